@@ -25,11 +25,11 @@ namespace Skills {
 class SkillSystem;
 }
 
-// Where the parts of the game's rules find each other. Each start of the game fills it again. A slot that is
-// not filled is empty.
+// Global access to the systems, tables and state of the game's rules. Each start of the game fills it again.
+// A slot that is not filled is empty.
 struct Binder {
   static inline GameLogic::GameState GameState;
-  static inline Ref<Component> CommandProcessor;  // runs the routines of execute()
+  static inline Ref<Component> CommandProcessor;  // runs the commands that execute() starts
 
   // ---- Tables, and what is made from them
   static inline std::shared_ptr<data::RemoteBalancingManager> RemoteBalancingManager;
@@ -42,8 +42,8 @@ struct Binder {
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
   // ---- Systems. A slot is empty when its system has been destroyed
-  // A new system needs no line here: use System<HuntSystem>. Each change of this file rebuilds a quarter of
-  // the game.
+  // A new system needs no line here: use Binder::System<HuntSystem>. Each change of this file rebuilds a
+  // quarter of the game.
   template <class T>
   static inline Ref<T> System;
   static inline Ref<class BerserkSystem> BerserkSystem;

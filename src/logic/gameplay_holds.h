@@ -2,18 +2,20 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Switches that make the fight wait. Later modules, such as screens, hold them; without screens few are held.
-// docs/systems.md lists who holds them, and what else can stop the game.
+// Switches that stop a part of the game, such as the fight, while somebody holds a token of them. Most are
+// held by modules that build on this one, such as the screens. docs/systems.md lists who holds them, and what
+// else can stop the game.
 struct GameplayHolds {
-  // The fight stands still. Take it with holdFight(), which also changes the phase of the run.
+  // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
   bool isFightDue = false;  // true: the run goes on to ACTION as soon as no token holds the fight
   // Held while a menu is open or about to open, and while a banner is shown. A boss that comes by itself
-  // waits.
+  // waits for the end.
   Switch bossMustWait;
   // Held while a transition to another district is shown. No defenders appear.
   Switch transition;
-  // Held during scenes that the player must not miss, and during lessons. The time of a frenzy stands still.
+  // Held during scenes that the player must not miss, and during lessons. The remaining time of a frenzy does
+  // not run down.
   Switch rageMustWait;
   // Held while the collection is open. The player cannot switch to another monster.
   Switch squadMustStay;

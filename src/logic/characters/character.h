@@ -9,18 +9,19 @@
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {
-// What all characters of one kind have in common.
+// A character as the tables describe it, such as the defender "soldier_s1_01". Every CharacterInstance with
+// this id in the fight points to the same Character.
 struct Character {
   FreeText Id;
   data::CharacterPrefab Prefab{};
   data::CharacterType Type{};
   data::AiBehaviourType CoreAiBehaviour{}, BossAiBehaviour{};
   std::vector<FreeText> BossAiParameters;
-  data::PerkType BossPerk{};         // the perk that it has as an elite boss
-  float LimitedLifetimeSeconds = 0;  // for summoned helpers; 0: no limit
+  data::PerkType BossPerk{};         // its perk when it comes as an elite boss
+  float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
   FreeText RangedProjectileId;       // empty: it attacks in melee
 
-  // A perk of a pet that works from a certain level on.
+  // A perk of a pet that works only from the pet's level RankReq on.
   struct GatedPerk {
     int RankReq = 0;
     PerkInstance Perk;
@@ -30,18 +31,19 @@ struct Character {
   // Only for pets: their damage, as a share of the monster's.
   float MainHeroDamagePerHitPct = 1;
 
-  // Texts and image for screens
+  // Texts and image of the character for screens
   TextKey Name, FlavorText, ExclusiveText;
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // The table row that describes this kind: one of MonsterData, EnemyData and PetData is set, and none for a
-  // kind from a file of its own. A monster that rules a city is a defender with MonsterData.
+  // The table row that describes the character. One of MonsterData, EnemyData and PetData is set; none, if
+  // the character was added from a CSV or JSON file. A monster that rules a city is a defender, but it has
+  // MonsterData.
   const data::MonsterData* MonsterData = nullptr;
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
-  const data::StatData& Stats() const;  // all 0 without a row
+  const data::StatData& Stats() const;  // those of its table row; all 0 if it has none
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,
          ExclusiveText, AvatarSprite, Rarity)

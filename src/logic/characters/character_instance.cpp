@@ -113,8 +113,9 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Sets the time until the next attack. Attacks keep their rhythm: a late one does not delay the next. After
-// one that starts too early, the timer is `never` until other code sets it.
+// Sets the time until the next attack. Attacks keep their rhythm: if this attack has started late, the next
+// one is not delayed. If the timer has not run down yet, or the character cannot attack, the timer becomes
+// `never`, until other code sets it.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {
@@ -156,7 +157,7 @@ float CharacterInstance::EvoScale() const {
   return kindOf(Prefab()) == data::CharacterKind::Monster ? scale : scale + 0.5f;
 }
 
-// Returns the scale at which the character is drawn. A boss is always larger than the whole squad.
+// Returns the scale at which the character is drawn. A boss is always larger than each monster of the squad.
 float CharacterInstance::Size() const {
   constexpr float above = 0.4f;
   float scale = EvoScale();
@@ -205,7 +206,8 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // Keep the body: the assignment below ends routines that still run, and a dash then restores its body.
+  // Keep the body: the assignment below stops the character's routines, and a dash that is stopped still
+  // needs the body.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

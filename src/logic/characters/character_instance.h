@@ -31,8 +31,8 @@ class Skill;
 struct Character;
 struct CharacterSkin;
 
-// The roles of a character in the fight. Every kind of boss also has IsBoss, and every pet also has
-// IsSupport.
+// The roles of a character in the fight. IsBoss is set for each of the four types of boss below, too, and
+// IsSupport for each pet.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // fights on the player's side
   bool IsMonster = false;          // a monster of the player's squad
@@ -51,15 +51,16 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- Identity
   std::string Id;  // unique for each spawn, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
-  const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null for most characters
-  Ref<GameLogic::PhysicsBody> PhysicsBody;                  // kept when the pool uses the character again
+  const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: it has its usual look
+  Ref<GameLogic::PhysicsBody>
+      PhysicsBody;  // its object in the scene; they stay together when the pool uses the character again
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
 
-  CharacterInstanceData* Data() const;  // its monster, pet or enemy data, whichever is set
+  CharacterInstanceData* Data() const;  // its monster, pet or enemy data, whichever is set; null if none is
   data::CharacterPrefab Prefab() const;
-  bool IsPrimaryPlayerCharacter() const;  // whether the player fights with it now
+  bool IsPrimaryPlayerCharacter() const;  // whether it is the squad's active monster
   bool isPlayerClone() const;
   bool isDecoyClone() const;  // whether it is a clone that draws enemy shots to itself
   bool isFriendlyTowards(const CharacterInstance&) const;
@@ -67,9 +68,9 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- State
   bool IsDead = false;
   double CurrentHp = 0;
-  int StunnedCount = 0;          // how often it was stunned: repeated stuns get shorter
+  int StunnedCount = 0;  // how often it was stunned; each stun of a defender is shorter than the one before
   double SwitchableAt = 0;       // the player cannot switch to it before this time of the scene's clock
-  double FutureTimeOfDeath = 0;  // in seconds of fixed time; 0: no limit
+  double FutureTimeOfDeath = 0;  // when a summoned helper dies by itself, in seconds of fixed time; 0: never
   double SpawnGameTime = 0;
   Vector3 PositionAtTimeOfDeath;
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
@@ -88,12 +89,12 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool isInvulnerable() const;
   bool isImmuneToCondition(data::CharacterCondition) const;
 
-  // ---- Target and movement. Only the commands of character_control.h change them
+  // ---- Target and movement. The commands of character_control.h set them; few other places do
   Fighter TargetCharacter;
-  std::optional<Vector3> ManualTargetPos;  // the place to which it was sent
+  std::optional<Vector3> ManualTargetPos;  // a place to which the player or the AI has sent it
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of its path; none: it moves straight ahead
-  ManualTimer RunAccelerationTimer;    // runs while the character speeds up
+  ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
   Switch ExternallyControlled;         // held while a push, a blink or a skill moves it
   bool RemainInPlaceOnGuard = false;   // on guard: it stays until an enemy comes near
 
@@ -105,7 +106,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   bool isAttacking() const { return AttackRoutine.running(); }
   bool UsesRangedAttack() const;  // false: it attacks in melee
-  void resetAttackTimer();        // sets when the next attack can start
+  void resetAttackTimer();        // sets AttackCooldownTimer when an attack starts
 
   struct Encounters {
     Fighter last, lastByAttack, lastBySkill;
@@ -113,7 +114,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   };
   Encounters Hit, Killed;
   Fighter KilledBy;
-  // Opponents of this character, without dead ones. The latest is the last.
+  // The characters that this one has attacked, and those that have attacked it. The latest is the last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
   // ---- Stats, with all effects on the character. 0 if it has no data

@@ -5,14 +5,16 @@
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// By what factors effects change one stat of a character, by the origin of the effects: 1.5 is 50 % more.
-// Screens that show no particular character leave all factors at 1.
+// By what factors skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more. Screens that
+// show no particular character leave all factors at 1.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  double leader = 0;  // the same stat of the monster that a pet follows; 0 if it has no influence
+  double leader = 0;  // only for a pet: the same stat of the monster that it follows; 0 if the pet's stat
+                      // does not depend on it
 
   double factor() const { return skill * perk * berserk; }
-  // Returns the sum of all changes, for chances: these are added and not multiplied.
+  // Returns the sum of all changes; 0.2 is 20 % more. It is for chances, whose changes are added and not
+  // multiplied.
   double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 

@@ -18,5 +18,5 @@ class CharacterProvider : public RecordProvider<CharacterInstance> {
   int m_made = 0;
 };
 
-void makeCharacterPool(App::Context&);  // for LogicPlan::pools
+void makeCharacterPool(App::Context&);  // creates Binder::CharacterPool when the game starts
 }  // namespace GameLogic

@@ -5,29 +5,30 @@
 #include "logic/characters/character.h"
 
 namespace GameLogic {
-// All kinds of characters. Each monster is listed twice: under its id, and under its id with "_boss" as a
-// defender that rules a city.
+// All characters that the tables describe, by id. Each monster is listed twice: under its id, and under its
+// id with "_boss", as a defender that rules a city.
 class CharacterResources {
  public:
   CharacterResources();  // reads the game's tables; throws if a monster has no template
 
-  const Character* getResource(std::string_view id) const;  // null if there is no such kind
-  // Returns the monster with this id as a defender. If there is no such monster, returns the kind with this
-  // id.
+  const Character* getResource(std::string_view id) const;  // null if there is no character with this id
+  // Returns the character to use as a boss: the one listed as id + "_boss", else the one listed as id. Null
+  // if there is neither.
   const Character* getBoss(std::string_view id) const;
-  Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;  // empty if no kind has this template
+  // Returns the avatar of the first character with this template; empty if there is none.
+  Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;
 
   // ---- Defenders by family. DamageType is Melee or Ranged
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns a random defender of this family. If the family has none, those of the theme are tried; empty if
-  // none of them has one.
+  // Returns the id of a random defender of this family. If the family has none, the families that defend this
+  // theme are tried; empty if they have none either.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows
   double GetPetDamageMultiplier(const Character& pet) const;
   double GetPetDamagePerHit(const Character& pet, bool includeBuffs) const;
 
-  // ---- Adding kinds from CSV files without a heading, and from JSON
+  // ---- Adding characters from CSV files without a heading, and from JSON
   void LoadCsvEnemyCharacter(const std::string& csv, const std::string& file);
   void LoadCsvPetCharacter(const std::string& csv, const std::string& file);
   void loadCharacterJson(const std::string& json);

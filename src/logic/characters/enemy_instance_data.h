@@ -11,7 +11,7 @@ namespace GameLogic {
 class EnemyInstanceData : public CharacterInstanceData {
  public:
   struct Place {
-    int level = 0;         // number of the district
+    int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
     bool isCityBoss = false;
     const data::BossData* boss = nullptr;  // null if it is no boss
@@ -21,7 +21,8 @@ class EnemyInstanceData : public CharacterInstanceData {
   const Character& EnemyDefinition;
   int EvoTier = 0;                                  // tier of evolution of a city boss; 0 for all others
   std::vector<float> BossSkillTriggerHpPercentage;  // at which shares of its health it uses skills
-  std::vector<float> BossSkillCooldownOverride;     // factors, one for each skill
+  std::vector<float> BossSkillCooldownOverride;  // only for a city boss: by what factor the cooldown of each
+                                                 // of its skills changes
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }

@@ -53,8 +53,8 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks that fit. Perks of an evolved item count more, unless their
-// modifier is 0.
+// Returns the sum of the modifiers of all perks for which `fits` returns true. Perks of an evolved item count
+// more, unless their modifier is 0.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
@@ -106,7 +106,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose SharedData fits.
+// Returns the sum of the modifiers of all perks for whose SharedData `fits` returns true.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
@@ -124,7 +124,7 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Includes the bonus of the character's upgraded skills, which raise its skill damage.
+// For SkillDamage, the sum includes the bonus of the character's upgraded skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

@@ -23,8 +23,9 @@ struct PerkHolder {
 void forEachPerk(PerkHolder, const std::function<void(const PerkInstance&)>&);
 
 int getPerkInstanceCount(PerkHolder, data::PerkType);
-float getGenericModifierForPerkType(PerkHolder, data::PerkType);  // the sum of their modifiers
-// Returns a new list, because an effect that the caller starts can ask for perks, too.
+// Returns the sum of the modifiers of all perks of this type.
+float getGenericModifierForPerkType(PerkHolder, data::PerkType);
+// Returns all perks of this type, in a new list.
 std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkType);
 
 // Returns the perks of a pet that work at this level.
@@ -33,7 +34,7 @@ PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
 // is random, see SharedData::modifierOf().
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
                                     std::string_view pet);
-// Returns the perk that starts to work at exactly this level, or null.
+// Returns the pet's perk that starts to work at exactly this level; null if there is none.
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);
 
 // ---- Sums by what the perks change. 0.2 is 20 % more; 0 if there is no such perk
@@ -47,7 +48,8 @@ float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
-// Returns a factor from upgrades; 1 without any.
+// Returns the factor by which perks of the types CoreBonus… raise health, damage per hit or skill damage; 1
+// without such a perk, and for all other stats.
 double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
 bool hasConditionImmunity(PerkHolder, data::CharacterCondition);

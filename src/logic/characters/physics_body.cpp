@@ -17,7 +17,8 @@
 namespace GameLogic {
 namespace {
 constexpr float height = 4;
-constexpr float maxDistanceOffGround = 0.5f;  // units; a character cannot be thrown farther off the ground
+// How far a thrown character can get from the ground on which characters walk, in units.
+constexpr float maxDistanceOffGround = 0.5f;
 }  // namespace
 
 float DistBetween(const CharacterInstance& a, const CharacterInstance& b) {
@@ -124,6 +125,6 @@ void PhysicsBody::moveThrown(Vector3 step) {
   };
   if (step == Vector3{} || !canStand(before + step)) return;
   capsule->move(step);
-  if (!canStand(object().position())) object().setPosition(before);  // a wall has pushed it off the ground
+  if (!canStand(object().position())) object().setPosition(before);  // a wall has pushed it off the street
 }
 }  // namespace GameLogic

@@ -18,9 +18,9 @@ class PhysicsBody : public Component {
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
-  void adaptToCharacter();  // sets its radius and how it walks, by the character's kind and size
-  // Distances in units that an attacker keeps, in addition to its attack range: at least ExclusionZone(), and
-  // at most AttackZoneSize() more.
+  void adaptToCharacter();  // sets radius, acceleration and the like as AttachedCharacter needs them
+  // How near an attacker stops, in units. It keeps a distance of its attack range and ExclusionZone(), or up
+  // to AttackZoneSize() more.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 

@@ -58,7 +58,8 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = secondsUntilHuntEnds() > 0;
-  if (!m_berserkWillBecomeActive) co_return;  // the hunt is over: the rest goes on in the story
+  if (!m_berserkWillBecomeActive)
+    co_return;  // the hunt is over: what is left of the frenzy goes on in the story
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }
@@ -126,7 +127,8 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> reportEnd() {
-  // Show the busy overlay only outside fights, for example after a defeat, when nothing else moves.
+  // During a fight the game goes on while the server answers. At other times, for example after a defeat,
+  // nothing else moves: show the busy overlay then.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();

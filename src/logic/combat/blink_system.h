@@ -25,5 +25,6 @@ class BlinkSystem : public Component {
   std::deque<Vector3> m_queue;
 };
 
-bool canBlink(const CharacterInstance&, Vector3 target);  // whether it is free, and the place far enough away
+bool canBlink(const CharacterInstance&,
+              Vector3 target);  // whether the character is free, and the target far enough away
 }  // namespace GameLogic

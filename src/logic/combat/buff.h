@@ -15,15 +15,16 @@ namespace GameLogic {
 
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  std::string_view Id;           // only for buffs that are counted
-  const void* Source = nullptr;  // address of the perk, box or rule that caused it, to find it again
+  std::string_view Id;           // to count the buffs of this sort that a character has; empty for most
+  const void* Source = nullptr;  // address of the perk, rule or other object that caused the buff; a running
+                                 // buff is found by it
   Fighter SourceCharacter;       // the character that caused it
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
 
   data::BaseStatProperty BaseStat1{}, BaseStat2{};
   float Modifier = 0;             // 0.13 is 13 % more
-  float ModifierBuildupTick = 0;  // seconds until Modifier counts once more; 0: never
+  float ModifierBuildupTick = 0;  // after each so many seconds Modifier is added once more; 0: it counts once
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
   bool HasFixedStunDuration = false;  // earlier stuns do not shorten this one
   float AllSkillsCooldownBonus = 0;

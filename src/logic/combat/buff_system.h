@@ -25,7 +25,7 @@ class BuffSystem : public Component {
   void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);
   // Gives the running buff with the same Source this modifier and duration. Without such a buff, starts one.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
-  void refreshBuff(Buff&, float duration);  // also restarts the time until its next tick
+  void refreshBuff(Buff&, float duration);  // the buff ends `duration` seconds from now
   void endBuff(Buff&);                      // does nothing if it has ended already
   void endBuffsForCharacter(CharacterInstance&);
   void endHarmfulBuffs(CharacterInstance&);  // those that stun, poison, web and so on

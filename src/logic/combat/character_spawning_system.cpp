@@ -37,16 +37,19 @@ namespace GameLogic {
 using data::PerkType;
 
 namespace {
-constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // defenders left when the next group comes in a frenzy
+// In a frenzy, the next group comes as soon as at most so many defenders are left.
+constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");  // the default defender and wild boss
-constexpr float circleRadius = 3,
-                maxCircleAngle = 75;  // a group's half circle: radius, and degrees to each side
-// Units between the rows of a group, and from a defender's place to the farthest free one.
+// A group stands in a half circle: its radius in units, and how many degrees it reaches to each side.
+constexpr float circleRadius = 3, maxCircleAngle = 75;
+// Units between the rows of a group, and how far from its place in the group a defender can appear if that
+// place is not free.
 constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
-constexpr float firstGroupDistance =
-    17;  // units from the monster to a district's first group, behind the camera
+// Units from the monster to the first group of a district. The group appears behind the camera, where the
+// player does not see it.
+constexpr float firstGroupDistance = 17;
 
 bool isOver() {
   using enum GameplayState;
@@ -77,7 +80,7 @@ Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
 }
 
-// Returns this spawn point, moved along the street to at most `welcome` units from the monster.
+// Returns this spawn point, moved along the street to at most `firstGroupDistance` units from the monster.
 Spawnpoint movedTowardsMonster(Spawnpoint point) {
   const auto hero = activeMonster();
   if (!hero) return point;
@@ -119,13 +122,13 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // If enough defenders are here to win the district, more would belong to the next one.
+  // If the defenders in the street are enough to win the district, no further group comes.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= nextGroupThreshold() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
 }
 
-// Returns how many defenders may be left when the next group comes. After some groups there is a gap: all
-// defenders must be dead first.
+// Returns how many defenders may be left when the next group comes. After some groups there is a gap: the
+// next one comes only when all defenders are dead.
 int CharacterSpawningSystem::nextGroupThreshold() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
@@ -315,8 +318,8 @@ void updatePet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    data.SpawnWorldPos =
-        freePlaceNear(*leader, -2, 1.5f);  // behind the monster: the camera looks at its face
+    // Behind the monster, because the camera looks at the monster's face.
+    data.SpawnWorldPos = freePlaceNear(*leader, -2, 1.5f);
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);
   }

@@ -22,7 +22,7 @@ class CharacterSpawningSystem : public Component {
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
-  // Spawns `count` defenders of one kind round a spawn point.
+  // Spawns `count` defenders with this character id round a spawn point.
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();         // does nothing in a district without a boss
@@ -40,9 +40,9 @@ class CharacterSpawningSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  int nextGroupThreshold() const;  // defenders left when the next group comes
+  int nextGroupThreshold() const;  // the next group comes when at most so many defenders are left
   bool spawnNextGroup();
-  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;  // -1 if there is none
+  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;  // -1 if there is no further spawn point
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&, float radius);
@@ -55,9 +55,11 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // since ResetSpawningSystem()
-  int m_groupsInEarlierDistricts =
-      0;  // groups of earlier districts: each district starts with its own first group
+  // How many of these groups belong to earlier districts: each district begins with the first group of its
+  // own list.
+  int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
-  int m_lastGroupSize = 0;  // number of defenders at the last spawn point when the last group appeared
+  int m_lastGroupSize =
+      0;  // number of defenders at the latest spawn point, just after a group has appeared there
 };
 }  // namespace GameLogic

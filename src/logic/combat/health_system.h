@@ -13,8 +13,8 @@ struct Spawnpoint;
 class HealthSystem : public Component {
  public:
   void HealCharacter(const CharacterInstance&);  // starts the character's recovery
-  // Returns how much of each healing counts: 1 at first, and 0 after long in a boss fight. A boss and a squad
-  // that heal as fast as they are hurt would otherwise fight for ever.
+  // Returns how much of each healing counts: 1 at first, and 0 after three minutes of a boss fight. A boss
+  // and a squad that heal as fast as they are hurt would otherwise fight for ever.
   double healingFactor() const;
 
  private:

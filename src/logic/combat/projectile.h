@@ -55,5 +55,5 @@ class ProjectileProvider : public IInstanceProvider<Projectile> {
  private:
   Ref<SceneObject> m_parent;
 };
-void makeProjectilePool(App::Context&);  // for LogicPlan::pools
+void makeProjectilePool(App::Context&);  // creates Binder::ProjectilePool when the game starts
 }  // namespace GameLogic

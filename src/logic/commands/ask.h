@@ -31,8 +31,8 @@ online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request
 // several requests in a row, hold one token over all of them: otherwise the overlay disappears between two
 // answers.
 [[nodiscard]] Token holdFightWithOverlay();
-// Waits until `isComplete` returns true. The fight goes on for a second, and is then held behind the busy
-// overlay.
+// Waits until `isComplete` returns true. If this takes more than a second, the fight is held and the busy
+// overlay is shown.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);
 
 // Sends a request while the player waits, and returns the answer; empty if the server refuses:

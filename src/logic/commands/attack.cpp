@@ -20,8 +20,8 @@ namespace GameLogic {
 using data::BaseStat, data::PerkType;
 
 namespace {
-constexpr double petAttackDelay =
-    0.7;  // after this share of the attack period a pet shoots; others shoot at once
+// A pet shoots after this share of its attack period. Other characters shoot at once.
+constexpr double petAttackDelay = 0.7;
 constexpr float chestHeight = 1.5f;     // units above the ground at which shots are aimed
 constexpr int critExplosionRhythm = 5;  // with the perk CritExplosion, each fifth attack is critical
 
@@ -43,7 +43,7 @@ bool mustCrit(const CharacterInstance& attacker) {
          gameRandom().fraction() <= (attacker.IsBoss ? rule->BossChance : rule->MinionChance);
 }
 
-// Hits the target, and returns how many characters that has killed, including those hit by splash damage.
+// Hits the target, and returns how many characters this has killed, including those hit by splash damage.
 int hitTarget(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
   const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
   const Fighter struck = target;

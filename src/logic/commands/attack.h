@@ -5,8 +5,8 @@
 namespace GameLogic {
 constexpr double meleeWindUp = 0.8;  // share of the attack period before a melee blow hits
 
-// Start an attack on the target, which ends with the attacker. Nothing happens if the attacker is busy,
-// stunned or dead.
+// Start an attack on the target. Nothing happens if the attacker is busy, stunned or dead. If the attacker is
+// removed, the attack ends.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);
 // Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise.
@@ -17,6 +17,7 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
 // Shoots a projectile at the point `aim`. The routine ends when the next shot can follow.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
-// Adds both characters to each other's lists of opponents, from which skills choose their targets.
+// Adds each of the two characters to the other one's list of opponents, from which skills choose their
+// targets.
 void rememberAttack(Fighter attacker, Fighter target);
 }  // namespace GameLogic

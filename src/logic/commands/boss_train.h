@@ -10,5 +10,5 @@ void CmdEndBossTrain();
 bool isNextTrainBossDue();  // whether a boss train is running and its next boss has not been called yet
 // Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdCallNextBossOfTrain();
-void CmdCountBossOfTrain();  // call it when a boss has been defeated
+void CmdCountBossOfTrain();  // counts a defeated boss; after the last one the train ends
 }  // namespace GameLogic

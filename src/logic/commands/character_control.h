@@ -13,15 +13,15 @@ void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vec
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
 // Call it when a condition such as a stun begins, and when it ends. At its beginning the character stops its
-// attack and stands still. The buff or skill that causes the condition knows how long it lasts.
+// attack and stands still. It does not end by itself: the caller has to measure the time.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
 // On guard, the character stays where it is until an enemy comes near.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack and blink. With `stopSkills`, as at its death, its skills are stopped, too.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
-// Interrupts a boss: stops all that it does, and stuns it for `stunDuration` seconds. Time slows down for a
-// moment, except in a frenzy.
+// Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds. Time slows
+// down for a moment, except in a frenzy.
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
 // Throws the character in this direction until drag has stopped it.

@@ -26,7 +26,8 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
 constexpr double minSplashDamage = 1;
-constexpr float fullSplashRadius = 5;  // least splash radius with the perk FullSplashDamage, in units
+constexpr float fullSplashRadius =
+    5;  // with the perk FullSplashDamage, splash damage reaches at least so many units
 
 double buildingDamageOf(const CharacterInstance& character) {
   const auto* data = character.Data();
@@ -100,8 +101,8 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
 }
 
-// Never takes hit points, even if a skill says so with a negative amount: a character without hit points
-// would stand there until the next blow.
+// Ignores a negative amount, which a skill can have: a character that loses its last hit points here would
+// not die before the next blow.
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
   CmdGainHp(character, std::max(0., amount * worth), silent);

@@ -22,15 +22,16 @@ struct Blow {
 // blow.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// For healing by skills, buffs and perks. The longer a boss fight lasts, the less it heals.
+// Heals by this amount, but by less the longer a boss fight has lasted. Skills, buffs and perks use it.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);  // after `delay` seconds of real time
 
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Damage all enemies around the character, and return how many that has killed. CleaveOnHit() is the splash
-// damage of a blow, FootstepHit() that of a step.
+// Damage the enemies near the character, and return how many this has killed. CleaveOnHit() is the splash
+// damage of a blow, without the character that the blow has hit. FootstepHit() is the damage of a step, which
+// bosses do not take.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

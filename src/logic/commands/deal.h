@@ -18,8 +18,9 @@ bool hasOpenDeal();      // whether a Deal is open, such as a purchase that wait
 // has too little, or if a Deal is open.
 bool payAtOnce(const Price&);
 
-// Takes the price from the wallet at once, so that it cannot be spent twice. Unless close() is called, the
-// destructor gives it back. The fight is held while the deal is open. Only one deal can be open at a time.
+// A purchase that is not confirmed yet. It takes the price from the wallet at once, so that it cannot be
+// spent twice. Unless close() is called, the destructor gives it back. The fight is held while the deal is
+// open. Only one deal can be open at a time.
 class Deal {
  public:
   explicit Deal(Price = {});

@@ -4,8 +4,8 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// Runs a command to its end, even if the caller is destroyed. Every change of the game's state is a command:
-// a function whose name begins with Cmd. If a command is a routine, there are three ways to run it:
+// Runs a command to its end, even if the caller is destroyed. A command is a function that changes the state
+// of the game; its name begins with Cmd. A command that is a routine can be run in three ways:
 //   co_await CmdStartBossFight(method);                  in a routine: goes on when the command is done
 //   execute(CmdStartMissionSet());                       anywhere: does not wait for the command
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
@@ -28,7 +28,9 @@ online::AsyncOperation<T> execute(Routine<T> command) {
   return result;
 }
 
-// Delays a command: execute(after(0.5f, CmdStartMissionSet())). The delay is a number of frames: as many as
-// fixed steps fit into it, however long the frames take. Nothing uses it yet.
+// Runs a command after a delay:
+//   execute(after(0.5f, CmdStartMissionSet()));
+// The delay is a number of frames: as many as fixed steps fit into it, however long the frames take. Nothing
+// uses it yet.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

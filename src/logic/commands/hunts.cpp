@@ -25,11 +25,12 @@ Routine<> holdUntilReset(Token, Token) {
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  const Deal deal;  // open until the end, so that a second tap does nothing
+  const Deal deal;  // keeps other purchases closed until the end, so that a second tap does nothing
   if (!deal) co_return false;
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  CmdEndBossTrain();  // otherwise it would go on in the other campaign, with the districts of this one
+  CmdEndBossTrain();  // otherwise the boss train would go on in the other campaign, with the districts of
+                      // this one
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();

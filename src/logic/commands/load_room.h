@@ -5,6 +5,6 @@ namespace GameLogic {
 class RoomLayout;
 
 // Loads a room of the run with the layout and the theme of its dungeon, adds the squad, and reads the spawn
-// points. Nothing uses this yet: runs take place in districts of the city, see CmdLoadDistrict().
+// points. Nothing uses it yet: runs take place in districts of the city, see CmdLoadDistrict().
 Routine<> CmdLoadRoom(Ref<RoomLayout>, bool seamlessTransition);
 }  // namespace GameLogic

@@ -8,9 +8,9 @@
 // What the player buys in the phone's shop. The server keeps the goods until he claims them, even if the game
 // ends in between.
 namespace GameLogic {
-// Returns true once the server keeps the goods for the player.
+// Buys an offer in the phone's shop. Returns true once the server keeps the goods for the player.
 Routine<bool> CmdBuyOffer(std::string offerId);
 
-bool hasPurchases();                               // whether there are goods that he has not claimed
-Routine<std::vector<Reward>> CmdClaimPurchases();  // returns what the ceremony shows
+bool hasPurchases();  // whether the player has bought goods that he has not claimed
+Routine<std::vector<Reward>> CmdClaimPurchases();  // claims them, and returns what the ceremony shows
 }  // namespace GameLogic

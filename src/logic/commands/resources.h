@@ -9,13 +9,14 @@ enum class PotionType : int;
 enum class ResourceType : int;
 }  // namespace data
 
-// All that the player gains and spends goes through these functions.
+// Changes of what the player owns: currencies, potions, materials and energy.
 namespace GameLogic {
 // Adds an amount to a currency, rounded down to a whole number. A negative amount is spent, at most down to
 // 0; the caller has to check first whether the player has enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-// The server is told of spent potions. Set `updateServer` to false if another request tells it.
+// Adds potions; a negative amount is spent. The server is told of spent potions. Set `updateServer` to false
+// if another request tells it.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
 // Add crafting materials and item shards, by id. A negative amount is spent, at most down to 0.

@@ -49,8 +49,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // The server now knows itself until when offline earnings have been paid, even if its clock was ahead
-      // before.
+      // The server knows from this save until when offline earnings are paid. Delete the game's own time: the
+      // server would use the later one of the two, and that can be wrong if its clock was ahead for a while.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;

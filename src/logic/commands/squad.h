@@ -21,6 +21,7 @@ Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- Changes of maximum health, in which each monster keeps its share of hit points
-Token keepHealthShare(Fighter);  // restores its current share of hit points when the token is released
+Token keepHealthShare(
+    Fighter);  // when the token is released, the character has the same share of its maximum health as now
 void changeSquadStats(const std::function<void()>& change);
 }  // namespace GameLogic

@@ -7,8 +7,8 @@
 
 // How the player gets new monsters. He owns everything at once; it is shown afterwards.
 namespace GameLogic {
-// Draws from the summoning machine, for gems or free. If the free draw is not due yet, `isFree` is ignored.
-// The event MonsterGachaRewarded brings the prizes.
+// Draws from the summoning machine, for gems or free. If the free draw is not due yet, the player pays
+// although `isFree` is set. The event MonsterGachaRewarded carries the prizes.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
 // Summons a monster for its own common materials. Returns what the ceremony shows; an empty list if the

@@ -102,16 +102,16 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Whether another district has begun while a monster left, as at the start of a frenzy. The squad has its
-// leader then, and the switch is void.
+// Whether another district has begun while a monster left, as at the start of a frenzy. The squad has a
+// leader then, so the switch is cancelled.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
          (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
 }
 
-// Lets a monster leave, and waits until the next one can enter. A living one jumps off the screen, and the
-// next one enters before the clip ends, or the street would look empty. A dead one plays its whole death
-// first.
+// Lets a monster leave, and returns when the next one can enter. A living monster jumps off the screen, and
+// the next one enters before this animation ends: otherwise the street would look empty. A dead one plays its
+// whole death first.
 Routine<> leaveForNext(Fighter leaving) {
   const RoutineHandle leaves = execute(playExit(leaving));
   if (leaving->IsDead) co_return co_await leaves;

@@ -8,9 +8,10 @@ namespace GameLogic {
 // Nothing happens while the old one is busy, or before the new one's waiting time is over. After the death of
 // the active monster, this waits until a switch is possible, and takes the first living monster of the squad.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
-bool IsSwapping();                                            // whether a monster is just being switched
-Routine<> playSquadExit();                                    // all but the leader leave, after a boss fight
-void CmdSwitchActiveCharacter(std::string_view characterId);  // does nothing if it is not in the squad
+bool IsSwapping();          // whether a monster is just being switched
+Routine<> playSquadExit();  // all but the leader leave, after a boss fight
+void CmdSwitchActiveCharacter(
+    std::string_view characterId);  // does nothing if the monster is not in the squad
 // Changes the active monster at once, without any animation. If the id is not in the squad, the first monster
 // becomes active.
 void CmdSetActiveCharacter(std::string_view characterId);

@@ -34,15 +34,14 @@ class ActiveDungeon : public Referable {
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;
-  // Where the last boss has died, and what it has paid
-  std::optional<Vector3> LastBossKillWorldPt;
+  std::optional<Vector3> LastBossKillWorldPt;  // where the last boss has died
   std::optional<VisualBossRewards> VisualizableBossRewards;
   std::vector<data::DungeonModifierType> Modifiers;  // special rules of the dungeon or of an event
 
-  std::string DistrictType;         // the kind of houses in the district
+  std::string DistrictType;         // the type of houses in the district
   std::string MoodId;               // light and sky of the district, as a row of MoodDatabase
   bool SeamlessTransition = false;  // whether the run goes on in the same street as the one before
-  // ---- Since the boss appeared
+  // ---- Revivals since the boss appeared
   bool SecondChanceUsed = false;
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
@@ -53,7 +52,8 @@ class ActiveDungeon : public Referable {
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;
   bool isEliteBossFloor() const;
-  bool canManuallySummonFloorBoss() const;  // whether enough defenders have died
+  bool canManuallySummonFloorBoss()
+      const;  // whether the district has a boss, and enough defenders have died to call it
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool hasDungeonModifier(data::DungeonModifierType) const;
   double getCurrentRevivePrice() const;           // in gems; each paid revival raises it

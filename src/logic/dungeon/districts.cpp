@@ -16,8 +16,8 @@ Campaign campaignOf(const Player& player, int district) {
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
 }
 
-// Returns how many districts ahead the next one that fits is; 0 if there is none. Twice the table's length
-// covers all districts that repeat.
+// Returns how many districts after this one the next one is for which `fits` returns true; 0 if there is
+// none. Later districts repeat the table, so twice its length is enough.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {
@@ -79,7 +79,8 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Bosses that rule a city are in the table of cities, so they do not count in this list.
+// Returns the row of the next boss that does not rule a city. Those that do are in the table of cities, and
+// do not count here.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);

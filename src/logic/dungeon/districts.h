@@ -14,25 +14,28 @@ bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();                 // that of the run; without a run, the next one to be played
-int getRewardDistrict(data::RewardSourceType);  // the district that decides how many coins a reward has
+int getRewardDistrict(data::RewardSourceType);  // the district by which the coins of a reward are computed
 const data::MapData* GetMapDataForDistrict(const Player&, int district);  // null if `district` is below 0
 bool DoesDistrictHaveABoss(const Player&, int district);
 int GetBossKillCountFromDistrict(const Player&, int district);  // bosses in the districts before it
 
-// Whether the next boss, in this district or a later one, rules a city. The two functions below return its
-// city and its table row.
+// Whether the next boss, in this district or a later one, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
-const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);  // null after the last city
+const data::CitiesData* GetCitiesDataForDistrict(
+    const Player&, int district);  // the city of the district; null after the last city
+// Returns the table row of the next boss that does not rule a city, in this district or a later one.
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-std::string_view GetCityBossMonsterId(const Player&, int district);  // a hunt can have its own
-std::string getBossIdForDistrict(const Player&, int district);       // empty if there is no boss in it
+std::string_view GetCityBossMonsterId(
+    const Player&, int district);  // the monster that rules the district's city; a hunt can have its own
+std::string getBossIdForDistrict(const Player&, int district);  // empty if there is no boss in it
 
-// Returns the kind of houses in a district; getDistrictMood() returns its light and sky. A hunt can set one
-// for all its districts.
+// Returns the type of houses in a district; getDistrictMood() returns its light and sky, as a row of
+// MoodDatabase. A hunt can set them for all its districts.
 std::string getDistrictType(const Player&, int district);
 std::string getDistrictMood(const Player&, int district);
 
-// Returns by what factor the current city raises the bonus of a monster family; 1 for all but its favourite.
+// Returns by what factor the current city raises the bonus of a monster family; 1 if the city does not favour
+// this family.
 double getCityFactor(const Player&, std::string_view monsterCategory);
 
 // Return how many districts ahead the next boss, or the next city boss, is; 0 if there is none.

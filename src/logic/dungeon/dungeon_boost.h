@@ -26,7 +26,7 @@ class DungeonBoost : public Component {
     float Radius = 0.8f;
   };
   DungeonBoostProperties Properties;
-  bool IsOnscreen = false;  // to be set by the 3D view, which does not do so yet
+  bool IsOnscreen = false;  // whether the player can see the box; nothing sets it yet
 
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // also adds the box to the room
   void activate(Ref<Skill> = {});                                 // at most NumActivationsMax times

@@ -31,7 +31,7 @@ class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";
   explicit DungeonResources(const std::string& csv);  // reads this text; throws an error if a cell is wrong
-  DungeonResources();                                 // reads the file of the game
+  DungeonResources();                                 // reads the game's own file
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;

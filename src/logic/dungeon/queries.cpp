@@ -39,7 +39,8 @@ bool isTargeted(const CharacterInstance& reference, const CharacterInstance& oth
   using enum data::TargetSelectionType;
   if (other.IsDead) return false;
   if (&other == &reference && includes(who, Self)) return true;
-  const bool isFriend = reference.isFriendlyTowards(other);  // false for itself if the character is confused
+  const bool isFriend =
+      reference.isFriendlyTowards(other);  // a confused character is no friend, not even of itself
   if (!isFriend && !isEnemyOf(reference, other)) return false;
   return includes(who, isFriend ? Allies : Enemies) ||
          (other.IsPet && includes(who, isFriend ? Allied_Pets : Enemy_Pets));
@@ -113,7 +114,8 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// Returns the enemy with the lowest rank. Checking the line of sight takes the most time, so it comes last.
+// Returns the enemy for which `rankOf` returns the lowest value. Checking the line of sight takes the most
+// time, so it comes last.
 template <class Rank>
 Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;

@@ -24,7 +24,7 @@ std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInsta
                                          data::TargetSelectionType);
 // Returns the houses and other destructible objects that stand in the area or reach into it.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// Sorts by distance to the reference or by threat (Agro), the lowest first, or in random order.
+// Sorts characters by distance to the reference or by threat (Agro), the lowest first, or in random order.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
@@ -33,10 +33,10 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 // Returns the living enemies of the reference within a radius round the point. Bosses can attack all monsters
 // of the player's squad, other defenders only the active one.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
-// Whether a character can be chosen.
+// A condition for the functions below: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the nearest enemy; none if there is none. This and the functions below never choose pets, and with
-// `lineOfSight` only characters that the reference can see.
+// Returns the nearest enemy; none if there is none. Like all functions of this section, it never chooses a
+// pet, and with `lineOfSight` only a character that the reference can see.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);

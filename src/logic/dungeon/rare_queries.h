@@ -48,7 +48,7 @@ Fighter getFirstAliveBoss();
 double getCumulativeCurrentBossHp();
 double getCumulativeMaxBossHp();
 float getCumulativeNormalizedBossHp();
-// The game has no stamina yet: each living boss counts as 1 of 1.
+// Returns the number of living bosses: the game has no stamina yet, so each one counts as 1.
 float getCumulativeCurrentBossStamina();
 float getCumulativeMaxBossStamina();
 float getCumulativeNormalizedBossStamina();

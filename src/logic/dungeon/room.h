@@ -37,7 +37,8 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  void prepareForNextDistrict();  // prepares the room for the next district
+  void prepareForNextDistrict();  // forgets the end and the boss of the last district, if the next one lies
+                                  // in the same room
 
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
@@ -46,7 +47,8 @@ class Room : public Referable {
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
   // Returns the nearest spawn point for a boss that is far enough from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
-  // Returns a random neighbour of the player's first spawn point, but not `current`; -1 if there is none.
+  // Returns where the next group appears in a frenzy: at a random neighbour of the player's first spawn
+  // point, but not at `current`; -1 if there is none.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
  private:

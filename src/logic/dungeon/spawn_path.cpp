@@ -40,7 +40,8 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   return candidates[m_state % candidates.size()];
 }
 
-// Stops early at a dead end, and returns the last point. This point can then be visited again.
+// Goes on by `steps` spawn points that were not visited yet, and returns the last one; -1 if there is none.
+// At a dead end it stops early. The point there can then be visited again.
 int SpawnPath::walk(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {

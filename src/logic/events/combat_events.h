@@ -24,7 +24,7 @@ struct Spawnpoint;
 // Damage that a character has taken from one hit, shot, step or skill.
 struct DealtDamage {
   Fighter source, target;  // source: none if it is gone, or if nobody caused the damage
-  Vector3 worldPos;        // of the target
+  Vector3 worldPos;        // where the target stands
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
@@ -42,15 +42,15 @@ struct Kill {
 
 struct MeleeAttack {
   Fighter source, target;
-  Vector3 contact;  // the place that is hit; set from that moment on
+  Vector3 contact;  // where the target stood when the attack began; not set in CharacterMeleeAttackStarted
   bool critted = false;
-  int killCount = 0;  // set at the end of the attack
+  int killCount = 0;  // set only in CharacterMeleeAttackEnded
 };
 
 struct RangedAttack {
   Fighter source;
   Vector3 aim;
-  Ref<Projectile> projectile;  // set at the end of the attack
+  Ref<Projectile> projectile;  // set only in CharacterRangedAttackEnded
 };
 
 // An attack that hits the ground. It damages the houses and other destructible objects there.
@@ -71,17 +71,18 @@ struct CombatEvents {
   Event<Fighter> CharacterSpawnStarted;  // taken from the pool, not placed yet
   Event<Fighter> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
-  Event<Fighter> CharacterFades;  // the body has lain long enough, and disappears soon
+  Event<Fighter> CharacterFades;  // the body has lain in the street long enough, and disappears soon
   Event<Fighter> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
-  Event<const Kill&> CharacterKilledWalking;  // raised in addition, if a footstep has killed it
-  ListEvent<Fighter> LastBossKilled;          // the killer; no boss is left in the room
+  Event<const Kill&>
+      CharacterKilledWalking;         // raised after CharacterKilled, if a footstep has killed the character
+  ListEvent<Fighter> LastBossKilled;  // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
   Event<Fighter> PlayerActiveCharacterChanged;   // changed at the start of a run, or by a script
   Event<Fighter> PlayerActiveCharacterSwitched;  // changed by a switch during a fight
 
   // ---- Attacks
-  ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target's hit points have dropped
+  ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0
   Event<Fighter> CharacterDodged;                      // an attack has missed it
   Event<Fighter> CharacterDeflected;                   // it has reflected damage to its attacker
   ListEvent<const MeleeAttack&> CharacterMeleeAttackStarted;
@@ -107,7 +108,7 @@ struct CombatEvents {
   ListEvent<Fighter, Ref<Buff>> BuffEnded;
   Event<Fighter, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
   Event<Ref<ActiveStatusEffect>, Fighter> SkillStatusEffectStarted;
-  ListEvent<Fighter> CharacterPreBlink;  // it will disappear in the next step
+  ListEvent<Fighter> CharacterPreBlink;  // the character disappears in the next step
   ListEvent<Fighter> CharacterBlinked;
 
   // ---- Houses and objects

@@ -22,7 +22,8 @@ struct FlowEvents {
   Event<> MonsterTransitionOutEnded;
   Event<> PlayerRevived;
 
-  Event<Vector3 /*where he stands*/> ShowBossArena;  // all characters stand at their places
+  Event<Vector3 /*where he stands*/>
+      ShowBossArena;  // before a boss fight, when all characters stand at their places
   Event<> BossIntroCompleted;
   Event<bool /*the player won*/> BossFightEnded;
 };

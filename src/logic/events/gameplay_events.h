@@ -22,8 +22,8 @@ struct GameplayEvents {
   Event<Ref<ActiveDungeon>> GameplayEndingStarted;
   ListEvent<Ref<ActiveDungeon>> GameplayEnded;
 
-  // All listeners are called for one change before the next change is raised, even if a listener has caused
-  // that one.
+  // All listeners get one change of phase before the next one is raised, even if one of them has caused the
+  // next one.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
   // ---- In a district

@@ -25,7 +25,7 @@ struct ResourceGain {
   std::optional<Vector3> worldPt;  // the place in the street where it was found
 };
 
-// What the monsters have done while the game was closed.
+// How much the monsters have achieved while the game was closed.
 struct PassiveGain {
   int minionKills = 0, floorProgressions = 0, bossKills = 0;
 };

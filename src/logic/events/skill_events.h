@@ -38,16 +38,16 @@ struct SkillEffect {
   Ref<CharacterInstance> source, target;
   Vector3 offset;
   bool isParented = false;  // it moves with the character
-  int locator = -1;         // a place on the character; below 0: its feet
+  int locator = -1;         // index of a place on the character's body; below 0: its feet
   float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;
   bool endsWithTarget = false;
-  bool endsWithPhase = false;  // when the phase of the run changes
+  bool endsWithPhase = false;  // the effect ends when the phase of the run changes
   Ref<Skill> skill;
 };
 
 struct SkillEvents {
-  // The steps of one use, in the order in which they happen
+  // Events of one use of a skill, in their order
   ListEvent<const SkillUse&> CharacterSkillActivated;
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
@@ -64,7 +64,7 @@ struct SkillEvents {
   // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
-  Event<Ref<Skill>> SkillStopped;  // effects that move with its caster end, too
+  Event<Ref<Skill>> SkillStopped;  // the skill was stopped, and with it the effects that move with its caster
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
@@ -72,7 +72,7 @@ struct SkillEvents {
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 
-  Event<Fighter> CharacterSkillsChanged;  // it has other skills on its buttons
+  Event<Fighter> CharacterSkillsChanged;  // other skills are on the character's buttons now
   Event<Fighter, Ref<SkillInstance>> CharacterSkillRankUpped;
   Event<Ref<SkillInstance>> SkillInspected;
 };
