@@ -75,10 +75,11 @@ TEST_F(AiTest, CharactersActOnlyWhileTheFightRuns) {
   auto& gorilla = monster("gorilla", {-6, 0, 0});
   gorilla.PhysicsBody->object().setActive(true);
   frames(60);
-  EXPECT_LT(distance(gorilla.position(), {-6, 0, 0}), 0.1f) << "it waits for its turn";
+  EXPECT_LT(distance(gorilla.position(), {-6, 0, 0}), 0.1f)
+      << "a monster that is not the leader stays where it is";
   room.MainBossSummoned = true;
   frames(60);
-  EXPECT_GT(distance(gorilla.position(), {-6, 0, 0}), 1) << "against a boss all fight";
+  EXPECT_GT(distance(gorilla.position(), {-6, 0, 0}), 1) << "in a boss fight the whole squad fights";
 
   auto& beside = defender(dino.position());
   beside.CurrentHp = 1e6;
@@ -113,7 +114,7 @@ TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
   frames(10);
   EXPECT_FALSE(isUsed());
   ASSERT_EQ(told.size(), 2u);
-  EXPECT_NEAR(told[1], 0.4f, 0.05f) << "he is shown what is left";
+  EXPECT_NEAR(told[1], 0.4f, 0.05f) << "after a pause, the rest of the charging time is reported";
   frames(15);
   EXPECT_TRUE(isUsed());
 
@@ -125,7 +126,7 @@ TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
     frames(10);
   }
   frames(10);
-  EXPECT_EQ(told.size(), 3u) << "who was broken out of it winds up nothing any more";
+  EXPECT_EQ(told.size(), 3u) << "an interrupted skill does not go on charging";
 }
 
 TEST_F(AiTest, TheMonsterChangesItsTargetOnlyForAMuchNearerOne) {
@@ -160,25 +161,25 @@ TEST_F(AiTest, TheMonsterGoesWhereThePlayerSendsItFirst) {
   }
   EXPECT_LT(nearest, 1.1f);
   frames(10);
-  EXPECT_EQ(dino.TargetCharacter.get(), &soldier) << "and then it fights on";
+  EXPECT_EQ(dino.TargetCharacter.get(), &soldier) << "after it has arrived, the monster fights again";
 
   auto& clone = helper(AiBehaviourType::SupportClone, dino.position() + Vector3{0, 0, 2});
   CmdSetCharacterTarget(dino, {}, Vector3{0, 0, -5000});
   frames(60);
   EXPECT_TRUE(dino.ManualTargetPos && clone.ManualTargetPos);
   frames(150);
-  EXPECT_FALSE(dino.ManualTargetPos || clone.ManualTargetPos) << "nobody walks out of the city";
+  EXPECT_FALSE(dino.ManualTargetPos || clone.ManualTargetPos) << "a target outside the city is given up";
 
   auto& guard = defender(dino.position() + Vector3{0, 0, 3});
   freeze(guard);
   CmdSetCharacterTarget(dino, {}, guard.position() + Vector3{0, 0, 4});
   frames(20);
-  EXPECT_EQ(dino.TargetCharacter.get(), &guard) << "who stands in its way is struck";
+  EXPECT_EQ(dino.TargetCharacter.get(), &guard) << "the monster attacks a defender in its way";
   EXPECT_TRUE(dino.ManualTargetPos);
   guard.CurrentHp = 1;
   for (int i = 0; i < 100 && !guard.IsDead; ++i) frames(1);
   ASSERT_TRUE(guard.IsDead);
-  EXPECT_TRUE(dino.ManualTargetPos) << "and it goes on when he has fallen";
+  EXPECT_TRUE(dino.ManualTargetPos) << "the monster walks on when that defender has fallen";
 }
 
 TEST_F(AiTest, HelpersFollowTheMonsterAndAttackItsTarget) {
@@ -190,7 +191,7 @@ TEST_F(AiTest, HelpersFollowTheMonsterAndAttackItsTarget) {
   auto& archer = helper(AiBehaviourType::CompanionRanged, {0, 0, -2}, "CritterElf");
   dino.TargetCharacter = far;
   frames(20);
-  EXPECT_EQ(clone.TargetCharacter.get(), &far) << "it goes along";
+  EXPECT_EQ(clone.TargetCharacter.get(), &far) << "the clone has the monster's target";
   EXPECT_EQ(archer.TargetCharacter.get(), &far);
 
   auto& near = defender({5, 0, 0});
@@ -204,7 +205,7 @@ TEST_F(AiTest, HelpersFollowTheMonsterAndAttackItsTarget) {
     wasBehind |= clone.position().x > near.position().x + 0.5f;
   }
   EXPECT_TRUE(wasBehind);
-  EXPECT_LT(groundDistance(archer.position(), dino.position()), 4) << "it shoots from the monster's side";
+  EXPECT_LT(groundDistance(archer.position(), dino.position()), 4) << "the archer stays near the monster";
 
   auto& wall = defender({5, 0, 0});
   freeze(wall);
@@ -215,7 +216,7 @@ TEST_F(AiTest, HelpersFollowTheMonsterAndAttackItsTarget) {
   ASSERT_TRUE(goesAlong());
   CmdSetCharacterTarget(dino, wall);
   frames(300);
-  EXPECT_FALSE(clone.ManualTargetPos) << "it has been there, and fights again";
+  EXPECT_FALSE(clone.ManualTargetPos) << "the clone has arrived and fights again";
 }
 
 TEST_F(AiTest, ADecoyAttractsDefendersAndStandsStill) {
@@ -320,7 +321,7 @@ TEST_F(AiTest, ThreeLargeMonstersAllReachABossInANarrowStreet) {
   boss.CurrentHp = 1e6;
   frames(1200);
   for (const char* id : {"blob", "moth", "gorilla"}) EXPECT_GT(blows[id], 5) << id;
-  EXPECT_LT(distance(boss.position(), {0, 0, 5}), 2) << "nobody shoves him along";
+  EXPECT_LT(distance(boss.position(), {0, 0, 5}), 2) << "the monsters do not push the boss away";
   for (auto& one : player.squad.CharacterInstances)
     EXPECT_GT(groundDistance(one->position(), boss.position()), 0.9f * (one->Radius() + boss.Radius()));
 }
@@ -342,7 +343,7 @@ TEST_F(AiTest, BossesSummonHelpersOrSplit) {
   frames(200);
   EXPECT_EQ(room.numberOfFriendlyCharactersAlive(leader), 4);
   frames(200);
-  EXPECT_EQ(room.numberOfFriendlyCharactersAlive(leader), 4) << "only once";
+  EXPECT_EQ(room.numberOfFriendlyCharactersAlive(leader), 4) << "the boss summons helpers only once";
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   frames(10);
 

@@ -190,7 +190,7 @@ TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
     frames(1);
   };
   pressBack();
-  EXPECT_FALSE(application().ends) << "the game is not up yet";
+  EXPECT_FALSE(application().ends) << "the game is still starting";
   boot();
   frames(60);
   heard();
@@ -207,7 +207,8 @@ TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
   EXPECT_EQ(heard(), "popup menu (tap_1)");
   menu.release();
   pressBack();
-  EXPECT_FALSE(platform::visibleAlert()) << "pressed again at once, it still means what it has closed";
+  EXPECT_FALSE(platform::visibleAlert())
+      << "a second press right after the first must not ask whether to quit";
   frames(30);
   pressBack();
   EXPECT_FALSE(platform::visibleAlert()) << "the player may not have noticed yet that the menu is closed";
@@ -215,11 +216,11 @@ TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
   pressBack();
   EXPECT_TRUE(platform::visibleAlert());
   for (int more = 0; more < 3; ++more) pressBack();
-  EXPECT_FALSE(platform::visibleAlert()) << "once more: rather not";
+  EXPECT_FALSE(platform::visibleAlert()) << "another press closes the question without quitting";
   platform::AlertView news;
   news.Show("A new version", "", {"Get it"});
   pressBack();
-  EXPECT_EQ(platform::visibleAlert(), &news) << "nothing else is asked below it";
+  EXPECT_EQ(platform::visibleAlert(), &news) << "an open alert must stay, and no question opens below it";
   news.Hide();
   frames(60);
   pressBack();

@@ -57,7 +57,7 @@ TEST(GiftTest, GiftTemplatesAreSavedAndAddedToAForm) {
   EXPECT_ANY_THROW(readTemplates());
   writeTemplates({again});
   EXPECT_EQ(readTemplates().size(), 1u);
-  EXPECT_EQ(readFile(home / "templates.txt.damaged"), slip) << "one slip costs no gift that was kept";
+  EXPECT_EQ(readFile(home / "templates.txt.damaged"), slip) << "a damaged file is kept as a copy";
 }
 }  // namespace
 }  // namespace DevTools

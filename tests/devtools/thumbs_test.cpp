@@ -44,7 +44,8 @@ TEST_F(ThumbsTest, TheTapBotFindsThePrestigeButton) {
   tap(thumbs.next(0));
   EXPECT_EQ(panel.ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
   tap(thumbs.next(1));
-  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::ThinPopupMenu) << "whether he means it";
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::ThinPopupMenu)
+      << "the question before a prestige is open";
 }
 }  // namespace
 }  // namespace DevTools

@@ -167,7 +167,7 @@ TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
   ASSERT_TRUE(camera.isDeathCameraActive());
   press(), release();
   frames(10);
-  EXPECT_FALSE(camera.isDeathCameraActive()) << "who has seen enough taps";
+  EXPECT_FALSE(camera.isDeathCameraActive()) << "a tap ends the scene";
 }
 
 TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
@@ -187,8 +187,8 @@ TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
     frames(100);
     EXPECT_EQ(menu(), MenuType::NONE);
     EXPECT_EQ(dino.IsDead, !uses);
-    EXPECT_EQ(resets, uses ? 1 : 0) << "whoever is woken up has all his skills";
-    EXPECT_EQ(itsBody.isSwitchedOn(), uses) << "the whole squad fights on";
+    EXPECT_EQ(resets, uses ? 1 : 0) << "a revival makes all skills ready";
+    EXPECT_EQ(itsBody.isSwitchedOn(), uses) << "a revival brings back the whole squad";
     EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 0 : 1);
   }
 }
@@ -200,7 +200,7 @@ TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {
   ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
   online::serverErrorPopup().Show(online::timeOut);
   frames(25 * 50);
-  EXPECT_EQ(menu(), MenuType::MiniPopupMenu) << "he cannot answer below what the network has to say";
+  EXPECT_EQ(menu(), MenuType::MiniPopupMenu) << "the offer stays while an error message covers it";
   online::serverErrorPopup().Close();
   frames(25 * 50);
   EXPECT_EQ(menu(), MenuType::NONE);

@@ -68,13 +68,13 @@ TEST_F(LogicBoot, BootWaitsForTheNetworkAndTheServersProfile) {
   ASSERT_EQ(logins.size(), 1u);
   logins[0].Fail();
   frames(1);
-  EXPECT_TRUE(online::serverErrorPopup().IsOpen()) << "a game without a profile cannot go on";
+  EXPECT_TRUE(online::serverErrorPopup().IsOpen()) << "a failed login shows an error";
   online::serverErrorPopup().Retry();
   frames(2);
   ASSERT_EQ(logins.size(), 2u);
   EXPECT_TRUE(boot.running());
   frames(15 * 50);
-  EXPECT_TRUE(online::serverErrorPopup().IsOpen()) << "and whoever waits for it is told";
+  EXPECT_TRUE(online::serverErrorPopup().IsOpen()) << "a login without an answer shows an error";
   logins[1].Complete(true);
   frames(6);
   EXPECT_FALSE(boot.running());
@@ -104,12 +104,12 @@ TEST_F(LogicBoot, AHardResetDestroysAllSystemsAndThePlayer) {
 TEST_F(LogicBoot, TheProfileIsSavedOnceWhenTheAppPausesOrQuits) {
   application().paused(true);
   application().quitting();
-  EXPECT_EQ(heard(), "") << "nobody to save";
+  EXPECT_EQ(heard(), "") << "there is no player to save";
   Binder::GameState.Player = std::make_shared<Player>();
   Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>();
   const auto last = gameplayEvents().PreApplicationQuitPlayerSave.connect([] { say("last chance"); });
   application().paused(true);
-  EXPECT_EQ(heard(), "") << "the run has not begun";
+  EXPECT_EQ(heard(), "") << "nothing is saved before the run begins";
   activeRun()->CurrentGameplayState = GameplayState::WAITING;
   application().paused(false);
   application().paused(true);

@@ -51,17 +51,17 @@ TEST_F(Buffs, AStunLastsItsTimeAndShorterForADefenderEachTime) {
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 2});
   frames(60);
-  EXPECT_TRUE(dino.Stunned()) << "by the other one";
+  EXPECT_TRUE(dino.Stunned()) << "the longer stun still lasts";
   frames(60);
   EXPECT_FALSE(dino.Stunned());
-  EXPECT_EQ(changes, 201) << "it ends once";
+  EXPECT_EQ(changes, 201) << "the end of the stun is reported once";
 }
 
 TEST_F(Buffs, BuffsThatABossHasCastEndWithItsDeath) {
   soldier.IsBoss = true;
   buffs.startBuff(dino, {.SourceCharacter = soldier, .Stuns = true, .DurationSeconds = 100});
   buffs.startBuff(soldier, {.Webs = true, .DurationSeconds = 10});
-  EXPECT_FLOAT_EQ(soldier.Buffs[0]->TimeRemaining, 2) << "a web holds them for a fifth of the time";
+  EXPECT_FLOAT_EQ(soldier.Buffs[0]->TimeRemaining, 2) << "a web holds a boss for a fifth of the time";
   hit(soldier, 1e9);
   EXPECT_FALSE(dino.Stunned());
 }
@@ -109,13 +109,14 @@ TEST_F(Buffs, ImmunityPerksProtectThePlayersMonsters) {
   wear({immunity});
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
   EXPECT_FALSE(dino.Stunned());
-  EXPECT_EQ(dino.Buffs.size(), 1u) << "it is shown all the same";
+  EXPECT_EQ(dino.Buffs.size(), 1u) << "an immune monster still shows the effect";
   const double speed = dino.GetStat(BaseStat::MovementSpeed);
   const PerkInstance cold{PerkType::BossAuraIce, -0.5f};
   for (int i = 0; i < 2; ++i) buffs.startOrRefreshBuffFromPerk(dino, cold, soldier);
-  EXPECT_EQ(dino.GetStat(BaseStat::MovementSpeed), speed) << "nor when it is kept up";
+  EXPECT_EQ(dino.GetStat(BaseStat::MovementSpeed), speed)
+      << "a renewed effect must not change an immune monster";
   buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 1});
-  EXPECT_TRUE(soldier.Stunned()) << "the player's equipment protects his own side only";
+  EXPECT_TRUE(soldier.Stunned()) << "the player's equipment does not protect defenders";
 }
 
 TEST_F(Buffs, AurasEndWhenTheirConditionEnds) {
@@ -125,15 +126,15 @@ TEST_F(Buffs, AurasEndWhenTheirConditionEnds) {
   frames(2);
   const auto aura = getBuffFromPerk(dino, PerkType::AuraDamageBonus);
   ASSERT_TRUE(aura);
-  EXPECT_FLOAT_EQ(aura->Modifier, 0.2f) << "two are near";
+  EXPECT_FLOAT_EQ(aura->Modifier, 0.2f) << "two defenders are near, and each gives 0.1";
   EXPECT_GT(dino.DamagePerHit(), alone);
   EXPECT_TRUE(getBuffFromPerk(dino, PerkType::AuraFullHpDamage));
   const Ref<ItemInstance> weapon = player.squad.Items[0];
-  EXPECT_EQ(aura->HudSprite, weapon->Item.Data->m_spriteId) << "what it comes from";
+  EXPECT_EQ(aura->HudSprite, weapon->Item.Data->m_spriteId) << "the icon is that of the weapon";
   EXPECT_EQ(buffOf({PerkType::AuraDamageBonus}, {}).HudSprite,
             App::ConfigPerks::SHARED_DATA(PerkType::AuraDamageBonus).SmallSprite);
   collectionEvents().ItemEquipped(dino, {}, weapon);
-  EXPECT_EQ(dino.DamagePerHit(), alone) << "he has taken it off";
+  EXPECT_EQ(dino.DamagePerHit(), alone) << "without the weapon there is no aura";
   frames(2);
   hit(dino, 10, soldier);
   frames(60);
@@ -190,17 +191,17 @@ TEST_F(Buffs, AStunBreaksASkillThatABossIsCharging) {
     buffs.startBuff(who, {.Stuns = true, .DurationSeconds = 0.1f});
   };
   stun(soldier);
-  EXPECT_EQ(broken, 0) << "he charges nothing";
+  EXPECT_EQ(broken, 0) << "the boss charges no skill";
   skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
   stun(soldier);
   stun(soldier);
   EXPECT_EQ(broken, 1);
   EXPECT_EQ(player.squad.Perks.back().Id, "deny_skill_crit_boost");
   frames(90);
-  EXPECT_TRUE(soldier.Stunned()) << "for two seconds, however often he was stunned before";
+  EXPECT_TRUE(soldier.Stunned()) << "a broken skill always stuns for two seconds";
   frames(20);
   EXPECT_FALSE(soldier.Stunned());
-  EXPECT_EQ(soldier.StunnedCount, 3) << "the break itself is no stun more";
+  EXPECT_EQ(soldier.StunnedCount, 3) << "the broken skill does not count as a stun";
 
   Binder::TimeSystem = make<TimeSystem>();
   skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
@@ -209,7 +210,7 @@ TEST_F(Buffs, AStunBreaksASkillThatABossIsCharging) {
     frames(100);
   }
   stun(soldier);
-  EXPECT_EQ(broken, 2) << "a pause takes no time away";
+  EXPECT_EQ(broken, 2) << "a pause does not shorten the time for breaking a skill";
 }
 
 TEST_F(Buffs, BuffsFromOneSourceAddUpAndCanBeExtended) {
@@ -283,13 +284,13 @@ TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
   strike(dino, {0, 0, 0});
   EXPECT_EQ(broken, 0);
   for (int i = 0; i < 3; ++i) strike(dino, {2, 0, 0});
-  EXPECT_EQ(broken, 2) << "as often as it can";
+  EXPECT_EQ(broken, 2) << "the box breaks no more than twice";
 
   EXPECT_EQ(room.ActiveDungeonBoosts.size(), 1u);
   box.IsOnscreen = true;
   box.flagForOffscreenDestroy();
   frames(2);
-  EXPECT_EQ(room.ActiveDungeonBoosts.size(), 1u) << "nobody sees it vanish";
+  EXPECT_EQ(room.ActiveDungeonBoosts.size(), 1u) << "the box stays while it is on the screen";
   box.IsOnscreen = false;
   frames(2);
   EXPECT_TRUE(room.ActiveDungeonBoosts.empty());

@@ -42,7 +42,8 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
   const auto& gorilla = CmdSpawnCharacter(boss);
   EXPECT_TRUE(gorilla.IsBoss);
   EXPECT_EQ(gorilla.EvoLevel(), 3);
-  EXPECT_FLOAT_EQ(gorilla.Radius(), (0.8f + 0.4f) * 1.25f * 1.75f) << "it towers over the dino";
+  EXPECT_FLOAT_EQ(gorilla.Radius(), (0.8f + 0.4f) * 1.25f * 1.75f)
+      << "a boss is larger than a monster of the same evolution";
   const auto& evolved = database<data::MonsterEvoDatabase>().step(11);
   const double health = tableRow<data::MonsterDatabase>("gorilla")->m_maxHealth;
   EXPECT_FLOAT_EQ(gorilla.MaxLife(), (1 + evolved.m_maxHealthIncrease) *
@@ -196,7 +197,7 @@ TEST_F(Characters, ThePetMovesWithTheSquadIntoTheNextDistrict) {
   respawnSquad({.WorldPt = {15, 0, 15}, .WorldRot = Quaternion::euler({0, 180, 0})});
   const Vector3 way = player.squad.ActivePet->position() - dino.position();
   EXPECT_LT(std::hypot(way.x, way.z), 4);
-  EXPECT_LT(dot(way, dino.PhysicsBody->object().forward()), 0) << "not before its face";
+  EXPECT_LT(dot(way, dino.PhysicsBody->object().forward()), 0) << "the pet is behind the monster";
 }
 
 TEST_F(Characters, ADefenderOnGuardStandsStill) {

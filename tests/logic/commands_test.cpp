@@ -37,7 +37,8 @@ TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   EXPECT_FALSE(command.running());
   EXPECT_EQ(steps.use_count(), 1);
   const auto tooLate = execute(CmdSucceed());
-  EXPECT_TRUE(tooLate.IsComplete() && !tooLate.IsSuccessful()) << "or somebody would wait for ever";
+  EXPECT_TRUE(tooLate.IsComplete() && !tooLate.IsSuccessful())
+      << "without a processor a command fails at once";
 }
 
 // A delay of 0.1 s is counted as five frames, whether a frame takes 1 ms or 200 ms.
@@ -53,7 +54,7 @@ TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
     scene.frame(frame);
     EXPECT_EQ(*steps, 1);
     execute(after(-1, CmdCount(steps)));
-    EXPECT_EQ(*steps, 2) << "no delay: inside the call";
+    EXPECT_EQ(*steps, 2) << "without a delay the command begins inside the call";
   }
 }
 

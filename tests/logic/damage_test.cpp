@@ -31,10 +31,10 @@ TEST_F(Damage, HealthIsRoundedAndDamageIsNot) {
     EXPECT_EQ(soldier.CurrentHp, c.after) << c.amount;
     EXPECT_EQ(blows.back().amount, c.told);
   }
-  EXPECT_TRUE(soldier.IsDead) << "when the call returns";
+  EXPECT_TRUE(soldier.IsDead) << "the soldier is dead when hit() returns";
   const size_t told = blows.size();
   hit(soldier, 1, dino);
-  EXPECT_EQ(blows.size(), told) << "the dead feel nothing";
+  EXPECT_EQ(blows.size(), told) << "a dead character takes no damage";
 }
 
 TEST_F(Damage, CriticalHitsRaiseDamageAndArmourLowersIt) {
@@ -45,7 +45,7 @@ TEST_F(Damage, CriticalHitsRaiseDamageAndArmourLowersIt) {
       soldier,
       {.BaseStat1 = data::BaseStatProperty::UniversalArmorBonus, .Modifier = 0.5f, .DurationSeconds = 1});
   hit(soldier, 3, dino);
-  EXPECT_DOUBLE_EQ(blows.back().amount, 2) << "half as much armour again";
+  EXPECT_DOUBLE_EQ(blows.back().amount, 2) << "armour of 1.5 divides the damage";
 }
 
 TEST_F(Damage, FootstepsDoNotHurtBosses) {
@@ -77,20 +77,20 @@ TEST_F(Damage, HealingFadesInALongBossFight) {
     const Token menu = holdFight();
     wait(100);
   }
-  EXPECT_EQ(healed(), 10) << "only the fight counts";
+  EXPECT_EQ(healed(), 10) << "time behind a menu does not weaken healing";
   EXPECT_EQ(told, 0);
   wait(55);
   EXPECT_NEAR(healed(), 5, 0.5);
   wait(50);
   EXPECT_EQ(healed(), 0);
-  EXPECT_EQ(told, 1) << "when it begins";
+  EXPECT_EQ(told, 1) << "the weaker healing is reported once";
   CmdGainHp(dino, 10, true);
-  EXPECT_EQ(dino.CurrentHp, 11) << "whoever is filled up stays so";
+  EXPECT_EQ(dino.CurrentHp, 11) << "gained health is not weakened";
   room.MainBossSummoned = false;
   wait(0.2);
   EXPECT_EQ(healed(), 10);
   CmdHeal(dino, -100, true);
-  EXPECT_EQ(dino.CurrentHp, 11) << "no healing leaves anybody without life who still stands";
+  EXPECT_EQ(dino.CurrentHp, 11) << "a negative healing takes no health";
 }
 
 // The squad does not heal while a menu holds the fight.
@@ -142,7 +142,7 @@ TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   EXPECT_EQ(blows[1].damageType, DamageType::Cleave);
   EXPECT_EQ(blows[1].target.get(), &beside);
   EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * dino.GetStat(data::BaseStat::SplashDamage));
-  EXPECT_FALSE(dino.isAttacking()) << "and it can attack again";
+  EXPECT_FALSE(dino.isAttacking()) << "the attack has ended";
   EXPECT_EQ(tough.AttackedByCharacters, std::vector{Ref(dino)});
 
   // A target that has walked away is not hit. An attack that ends in its first step must not block the next

@@ -28,7 +28,7 @@ TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
   EXPECT_TRUE(soldier.IsDead);
   EXPECT_EQ(soldier.KilledBy.get(), &dino);
   frames(60);
-  EXPECT_TRUE(held) << "it lies";
+  EXPECT_TRUE(held) << "the body is still there";
   EXPECT_FALSE(Binder::DeathSystem->allQueuedCharactersDestroyed());
   frames(80);
   EXPECT_FALSE(held);
@@ -37,7 +37,7 @@ TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
 
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   frames(1);
-  EXPECT_EQ(Binder::CharacterPool->takenCount(), 1) << "at once, but for the squad";
+  EXPECT_EQ(Binder::CharacterPool->takenCount(), 1) << "all but the squad are removed at once";
 }
 
 // Code that clears the street must wait until all deaths have been reported.
@@ -95,7 +95,8 @@ TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
     hit(dino, 1e9, soldier);
     EXPECT_FALSE(soldier.TargetCharacter);
     frames(100);
-    EXPECT_EQ(player.squad.ActiveCharacter().get(), &dino) << "nobody can enter yet";
+    EXPECT_EQ(player.squad.ActiveCharacter().get(), &dino)
+        << "no monster can enter while the squad must stay";
     gorilla.IsDead = true;  // the next monster falls before it can enter
   }
   frames(30);
@@ -113,7 +114,7 @@ TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   hit(moth, 1e9, soldier);
   frames(200);
   EXPECT_FALSE(IsSwapping());
-  EXPECT_FALSE(player.settings.AutoSummonBosses) << "who loses calls the next boss himself";
+  EXPECT_FALSE(player.settings.AutoSummonBosses) << "a defeat turns off automatic bosses";
   EXPECT_TRUE(dungeon.IsDead());
   CmdReviveCharacter(moth, 0.5f);
   EXPECT_FALSE(moth.IsDead);
@@ -135,7 +136,7 @@ TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   dino.IsExecutingSkill = false;
   EXPECT_EQ(call(1), 1u);
   EXPECT_GT(dino.SwitchTimer(), 0);
-  EXPECT_EQ(call(0), 1u) << "it must rest first";
+  EXPECT_EQ(call(0), 1u) << "a monster must rest before it can return";
   layer.start(CmdSwitchActiveCharacter(2));
   layer.start(CmdSwitchActiveCharacter(0));  // is ignored, because a switch is running
   frames(120);
@@ -171,7 +172,7 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   CmdSetCharacterTarget(dino, far);
   frames(60);
   EXPECT_LT(dino.CurrentHp, dino.MaxLife());
-  EXPECT_TRUE(gorilla.IsDead) << "nobody gets up while a boss is there";
+  EXPECT_TRUE(gorilla.IsDead) << "monsters do not revive during a boss fight";
 }
 
 // In a boss fight the whole squad is in the street: a switch only changes the leader, and only fallen
@@ -218,7 +219,7 @@ TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   room.MainBossSummoned = true;
   frames(200);
   EXPECT_TRUE(dino.PhysicsBody->object().active());
-  EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "or it never walks again";
+  EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "the monster must be solid again to be able to walk";
 }
 
 // A frenzy that began during a switch once left the leader without a body, and the fight stood still.
@@ -254,12 +255,12 @@ TEST_F(Deaths, ASwapPutsAMonsterIntoTheSquadOnlyOnce) {
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
   player.collection.MonsterCollection.emplace_back(*kind("rabbit")->MonsterData);
   CmdSwapWithCollection("", "rabbit");
-  EXPECT_EQ(player.squad.CharacterInstances.size(), 2u) << "nobody fights of whom there are only parts";
+  EXPECT_EQ(player.squad.CharacterInstances.size(), 2u) << "a monster that is not summoned yet cannot join";
   CmdSwapWithCollection("", "dino");
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"moth", "gorilla", "dino"}));
   EXPECT_EQ(player.squad.CharacterInstances.size(), 3u);
   CmdSwapWithCollection("moth", "gorilla");
-  EXPECT_EQ(player.squad.CharacterInstances.size(), 3u) << "he is there already";
+  EXPECT_EQ(player.squad.CharacterInstances.size(), 3u) << "the gorilla is in the squad already";
 }
 
 TEST_F(Deaths, AMonsterSwappedInDuringABossFightFightsAtOnce) {
@@ -295,8 +296,8 @@ TEST_F(Deaths, AnUnlockedMonsterFightsAtOnceWithAllUnlockedSkills) {
   EXPECT_GT(groundDistance(moth->position(), player.squad.ActiveCharacter()->position()), 0.5f);
   EXPECT_EQ(player.squad.CharacterInstances.back(), moth);
   EXPECT_TRUE(getSkillInstance(*moth, data::SkillType::Slam));
-  EXPECT_FALSE(CmdUnlockCharacter("moth")) << "it is there already";
-  EXPECT_FALSE(CmdUnlockCharacter("rabbit")) << "there is no room";
+  EXPECT_FALSE(CmdUnlockCharacter("moth")) << "the moth is in the squad already";
+  EXPECT_FALSE(CmdUnlockCharacter("rabbit")) << "the squad is full";
 }
 }  // namespace
 }  // namespace GameLogic

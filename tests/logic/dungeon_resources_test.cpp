@@ -23,7 +23,7 @@ TEST(DungeonResources, ARuleFileFillsEachFieldOfADungeon) {
   EXPECT_EQ(seven.ExploreCost, 0);
   EXPECT_EQ(seven.BaseDifficulty, -2);
   EXPECT_EQ(seven.PrimaryMinionType, data::CharacterType::Skeleton);
-  EXPECT_EQ(static_cast<int>(seven.SecondaryMinionType), 9) << "by its number";
+  EXPECT_EQ(static_cast<int>(seven.SecondaryMinionType), 9) << "a type can be given as a number";
   EXPECT_EQ(seven.BossPool, (std::vector<std::pair<std::string, int>>{{"x", 5}, {"y", 556}, {"z", 0}}));
   EXPECT_EQ(seven.FtueBoss, "x");
   EXPECT_EQ(seven.Theme, data::DungeonThemeType::Egypt);
@@ -37,7 +37,7 @@ TEST(DungeonResources, ARuleFileFillsEachFieldOfADungeon) {
   EXPECT_FALSE(dungeons.getResource("8"));
   ASSERT_TRUE(dungeons.getResource("Debug1"));
   for (auto* dungeon : dungeons.getDungeons(data::DungeonThemeType::Theme001))
-    EXPECT_NE(dungeon->Id, "Debug1") << "it belongs to no theme";
+    EXPECT_NE(dungeon->Id, "Debug1") << "the dungeon for tests belongs to no theme";
 }
 
 TEST(DungeonResources, AnInvalidCellIsReportedWithLineAndColumn) {

@@ -50,9 +50,10 @@ TEST_F(Equipment, ChangingEquipmentKeepsTheShareOfHealth) {
   CmdEquipItem(dinosaur, armour);
   EXPECT_GT(dinosaur.MaxLife(), life);
   EXPECT_NEAR(dinosaur.CurrentHpNormalized(), 0.5, 1e-6);
-  EXPECT_EQ(&player().collection.Items.back(), old) << "behind the others";
+  EXPECT_EQ(&player().collection.Items.back(), old) << "the old item goes to the end of the collection";
   ASSERT_TRUE(CmdRankUpSquadStats(data::BaseStat::MaxHealth, 20, true));
-  EXPECT_NEAR(dinosaur.CurrentHpNormalized(), 0.5, 1e-6) << "more life for coins hurts nobody either";
+  EXPECT_NEAR(dinosaur.CurrentHpNormalized(), 0.5, 1e-6)
+      << "a higher level of health keeps the share of health";
 
   CmdEquipItem(dinosaur, armour);
   ItemInstance foreign(getItem("Armor002"));
@@ -60,7 +61,7 @@ TEST_F(Equipment, ChangingEquipmentKeepsTheShareOfHealth) {
   ItemInstance& odd = *CmdGainItemInstance("Armor002");
   odd.Item.Type = data::ItemType::UNSPECIFIED;
   CmdEquipItem(dinosaur, odd);
-  EXPECT_EQ(told, 1) << "what is worn, what is not his, and what fits nowhere changes nothing";
+  EXPECT_EQ(told, 1) << "items that are worn, foreign or of no type cannot be put on";
   EXPECT_EQ(player().squad.Items[1].get(), &armour);
   EXPECT_EQ(CmdGainItemInstance("no such thing"), nullptr);
 }
@@ -74,7 +75,7 @@ TEST_F(Equipment, EvolvedItemsHaveStrongerPerks) {
   armour.Perks.push_back({PerkType::LifeBonus, 0});
   CmdEvolveItem(dinosaur, armour);
   CmdEvolveItem(dinosaur, armour);
-  EXPECT_FLOAT_EQ(life(), others) << "nothing stays nothing";
+  EXPECT_FLOAT_EQ(life(), others) << "a perk of strength 0 stays 0";
   armour.Perks.back().Modifier = 0.1f;
   EXPECT_FLOAT_EQ(life(), others + 0.2f);
   EXPECT_FLOAT_EQ(getBaseStatModifier(dinosaur, data::BaseStatProperty::Life), others + 0.2f);
@@ -93,7 +94,8 @@ TEST_F(Equipment, RerollingPerksCostsMoreGemsEachTime) {
   EXPECT_TRUE(CmdRerollItemPerks(piece));
   const double first = 1000 - player().wallet.getResourceAmount(ResourceType::Diamond);
   EXPECT_TRUE(CmdRerollItemPerks(piece));
-  EXPECT_GT(1000 - player().wallet.getResourceAmount(ResourceType::Diamond), 2 * first) << "ever dearer";
+  EXPECT_GT(1000 - player().wallet.getResourceAmount(ResourceType::Diamond), 2 * first)
+      << "the second new perk costs more than the first";
   EXPECT_NE(piece.Perks[0].Type, piece.Perks[1].Type);
 
   const auto was = piece.Perks[0].Type;
@@ -118,7 +120,7 @@ TEST_F(Equipment, ItemsAndRunestonesSurviveARestart) {
   ASSERT_TRUE(worn);
   EXPECT_EQ(worn->Item.Data->m_id, "Armor010");
   EXPECT_EQ(worn->EvolveRank, 1);
-  EXPECT_EQ(worn->DropVersion, "0.1.0") << "in which it was made";
+  EXPECT_EQ(worn->DropVersion, "0.1.0") << "the item keeps the version of its drop";
   EXPECT_TRUE(worn->InspectedByPlayer);
   ASSERT_EQ(worn->Perks.size(), perks.size());
   for (size_t i = 0; i < perks.size(); ++i) EXPECT_EQ(worn->Perks[i].Type, perks[i].Type);
@@ -158,12 +160,14 @@ TEST_F(Equipment, EachSkillHasOneChosenRunestone) {
     CmdSelectRunestone(SkillType::Whirlwind, Source::Player, getRunestoneInstance(player(), id));
   };
   choose("Runestone001");
-  EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind2), 1) << "it works";
+  EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind2), 1)
+      << "the chosen runestone gives its perk";
   choose("Runestone003");
   EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind2), 0);
   EXPECT_EQ(getRunestoneSelections(player(), SkillType::Whirlwind).size(), 1u);
   dinosaur.ActiveSkillTypes = {SkillType::Slam};
-  EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind3), 0) << "on no button";
+  EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind3), 0)
+      << "a runestone has no effect while its skill is on no button";
 
   auto& chosen = player().collection.Runestones.SelectedRunestones;
   chosen = {{"Runestone001", Source::Player}, {"gone", Source::Player}, {"Runestone003", Source::Player}};
@@ -179,7 +183,7 @@ TEST_F(Equipment, BoughtAugmentationsGiveTheirPerks) {
       {{"AugmentationDatabase", "a m_price=10 m_perkType=LifeBonus m_perkModifier=0.5\nb m_price=5\n"}});
   PlayerAugmentations owned;
   player().wallet.setResourceAmount(ResourceType::PrestigeCurrency, 10);
-  EXPECT_TRUE(owned.canBuy(player(), "a")) << "for all that he has";
+  EXPECT_TRUE(owned.canBuy(player(), "a")) << "the player has exactly the price";
   owned.addAugmentation("a");
   owned.addAugmentation("gone");
   owned.AddTemporaryPerk(PerkType::MaxSpeed);

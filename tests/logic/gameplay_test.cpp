@@ -65,7 +65,7 @@ TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
     CmdChangeGameplayState(WAITING);
     c.happened(*this);
     CmdChangeGameplayState(ACTION);
-    EXPECT_EQ(ends, 0) << "never inside the change of state";
+    EXPECT_EQ(ends, 0) << "the room does not end inside the change of state";
     frames(5);
     EXPECT_EQ(ends, c.end ? 1 : 0) << c.what;
     if (c.end) EXPECT_EQ(room.EndCondition, *c.end) << c.what;
@@ -97,14 +97,14 @@ TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
   CmdChangeGameplayState(ACTION);
   EXPECT_TRUE(canCallBoss());
   player.squad.BerserkActive = true;
-  EXPECT_FALSE(canCallBoss()) << "a frenzy finds him by itself";
+  EXPECT_FALSE(canCallBoss()) << "during a frenzy bosses come by themselves";
   player.squad.BerserkActive = false;
 
   room.MainBossSummoned = true;
-  EXPECT_FALSE(canCallBoss()) << "he is here";
-  EXPECT_FALSE(canForfeitBoss()) << "he is the first one";
+  EXPECT_FALSE(canCallBoss()) << "the boss is already here";
+  EXPECT_FALSE(canForfeitBoss()) << "the first boss cannot be forfeited";
   player.progress.CumulativeHeroStats.BossesKilled = 1;
-  EXPECT_FALSE(canForfeitBoss()) << "he has just fallen";
+  EXPECT_FALSE(canForfeitBoss()) << "a boss that has fallen cannot be forfeited";
   CharacterInstance boss;
   boss.IsBoss = true;
   room.ActiveCharacters = {&boss};
@@ -112,19 +112,19 @@ TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
   CmdForfeitBoss();
   frames(3);
   EXPECT_EQ(room.EndCondition, BOSS_FORFEIT);
-  EXPECT_FALSE(player.settings.AutoSummonBosses) << "or he would be back at once";
+  EXPECT_FALSE(player.settings.AutoSummonBosses) << "otherwise the next boss would come at once";
 }
 
 TEST_F(Gameplay, TheFightGoesOnWhenAllHoldsAreReleased) {
   CmdChangeGameplayState(WAITING);
   { const Token menu = holdFight(); }
-  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "it had not begun yet";
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "the fight had not begun before the hold";
 
   CmdChangeGameplayState(ACTION);
   Token monstersChange = holdFight(), menu = holdFight();
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
   monstersChange.release();
-  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "nobody sees it";
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "another hold is left";
   menu.release();
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 
@@ -132,10 +132,10 @@ TEST_F(Gameplay, TheFightGoesOnWhenAllHoldsAreReleased) {
   Token offer = holdFight();
   EXPECT_EQ(dungeon.CurrentGameplayState, REVIVAL);
   CmdChangeGameplayState(ACTION);
-  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "it begins anew behind the offer";
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "the fight cannot begin while it is held";
   CmdChangeGameplayState(WAITING);
   offer.release();
-  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "somebody else lets it wait by now";
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "the fight now waits for another reason";
 }
 
 // For example a purchase that needs several answers of the server.
@@ -144,18 +144,18 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   Token all = holdFightWithOverlay();
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
   frames(7, 0.125);
-  EXPECT_FALSE(online::busyOverlay().on()) << "most answers come at once";
+  EXPECT_FALSE(online::busyOverlay().on()) << "the overlay comes only after a second";
   frames(3, 0.125);
   for (int answers = 0; answers < 2; ++answers) {
     EXPECT_TRUE(online::busyOverlay().on());
     const Token one = holdFightWithOverlay();
     frames(2, 0.125);
   }
-  EXPECT_TRUE(online::busyOverlay().on()) << "without a gap";
+  EXPECT_TRUE(online::busyOverlay().on()) << "the overlay stays from one request to the next";
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
   Token next = holdFightWithOverlay();
   all.release();
-  EXPECT_TRUE(online::busyOverlay().on()) << "what he goes on to keeps it";
+  EXPECT_TRUE(online::busyOverlay().on()) << "the next hold keeps the overlay";
   next.release();
   EXPECT_FALSE(online::busyOverlay().on());
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
@@ -171,11 +171,11 @@ TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
   const Price price{.resources = {{data::ResourceType::Coin, 6}}};
   EXPECT_TRUE(payAtOnce(price));
-  EXPECT_FALSE(payAtOnce(price)) << "he has too little";
+  EXPECT_FALSE(payAtOnce(price)) << "the player has too few coins";
   EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 4);
   EXPECT_EQ(changes, 0);
   const Deal deal;
-  EXPECT_FALSE(payAtOnce({})) << "he waits for something else";
+  EXPECT_FALSE(payAtOnce({})) << "nothing can be paid during a deal";
 }
 
 TEST_F(Gameplay, ADelayedStateChangeIsAnnouncedFirst) {

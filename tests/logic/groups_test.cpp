@@ -42,7 +42,7 @@ struct Groups : testing::Test, Fight {
 
 TEST_F(Groups, GroupsComeWhenTheTableSaysSo) {
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  EXPECT_EQ(arrived.size(), 1u) << "the first one at once";
+  EXPECT_EQ(arrived.size(), 1u) << "the first group comes at once";
   leave(3);
   EXPECT_EQ(arrived.size(), 1u);
   leave(2);
@@ -53,7 +53,8 @@ TEST_F(Groups, GroupsComeWhenTheTableSaysSo) {
   EXPECT_EQ(arrived.size(), 4u) << "after three groups the street must be empty";
   leave(0);
   EXPECT_EQ(arrived.size(), 6u);
-  EXPECT_EQ(arrived, (std::vector<std::string>{"3", "9", "9", "12", "18", "18"})) << "always farther on";
+  EXPECT_EQ(arrived, (std::vector<std::string>{"3", "9", "9", "12", "18", "18"}))
+      << "each group starts farther along the street";
 
   Binder::BerserkSystem->setEnabled(false);  // it would end the frenzy, which no potion has started
   player.squad.BerserkActive = true;
@@ -97,7 +98,7 @@ TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   dungeon.Floor = 1;
   player.progress.MinionsKilledSinceLastRoomCompletion = 0;
   frames(2);
-  EXPECT_EQ(arrived.size(), 2u) << "snipers would count twice";
+  EXPECT_EQ(arrived.size(), 2u) << "the first group of a district is a patrol; snipers would count twice";
 }
 
 TEST_F(Groups, GroupsTurnBackAtTheEndOfTheStreet) {
@@ -148,7 +149,7 @@ TEST_F(Groups, HelpersAreLimitedInNumberAndTime) {
   frames(2);
   EXPECT_NEAR(bat->DamagePerHit(), alone * 3, 1e-4);
   frames(20 * 50);
-  EXPECT_EQ(helpers(), 1) << "the bat stays";
+  EXPECT_EQ(helpers(), 1) << "only the bat of the perk stays";
 }
 }  // namespace
 }  // namespace GameLogic

@@ -74,7 +74,8 @@ TEST_F(HeroStatsTest, KillsAreCountedByVictimAndCause) {
     EXPECT_EQ(stats().SkillKills, c.bySkill) << c.what;
     EXPECT_EQ(stats().MinionsKilledDuringFrenzy, c.inFrenzy) << c.what;
   }
-  EXPECT_EQ(player().progress.NonCumulativeHeroStats.MonstersKilled, 6) << "both records count";
+  EXPECT_EQ(player().progress.NonCumulativeHeroStats.MonstersKilled, 6)
+      << "the record of this run counts too";
 }
 
 TEST_F(HeroStatsTest, DistrictsSummonsAndDamageAreCounted) {
@@ -84,7 +85,7 @@ TEST_F(HeroStatsTest, DistrictsSummonsAndDamageAreCounted) {
     gameplayEvents().RoomCompleted(&room);
   };
   for (auto& [name, value] : namesOf(RoomEndCondition{})) end(static_cast<RoomEndCondition>(value));
-  EXPECT_EQ(stats().FloorsCompleted, 2) << "won, also in a frenzy; not lost or given up";
+  EXPECT_EQ(stats().FloorsCompleted, 2) << "only won districts count";
 
   run.Floor = 11;
   gameplayEvents().GameplayStarted(&run);
@@ -113,7 +114,7 @@ TEST_F(HeroStatsTest, DistrictsSummonsAndDamageAreCounted) {
   recorder.setEnabled(false);
   recorder.setEnabled(true);
   playerEvents().PlayerRankUpped();
-  EXPECT_EQ(stats().RankUps, 1) << "once, also after it was switched off";
+  EXPECT_EQ(stats().RankUps, 1) << "a recorder that was switched off and on counts once";
 }
 
 TEST_F(HeroStatsTest, DefendersDropNoCoinsDuringABossFight) {
@@ -123,7 +124,7 @@ TEST_F(HeroStatsTest, DefendersDropNoCoinsDuringABossFight) {
   EXPECT_GT(ofOne, 0);
   defender.IsBoss = true;
   kill();
-  EXPECT_EQ(coins(), ofOne) << "the last boss pays in his own way";
+  EXPECT_EQ(coins(), ofOne) << "the last boss drops no coins like a defender";
   CharacterInstance other;
   other.IsBoss = true;
   room.ActiveCharacters = {&other};
@@ -148,9 +149,9 @@ TEST_F(HeroStatsTest, APrestigeRewardWaitsInOneChest) {
   loot.awardBossRewards(run);
   EXPECT_GE(run.VisualizableBossRewards->CoinDropCount, 3);
   EXPECT_LE(run.VisualizableBossRewards->CoinDropCount, 6);
-  EXPECT_FALSE(loot.awardRetirementBossDrops(run, true)) << "wild bosses have none";
+  EXPECT_FALSE(loot.awardRetirementBossDrops(run, true)) << "wild bosses give no reward for a prestige";
   EXPECT_TRUE(loot.awardRetirementBossDrops(run, false));
-  EXPECT_FALSE(loot.awardRetirementBossDrops(run, false)) << "one waits already";
+  EXPECT_FALSE(loot.awardRetirementBossDrops(run, false)) << "only one such reward can wait";
   ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
   EXPECT_EQ(player().shop.UnclaimedRewards.front().total(data::ResourceType::PrestigeCurrency), 4);
   loot.triggerResourceExplosion(data::ResourceType::Coin, {}, 5, 3);
@@ -230,7 +231,8 @@ TEST(Tracking, EachSecondOfAMonsterIsCountedOnce) {
   tracking.OnPlayerCharacterDied("dino");
   tracking.bossFightStart(130);
   tracking.RoomEnded(135);
-  EXPECT_EQ(tracking.level.MonstersUsed.size(), 1u) << "who fell in the street did not fall to the boss";
+  EXPECT_EQ(tracking.level.MonstersUsed.size(), 1u)
+      << "monsters that fell before the boss fight do not count for it";
   EXPECT_EQ(tracking.level.MonstersUsed["moth"].SecondsSpent, 5);
 }
 }  // namespace

@@ -38,7 +38,7 @@ TEST(LootTables, ItemsDropInProportionToTheirWeight) {
   LootTable copy = table;
   EXPECT_NE(table.roll()->Id, table.roll()->Id);
   EXPECT_EQ(table.roll(), nullptr);
-  EXPECT_EQ(copy.getTotalWeight(), 4) << "a table of its own";
+  EXPECT_EQ(copy.getTotalWeight(), 4) << "a copy of a table keeps its own weights";
   table.resetWeights(true);
   EXPECT_EQ(table.getTotalWeight(), 4);
 
@@ -91,8 +91,8 @@ TEST_F(Items, NewItemsGetOnlyAllowedPerks) {
   for (int i = 0; i < 50; ++i) {
     ItemInstance weapon = createItem(player(), getItem("Weapon013"));
     EXPECT_GE(weapon.Rank, 0);
-    EXPECT_LE(weapon.Rank, 1 + 3) << "about as good as the one at hand";
-    ASSERT_EQ(weapon.Perks.size(), 2u) << "it is legendary";
+    EXPECT_LE(weapon.Rank, 1 + 3) << "a new item is at most three ranks better";
+    ASSERT_EQ(weapon.Perks.size(), 2u) << "a legendary item has two perks";
     weapon.Perks.push_back(weapon.Perks[0]);
     weapon.Perks[0].Modifier = 1e9f;
     enforcePerkLegality(player(), weapon);
@@ -129,7 +129,8 @@ TEST_F(Items, ChestsDropOnlyWhatThePlayerCanUse) {
     player().collection.Runestones.RunestoneInstances.emplace_back(RunestoneState{.Id = stone.Id});
   player().progress.PrestigeLevel = 1;
   EXPECT_EQ(weights(ChestType::Wooden001), "5 0 5 5 0 ");
-  EXPECT_EQ(weights(ChestType::Basic001), "0 0 100 0 0 ") << "a lesson waits for it";
+  EXPECT_EQ(weights(ChestType::Basic001), "0 0 100 0 0 ")
+      << "a chest of a lesson holds only the item that the lesson needs";
   player().progress.CompletedTutorials.push_back("TUT052A");
   EXPECT_EQ(weights(ChestType::Basic001), "5 0 5 5 0 ");
 
@@ -166,7 +167,8 @@ TEST_F(Items, RareItemsDropOnlyInLaterDistricts) {
   EXPECT_EQ(clampItemRarityToMaxAllowed(2, 3, 0, ChestDropType::Boss), 0);
   EXPECT_FALSE(chestTypeCanDrop(29, ChestType::Special001, ChestDropType::Boss));
   EXPECT_TRUE(chestTypeCanDrop(30, ChestType::Special001, ChestDropType::Boss));
-  EXPECT_FALSE(chestTypeCanDrop(30, ChestType::Wooden001, ChestDropType::Boss)) << "nothing is in it";
+  EXPECT_FALSE(chestTypeCanDrop(30, ChestType::Wooden001, ChestDropType::Boss))
+      << "an empty chest cannot drop";
   EXPECT_EQ(getDynamicChestLootTable(ChestType::Special001).Items.size(), 3u);
 
   EXPECT_FALSE(frenzyBundlesCanDrop(player()));
@@ -180,7 +182,7 @@ TEST_F(Items, AShopEntryFillsARewardWithItsContents) {
   Reward reward;
   reward.addResourceDrop(ResourceType::Coin, 7);
   addShopEntryDrop(player(), reward, "FixedSizeCoinBundleB");
-  EXPECT_EQ(reward.total(ResourceType::Coin), 2500) << "in place of the old ones";
+  EXPECT_EQ(reward.total(ResourceType::Coin), 2500) << "the entry replaces the coins that were there";
   addShopEntryDrop(player(), reward, "CoinBundleMedium");
   EXPECT_EQ(reward.drops(ResourceType::Coin).size(), 4u);
   EXPECT_GE(reward.total(ResourceType::Coin), 4 * 150);
@@ -208,7 +210,8 @@ TEST_F(Items, AShopEntryFillsARewardWithItsContents) {
 
   player().shop.MysteryChestsWithCoinsConsumed = 3;
   EXPECT_EQ(getMysteryCoinOfferMultiplier(player(), "CoinBundleMedium"), 4 - 1.5);
-  EXPECT_EQ(getMysteryCoinOfferMultiplier(player(), "CoinBundleSmall"), 1.5) << "the least";
+  EXPECT_EQ(getMysteryCoinOfferMultiplier(player(), "CoinBundleSmall"), 1.5)
+      << "the multiplier is at least 1.5";
 }
 
 TEST_F(Items, VendorsDropEntriesThatTheCatalogueLacks) {

@@ -47,7 +47,7 @@ struct PlayerOnline : testing::Test, Profile {
 TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceSavingIsUnlocked) {
   saves.QueueSave();
   pass(10);
-  EXPECT_EQ(asked.size(), 0u) << "the first steps are not over";
+  EXPECT_EQ(asked.size(), 0u) << "nothing is saved before the first lessons are over";
   Binder::FeatureLocker->UnlockFeature(data::FeatureType::AutoSaving);
   pass(3);
   saves.QueueSave();
@@ -55,7 +55,7 @@ TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceSavingIsUnlocked) {
   EXPECT_EQ(asked.size(), 0u);
   pass(2);
   ASSERT_EQ(asked.size(), 1u);
-  EXPECT_EQ(asked[0].find("\"e\""), std::string::npos) << "the story's profile names no event";
+  EXPECT_EQ(asked[0].find("\"e\""), std::string::npos) << "a profile of the city names no event";
   const auto save = fromJson<requests::Save>(readJson(asked[0]));
   EXPECT_EQ(save.Profile.record.Monsters.size(), 2u);
 
@@ -63,7 +63,7 @@ TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceSavingIsUnlocked) {
   saves.QueueSave();
   scene.routines.start(CmdSavePlayerDataToOnlineStorage());
   pass(10);
-  ASSERT_EQ(asked.size(), 2u) << "what was queued goes along";
+  ASSERT_EQ(asked.size(), 2u) << "a direct save also does the queued one";
   EXPECT_EQ(fromJson<requests::Save>(readJson(asked[1])).EventId, 5);
 
   const Token reset = App::Binder::HardResetRunning.hold();
@@ -82,7 +82,7 @@ TEST_F(PlayerOnline, AnUnchangedProfileIsRarelySavedAgain) {
     return asked.size() - before;
   };
   savesWithin(60);
-  EXPECT_EQ(savesWithin(600), 2u) << "a menu stays open, and only the time goes on";
+  EXPECT_EQ(savesWithin(600), 2u) << "if only the play time changes, the profile is saved every five minutes";
   player().wallet.setResourceAmount(data::ResourceType::Coin, 77);
   EXPECT_EQ(savesWithin(25), 1u);
   const auto kept = loadUnsentSave();
@@ -96,13 +96,13 @@ TEST_F(PlayerOnline, ThePlayerLeavesAHuntOnlyWhenTheServerAgrees) {
       App::Binder::EventBus.HardReset.connect([&](App::GameLoadType type) { resets.push_back(type); });
   scene.routines.start(CmdLeaveBossHunt());
   pass(1);
-  EXPECT_EQ(asked.size(), 0u) << "he is in the city";
+  EXPECT_EQ(asked.size(), 0u) << "the player is in no hunt";
   player().EventIdForProfileData = 5;
   answer = writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown});
   scene.routines.start(CmdLeaveBossHunt());
   scene.routines.start(CmdLeaveBossHunt());
   pass(1);
-  EXPECT_EQ(asked.size(), 1u) << "however often he taps";
+  EXPECT_EQ(asked.size(), 1u) << "a second tap sends no second request";
   EXPECT_TRUE(resets.empty());
   answer = "";
   serverErrorPopup().Retry();
@@ -123,7 +123,7 @@ TEST_F(PlayerOnline, ServerAnswersUpdateThePlayerWhoeverAsked) {
   pass(1);
   EXPECT_EQ(player().shop.FOMOState.SetID, "bought");
   for (const int hunt : {5, 0}) manager.server.News.EventProgressEventID(hunt);
-  EXPECT_EQ(player().EventIdForProfileData, 0) << "the running profile stays what it is until a new start";
+  EXPECT_EQ(player().EventIdForProfileData, 0) << "a hunt changes the profile only at the next start";
   EXPECT_EQ(refreshed, 1);
   answered(packets::ClaimIVIRequest, UserIVIStateData{.TotalClaimedCount = 3});
   manager.server.Send(requests::ClaimIVI{});

@@ -38,12 +38,12 @@ struct Perks : testing::Test, Fight {
 
 TEST_F(Perks, DeflectionPerksReturnAShareOfTheDamage) {
   wear({{PerkType::DamageDeflection, 0.5f}});
-  EXPECT_EQ(givenBackOf(15), 8) << "of halves, the even one";
+  EXPECT_EQ(givenBackOf(15), 8) << "halves are rounded to the even number";
   EXPECT_EQ(givenBackOf(5), 2);
   EXPECT_EQ(givenBackOf(0.5), 0);
   wear({{PerkType::DamageDeflection, 0.25f}, {PerkType::RangedDamageDeflection, 0.5f}});
   EXPECT_EQ(givenBackOf(20), 5);
-  EXPECT_EQ(givenBackOf(20, DamageType::Ranged), 15) << "both work against shots";
+  EXPECT_EQ(givenBackOf(20, DamageType::Ranged), 15) << "both perks return the damage of shots";
 }
 
 // The defenders return damage too. Without a limit it would go back and forth for ever.
@@ -53,11 +53,11 @@ TEST_F(Perks, ReturnedDamageIsNotReturnedAgain) {
   for (int i = 0; i < 9; ++i) defender({float(i) - 4, 0, 2}).CurrentHp = 1e6;
   dino.CurrentHp = 1e5;
   givenBackOf(10);
-  EXPECT_EQ(blows.size(), 11u) << "one that hits, and one for each of ten";
+  EXPECT_EQ(blows.size(), 11u) << "one blow, and one returned to each of ten defenders";
   blows.clear();
   CmdDealDamageToCharacter(dino, soldier, {.amount = 100, .damageType = DamageType::Melee});
   ASSERT_EQ(blows.size(), 2u);
-  EXPECT_EQ(blows.front().amount, 33) << "he hears of the answer first";
+  EXPECT_EQ(blows.front().amount, 33) << "the returned damage is reported first";
 }
 
 TEST_F(Perks, APerkMakesSomePoisonsEndInAnExplosion) {
@@ -75,7 +75,7 @@ TEST_F(Perks, APerkMakesSomePoisonsEndInAnExplosion) {
     ++bangs;
     EXPECT_NEAR(1e6 - soldier.CurrentHp, life * App::ConfigPerks::PoisonEndExplosion.DamagePct, 0.5);
   }
-  EXPECT_NEAR(bangs, 50, 20) << "a quarter of the monster's own ones";
+  EXPECT_NEAR(bangs, 50, 20) << "a quarter of the monster's own poisons explode";
 }
 
 // Both perks summon the same kind of bat.
@@ -86,7 +86,7 @@ TEST_F(Perks, EachSummoningPerkKeepsOneCompanion) {
   CmdEquipItem(dino, bats);
   EXPECT_EQ(helpers(), 2u);
   combatEvents().CharacterRevived(dino);
-  EXPECT_EQ(helpers(), 2u) << "nobody comes twice";
+  EXPECT_EQ(helpers(), 2u) << "a revival summons no second helper";
   CmdEquipItem(dino, plain);
   EXPECT_EQ(helpers(), 0u);
   CmdEquipItem(dino, bats);
@@ -124,7 +124,7 @@ TEST_F(Perks, PerksOfAPetUnlockAtTheirTier) {
   perk.OverridesForPets = {{"comet", 2, 3}};
   const float rolled = perk.modifierOf("comet", 0.1f);
   EXPECT_TRUE(rolled >= 2 && rolled <= 3) << rolled;
-  EXPECT_NE(perk.modifierOf("comet", 0.1f), rolled) << "another one each time";
+  EXPECT_NE(perk.modifierOf("comet", 0.1f), rolled) << "each call returns another random value";
   EXPECT_EQ(perk.modifierOf("", 0.1f), 0.1f);
 }
 }  // namespace

@@ -63,7 +63,8 @@ TEST_F(PlayerRules, AttackDamageCombinesAllItsSources) {
   EXPECT_FLOAT_EQ(attack({}, true), 100 * 1.75 * 1.15 * 2 * (1 + 0.4 + 0.1));
 
   EXPECT_FLOAT_EQ(dino().GetFinalStat(BaseStat::CritChance, {.skill = 1.1}, true), 0.15) << "chances add up";
-  EXPECT_FLOAT_EQ(dino().GetPermanentStat(BaseStat::FootstepDamage), 10 * 3) << "the step is a factor";
+  EXPECT_FLOAT_EQ(dino().GetPermanentStat(BaseStat::FootstepDamage), 10 * 3)
+      << "an evolution multiplies the damage of footsteps";
   EXPECT_FLOAT_EQ(dino().GetBuildingDamage(BaseStat::AttackDamage), 200);
   EXPECT_FLOAT_EQ(dino().GetFinalStat(BaseStat::AttackRange, {}, true), 0.2);
 }
@@ -80,7 +81,7 @@ TEST_F(PlayerRules, APetIsFasterThanTheMonsterThatItFollows) {
   EXPECT_EQ(pet.EvoEnhancement(), 6);
   EXPECT_EQ(pet.GetRequiredMaterialAmountToEnhance(), 3);
   for (int i = 0; i < 30; ++i) pet.EvoEnhancementLevelUp();
-  EXPECT_EQ(pet.EvoEnhancement(), 22) << "the last step";
+  EXPECT_EQ(pet.EvoEnhancement(), 22) << "the pet has reached the last step";
 }
 
 TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
@@ -106,7 +107,7 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
   dino().HasUsedRespec = true;
   dino().EvoLevelUp();
   EXPECT_EQ(dino().EvoEnhancement(), 6);
-  EXPECT_FALSE(dino().HasUsedRespec) << "each tier brings a free one";
+  EXPECT_FALSE(dino().HasUsedRespec) << "each new tier gives a free reset of skills";
 }
 
 TEST_F(PlayerRules, PartsAreBrokenDownOnlyIfThereAreEnough) {
@@ -127,7 +128,7 @@ TEST_F(PlayerRules, PartsAreBrokenDownOnlyIfThereAreEnough) {
   const auto all = crafting.breakDown(held, crafting.breakDownPlan(held, Common, 25));
   EXPECT_EQ(all[Common], 25);
   EXPECT_EQ(all[Rare] + all[Epic], 0);
-  EXPECT_EQ(crafting.worthInCommon(held), 4 + 1 + 2 * 3) << "a rare one counts as a common one";
+  EXPECT_EQ(crafting.worthInCommon(held), 4 + 1 + 2 * 3) << "a rare part is worth one common part";
 }
 
 TEST_F(PlayerRules, PartsOfAMissingMonsterBecomeCommonOnes) {
@@ -139,7 +140,7 @@ TEST_F(PlayerRules, PartsOfAMissingMonsterBecomeCommonOnes) {
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Rare), 16);
   EXPECT_TRUE(CanSummonMonster(player(), "gorilla"));
   CmdGainEvoMaterials("dino", Rare, 3);
-  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("dino", Rare), 3) << "it is here already";
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("dino", Rare), 3) << "the dinosaur is summoned already";
 }
 
 TEST_F(PlayerRules, ResourcesNeverFallBelowZero) {
@@ -156,7 +157,7 @@ TEST_F(PlayerRules, ResourcesNeverFallBelowZero) {
   EXPECT_EQ(gain(-20), 0);
   EXPECT_EQ(told, -20);
   EXPECT_EQ(gain(INFINITY), std::numeric_limits<double>::max());
-  EXPECT_EQ(gain(NAN), 0) << "never richer for it";
+  EXPECT_EQ(gain(NAN), 0) << "an invalid amount leaves nothing";
 
   CmdGainPotions(PotionType::Revive, std::numeric_limits<int>::max());
   CmdGainPotions(PotionType::Revive, 5);
@@ -174,7 +175,7 @@ TEST_F(PlayerRules, APrestigePaysForDistrictsAndMissions) {
   EXPECT_FALSE(PlayerCanPrestige(player()));
   progress.LastCompletedDistrict = 30;
   progress.CompletedMissions = 9;
-  EXPECT_TRUE(UpgradeDistrictMilestone(player())) << "one at a time";
+  EXPECT_TRUE(UpgradeDistrictMilestone(player())) << "milestones are reached one by one";
   CalculateMilestoneLevels(player());
   EXPECT_EQ(GetTotalPrestigeCurrencyAwardedAtPrestige(player()), 1200);
   EXPECT_FALSE(UpgradeDistrictMilestone(player()));
@@ -225,10 +226,10 @@ TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
   EXPECT_EQ(GetMissionProgress(progress, all).share, 0.5);
   level.RewardClaimed = true;
   EXPECT_TRUE(IsReadyToClaim(progress, all));
-  EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "two are claimed";
+  EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "claimed missions are not ready to claim";
   kill.RewardClaimed = level.RewardClaimed = false;
   progress.CumulativeHeroStats.MonsterLevelUps = 99;
-  EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "the last one waits for the others";
+  EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "the main mission needs the others to be claimed";
 }
 
 TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
@@ -261,7 +262,7 @@ TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   EXPECT_EQ(kill.StartValue, 480);
   gameplayEvents().GameStateInitialized();
   playerEvents().FeatureUnlocked(data::FeatureType::Missions);
-  EXPECT_EQ(kill.StartValue, 680) << "now he sees them for the first time";
+  EXPECT_EQ(kill.StartValue, 680) << "the first unlocking of missions starts them anew";
 }
 
 // Missions that are done wait until the player claims them. Those of the first day have no time limit, so
@@ -288,7 +289,7 @@ TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
 
 TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   auto& progress = player().progress;
-  EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier is a present";
+  EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier is done from the beginning";
   EXPECT_EQ(getFirstCompletableAchievement(progress).tier, 0);
   progress.CumulativeHeroStats.MonstersKilled = 400'000;
   progress.CumulativeHeroStats.HighestFloor = 170;
@@ -320,14 +321,14 @@ TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   EXPECT_EQ(odds(4, 9), "56 33 11");
   EXPECT_EQ(odds(4, 10), "0 0 100");
   player().collection.MonsterCollection[1].Summon();
-  EXPECT_EQ(odds(0, 9), "56 33 11") << "the gorilla is here already";
+  EXPECT_EQ(odds(0, 9), "56 33 11") << "the player already has the gorilla, so the summon is random";
 
   const std::string config(data::OnlineConfig::resource);
   const TableText changed = TableText(config).rename("m_setSingleNUFGachaData/gorilla", "moth");
   const std::string sent = data::writeArchive({{config, changed.text()}});
   Binder::RemoteBalancingManager = std::make_shared<data::RemoteBalancingManager>(resources());
   Binder::RemoteBalancingManager->LoadRemoteBalancingData({.tables = sent, .texts = {}}, "");
-  EXPECT_EQ(odds(0, 9), "0 0 100 moth") << "this server has written down somebody else";
+  EXPECT_EQ(odds(0, 9), "0 0 100 moth") << "the tables of the server fix another monster";
   Binder::RemoteBalancingManager = {};
 }
 
@@ -336,10 +337,10 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   player().progress.CompletedTutorials = {"Gacha 3"};
   EXPECT_FALSE(CanClaimGacha(player()));
   clock.utc += 11;
-  EXPECT_TRUE(CanGacha(player(), false, true)) << "without a gem";
+  EXPECT_TRUE(CanGacha(player(), false, true)) << "the summon is free";
   EXPECT_FALSE(CanGacha(player(), true, false));
   player().progress.CompletedTutorials = {"Gacha 1"};
-  EXPECT_TRUE(CanClaimGacha(player())) << "the first one, which failed in its lesson";
+  EXPECT_TRUE(CanClaimGacha(player())) << "the summon of the first lesson has failed and is still free";
   player().progress.CumulativeHeroStats.GatchasOpened = 1;
   EXPECT_FALSE(CanClaimGacha(player()));
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
@@ -354,14 +355,14 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   other.SetEvoLevel(5);
   EXPECT_EQ(monstersForParts(player()), (Ids{dino().Id(), other.Id()}));
 
-  EXPECT_TRUE(isSummonUseful(player())) << "others are missing";
+  EXPECT_TRUE(isSummonUseful(player())) << "some monsters are still missing";
   auto& all = player().collection.MonsterCollection;
   all.clear();
   for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).SetEvoLevel(5);
   EXPECT_FALSE(isSummonUseful(player()));
   LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
-  EXPECT_TRUE(isSummonUseful(player())) << "a mission asks for one";
-  EXPECT_TRUE(hasAllMonstersAtMaxEvo(player())) << "and not for ten";
+  EXPECT_TRUE(isSummonUseful(player())) << "a mission asks for a summon";
+  EXPECT_TRUE(hasAllMonstersAtMaxEvo(player())) << "all monsters are complete";
 }
 
 TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
@@ -385,7 +386,7 @@ TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("yeti", Common), 4);
   EXPECT_FALSE(IsMonsterSummoned(player(), "yeti"));
   EXPECT_TRUE(IsMonsterSummoned(player(), "gorilla"));
-  EXPECT_EQ(dino().EvoEnhancement(), 9) << "who has come far does not begin again";
+  EXPECT_EQ(dino().EvoEnhancement(), 9) << "an evolved monster keeps its evolution";
   EXPECT_EQ(player().collection.MonsterCollection.size(), 3u);
 }
 
@@ -395,10 +396,10 @@ TEST_F(PlayerRules, EnergyGrowsWithTheServersClock) {
     CmdCollectEnergy();
     return player().wallet.getResourceAmount(ResourceType::Energy);
   };
-  EXPECT_EQ(energy(0), 0) << "it begins to grow now";
+  EXPECT_EQ(energy(0), 0) << "energy begins to grow with the first call";
   EXPECT_EQ(energy(2000), 2);
-  EXPECT_EQ(getSecondsUntilRefresh(), 700) << "the rest is kept";
-  EXPECT_EQ(energy(-1e6), 2) << "a clock that goes back takes nothing";
+  EXPECT_EQ(getSecondsUntilRefresh(), 700) << "the time towards the next energy is kept";
+  EXPECT_EQ(energy(-1e6), 2) << "a clock that goes back takes no energy";
 }
 
 TEST_F(PlayerRules, SkippingALongerWaitCostsMore) {
@@ -428,7 +429,7 @@ TEST_F(PlayerRules, ARankNeedsItsExperience) {
   for (auto [rank, most] : {std::pair{0, 10}, {1, 10}, {4, 12}, {99, 15}}) {
     EXPECT_EQ(rules.getMaxEnergyForLevel(rank), most);
   }
-  EXPECT_THROW(LevelUpRules("1,0,10\n1,0,10\n"), std::runtime_error) << "a rank of its own is needed";
+  EXPECT_THROW(LevelUpRules("1,0,10\n1,0,10\n"), std::runtime_error) << "each rank may occur only once";
 }
 
 // PlayerLevelDatabase has the experience from one rank to the next, Rules-LevelUp.csv the sum up to each
@@ -481,7 +482,7 @@ TEST_F(PlayerRules, TheRoadOfACityListsItsBossesAndPresents) {
   EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";
 
   progress.CumulativeHeroStats.HighestFloor = 5;
-  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 0) << "one must have passed it";
+  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 0) << "a present must have been passed";
   progress.CumulativeHeroStats.HighestFloor = 20;
   player().shop.ClaimedOneTimeOfferRewardIDs = {1};
   EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 2);

@@ -51,7 +51,7 @@ TEST_F(ProgressCommands, PlayerNamesLoseMarkup) {
   EXPECT_EQ(player().settings.Name, "bMo/b sc_icon");
   EXPECT_TRUE(player().settings.ShowInLocalLeaderboards);
   CmdRenamePlayer(" <> ");
-  EXPECT_EQ(told, 1) << "nothing is left of it";
+  EXPECT_EQ(told, 1) << "a name of markup alone is refused";
   CmdRenamePlayer(data::L("HERO_CHAMPION"));
   CmdRenamePlayer(data::L("HERO_CHAMPION"));
   EXPECT_FALSE(player().settings.ShowInLocalLeaderboards);
@@ -73,7 +73,7 @@ TEST_F(ProgressCommands, SquadLevelsCostTheirPrice) {
   EXPECT_TRUE(CmdRankUpSquadStats(attack, 3, true));
   CmdGainResources(ResourceType::Coin, 1e6);
   EXPECT_FALSE(CmdRankUpSquadStats(attack, -3));
-  EXPECT_FALSE(CmdRankUpSquadStats(data::BaseStat::MovementSpeed)) << "no stat of the squad's";
+  EXPECT_FALSE(CmdRankUpSquadStats(data::BaseStat::MovementSpeed)) << "the squad has no level of speed";
   EXPECT_EQ(stats.GetStatLevel(attack), 5);
   EXPECT_GE(player().wallet.getResourceAmount(ResourceType::Coin), 1e6);
 }
@@ -107,7 +107,7 @@ TEST_F(ProgressCommands, ARestockedVendorIsReported) {
   Vendor& vendor = player().shop.Vendor;
   CmdInspectVendorInventory(vendor);
   CmdRefreshVendorInventory(true);
-  EXPECT_TRUE(vendor.InventoryInspected) << "nothing has been sold";
+  EXPECT_TRUE(vendor.InventoryInspected) << "without a sale the goods stay the same";
   vendor.Inventory.front().Sold = true;
   CmdRefreshVendorInventory(false);
   EXPECT_EQ(told, 0);

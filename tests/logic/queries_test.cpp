@@ -28,9 +28,11 @@ struct Queries : testing::Test, Fight {
 TEST_F(Queries, TargetQueriesChooseTheRightCharacter) {
   EXPECT_EQ(getFarthestEnemyCharacter(hero), Fighter(far));
   EXPECT_EQ(getClosestEnemyBossCharacter(hero), Fighter(boss));
-  EXPECT_EQ(getClosestEnemyCharacterWithHighestLife(hero, 10), Fighter(near)) << "of equals the nearest";
+  EXPECT_EQ(getClosestEnemyCharacterWithHighestLife(hero, 10), Fighter(near))
+      << "of equally healthy enemies the nearest one is chosen";
   EXPECT_FALSE(getClosestEnemyCharacterWithHighestLife(hero, 1));
-  EXPECT_EQ(getFriendlyCharacterOfType(near, middle.Prefab()), Fighter(middle)) << "not itself";
+  EXPECT_EQ(getFriendlyCharacterOfType(near, middle.Prefab()), Fighter(middle))
+      << "the character itself is never found";
   EXPECT_FALSE(getFriendlyCharacterOfType(hero, middle.Prefab()));
   EXPECT_EQ(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Enemies), Fighter(middle));
   EXPECT_FALSE(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Allies));
@@ -53,7 +55,7 @@ TEST_F(Queries, DeadBossesDoNotCount) {
   boss.CurrentHp = boss.MaxLife() * 0.25;
   far.IsBoss = true;
   EXPECT_FLOAT_EQ(getCumulativeNormalizedBossHp(), 0.625f);
-  EXPECT_EQ(getFirstAliveBoss(), Fighter(far)) << "who came first";
+  EXPECT_EQ(getFirstAliveBoss(), Fighter(far)) << "the boss that came first is chosen";
   EXPECT_EQ(getCumulativeMaxBossStamina(), 2);
   EXPECT_EQ(getCumulativeNormalizedBossStamina(), 1);
   far.IsWildBoss = true;
@@ -108,12 +110,13 @@ TEST_F(Queries, EachDecorationBelongsToItsNearestIsland) {
   auto& between = at(0, make<MarkerSpawnPointDeco>());
   auto& right = at(3, make<MarkerSpawnPointDeco>());
   using Places = std::vector<Ref<MarkerSpawnPointDeco>>;
-  EXPECT_EQ(getDecoSpawnpointMarkersForIsland(west), (Places{left, between})) << "of equals the first island";
+  EXPECT_EQ(getDecoSpawnpointMarkersForIsland(west), (Places{left, between}))
+      << "between two islands, the first one gets the decoration";
   EXPECT_EQ(getDecoSpawnpointMarkersForIsland(east), Places{right});
 
   left.DecoCategoryType = data::DungeonDecoCategoryType::Wall1B;
   left.load(data::DungeonThemeType::Theme001);
-  EXPECT_EQ(unloadDecosForIsland(west), 1) << "nothing has come to the other place";
+  EXPECT_EQ(unloadDecosForIsland(west), 1) << "only one place has a loaded decoration";
   EXPECT_EQ(unloadDecosForIsland(west), 0);
 }
 
@@ -125,7 +128,8 @@ TEST_F(Queries, ARoomGetsTheDecorationOfItsTheme) {
   const size_t bare = layout.object().children().size();
   for (const auto theme : {Theme001, Theme002, Theme003, Egypt, Egypt}) {
     layout.addThemeContent(theme, true);
-    EXPECT_EQ(layout.object().children().size(), theme == Theme002 ? bare : bare + 1) << "its fog or sea";
+    EXPECT_EQ(layout.object().children().size(), theme == Theme002 ? bare : bare + 1)
+        << "the theme adds its fog or sea";
     for (auto& tile : layout.object().findAllBelow<DungeonBlock>())
       EXPECT_FALSE(tile->object().child("RoomBuilderContent"));
   }

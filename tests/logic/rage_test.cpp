@@ -71,7 +71,8 @@ TEST_F(Rage, ASquadPerkHasFiveLevels) {
   EXPECT_FALSE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::AttackDamage));
   player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, perks.GetUnlockLevel(sharper) - 1);
   EXPECT_TRUE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::AttackDamage));
-  EXPECT_FALSE(perks.CanUnlock(sharper, SquadUpgradeStatType::AttackDamage)) << "that costs energy";
+  EXPECT_FALSE(perks.CanUnlock(sharper, SquadUpgradeStatType::AttackDamage))
+      << "unlocking a perk costs energy";
 
   const double plain = dino.DamagePerHit();
   std::vector<double> damage;
@@ -82,7 +83,7 @@ TEST_F(Rage, ASquadPerkHasFiveLevels) {
     damage.push_back(dino.DamagePerHit());
   }
   for (size_t level = 0; const double share : {0.05, 0.1, 0.15, 0.2, 0.3})
-    EXPECT_NEAR(damage[level++], plain * (1 + share), 0.01) << "as the panel promises";
+    EXPECT_NEAR(damage[level++], plain * (1 + share), 0.01) << "each level adds what the panel promises";
   EXPECT_FALSE(perks.Gain(sharper));
   EXPECT_TRUE(perks.IsMaxedOut(sharper));
   EXPECT_GT(perks.GetCostForPerk(sharper), 0);
@@ -92,7 +93,7 @@ TEST_F(Rage, ASquadPerkHasFiveLevels) {
   pass(12);
   gameplayEvents().GameStateInitialized();
   pass(0.5);
-  EXPECT_DOUBLE_EQ(dino.DamagePerHit(), damage.back()) << "a loaded perk is as strong";
+  EXPECT_DOUBLE_EQ(dino.DamagePerHit(), damage.back()) << "a perk is equally strong after a restart";
   perks.Clear();
   EXPECT_TRUE(player.squad.Perks.empty());
   pass(12);
@@ -118,12 +119,12 @@ TEST_F(Rage, HealthPerksAlsoCountForFallenMonsters) {
   pass(12);
   const double all = dino.MaxLife();
   EXPECT_GT(all, plain * 1.2);
-  EXPECT_DOUBLE_EQ(dino.CurrentHp, all) << "it has not been hurt";
+  EXPECT_DOUBLE_EQ(dino.CurrentHp, all) << "more maximum health keeps a healthy monster healthy";
   CmdKillCharacter(dino, {});
   pass(12);
   CmdReviveCharacter(dino, 1);
   pass(12);
-  EXPECT_DOUBLE_EQ(dino.CurrentHp, all) << "whoever gets up whole stays so";
+  EXPECT_DOUBLE_EQ(dino.CurrentHp, all) << "a fully revived monster has full health";
 }
 
 TEST_F(Rage, AFrenzyEndsAfterItsTimeAndRestoresAllStats) {
@@ -137,9 +138,9 @@ TEST_F(Rage, AFrenzyEndsAfterItsTimeAndRestoresAllStats) {
   EXPECT_EQ(starts, 1);
   EXPECT_EQ(began, 1);
   EXPECT_EQ(potions(), 1);
-  EXPECT_FALSE(player.settings.AutoSummonBosses) << "what the player has chosen stays";
+  EXPECT_FALSE(player.settings.AutoSummonBosses) << "a frenzy does not change the player's setting";
   EXPECT_GT(dino.AttacksPerSecond(), speed * 1.3);
-  EXPECT_LT(soldier.DamagePerHit(), damage / 2) << "he hardly dares";
+  EXPECT_LT(soldier.DamagePerHit(), damage / 2) << "defenders deal less damage during a frenzy";
 
   dino.CurrentHp = 10;
   hit(defender({5, 0, 0}), 1e9, dino);
@@ -191,7 +192,7 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   serverAgrees = true;
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 0);
   rage.StartBerserk();
-  EXPECT_FALSE(rage.BerserkWillBecomeActive()) << "there is nothing to drink";
+  EXPECT_FALSE(rage.BerserkWillBecomeActive()) << "there is no potion";
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 2);
   rage.StartBerserk();
   pass(4);
@@ -214,7 +215,7 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   for (const bool isKnown : {true, false}) {
     serverAgrees = isKnown;
     rage.setTimeLeft(40);
-    EXPECT_EQ(rage.BerserkSecondsRemaining(), 40) << "and it is saved again";
+    EXPECT_EQ(rage.BerserkSecondsRemaining(), 40) << "the remaining time is saved again";
     gameplayEvents().GameStateInitialized();
     pass(4);
     EXPECT_EQ(began, 1);
@@ -240,7 +241,7 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
       flowEvents().DungeonReloadRequested.connect([&] { roars.push_back(rage.isStartedByPotion()); }));
   rage.StartBerserk();
   pass(4);
-  EXPECT_FALSE(rage.isStartedByPotion()) << "and when its district begins anew meanwhile";
+  EXPECT_FALSE(rage.isStartedByPotion()) << "a new start of the district must not celebrate the frenzy again";
   player.squad.BerserkActive = false;
   gameplayEvents().GameStateInitialized();
   pass(4);
@@ -293,7 +294,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   EXPECT_FALSE(rage.canBegin());
   rage.StartBerserk();
   pass(4);
-  EXPECT_EQ(starts, 0) << "the potion stays";
+  EXPECT_EQ(starts, 0) << "shortly before the end of a hunt no potion is used";
 
   endsIn(60);
   rage.StartBerserk();
@@ -305,11 +306,12 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   pass(5);
   EXPECT_EQ(ended, 1);
   EXPECT_TRUE(player.squad.Perks.empty());
-  EXPECT_GT(rage.timeLeft(), 80) << "it goes on at home,";
-  EXPECT_EQ(finishes, 0) << "so the server still has to know of it";
+  EXPECT_GT(rage.timeLeft(), 80) << "the rest of the frenzy goes on in the city";
+  EXPECT_EQ(finishes, 0) << "the server must not end the frenzy that goes on in the city";
   gameplayEvents().GameStateInitialized();
   pass(4);
-  EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive()) << "but not here";
+  EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive())
+      << "the frenzy does not go on in the hunt";
   EXPECT_GT(rage.timeLeft(), 80);
 }
 
@@ -324,7 +326,7 @@ TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   dungeon.CurrentGameplayState = GameplayState::WAITING;  // he has lost
   rage.StopBerserk();
   pass(4);
-  EXPECT_TRUE(online::busyOverlay().on()) << "nothing else moves, and he is told why";
+  EXPECT_TRUE(online::busyOverlay().on()) << "while the server is asked, the overlay is shown";
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   isSlow = false;
   for (auto& answer : late) answer();
@@ -333,7 +335,7 @@ TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   pass(4);
   EXPECT_EQ(reloads, 2);
   EXPECT_EQ(ended, 1);
-  EXPECT_EQ(player.squad.Perks.size(), 3u) << "what it gave stays until the next beginning";
+  EXPECT_EQ(player.squad.Perks.size(), 3u) << "the perks of the frenzy stay until the next start";
 }
 }  // namespace
 }  // namespace GameLogic

@@ -71,13 +71,13 @@ TEST_F(RemoteProfile, AProfileSurvivesLoadingAndSaving) {
   EXPECT_EQ(first.Progress.CurrentFloor, 24);
   EXPECT_EQ(first.Progress.MonsterSquadData.SelectedIndex, 1);
   EXPECT_EQ(first.Wallet.SoftCurrency, 1e300);
-  EXPECT_EQ(first.Monsters[1].Level.Enhancements, 22) << "the last step";
+  EXPECT_EQ(first.Monsters[1].Level.Enhancements, 22) << "the number of steps is limited";
   EXPECT_EQ(first.MissionCollection.Missions[0].MissionProgress, 100);
   EXPECT_EQ(player().progress.CumulativeHeroStats.MultikillsBySize.at(4), 12);
 
   CreatePlayer(first);
   auto second = saved();
-  EXPECT_EQ(second.User.UserID, 0) << "the server keeps it";
+  EXPECT_EQ(second.User.UserID, 0) << "the id is not sent, because the server has it";
   EXPECT_EQ(toJson(first).text(), toJson(second).text());
 }
 
@@ -128,7 +128,7 @@ TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   CreatePlayer(profile);
   const int levels = static_cast<int>(first.m_levels.size());
   EXPECT_EQ(dino().SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, levels);
-  EXPECT_EQ(dino().SkillPoints, 1 + (99 - levels) + 2 + 3) << "what is not there to learn comes back";
+  EXPECT_EQ(dino().SkillPoints, 1 + (99 - levels) + 2 + 3) << "points in missing nodes are given back";
   CreatePlayer(saved());
   EXPECT_EQ(dino().SkillPoints, 1 + (99 - levels) + 2 + 3) << "once";
 
@@ -194,7 +194,7 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
-  EXPECT_EQ(dino().Level, 4) << "the first of two counts";
+  EXPECT_EQ(dino().Level, 4) << "of two equal monsters the first one counts";
   profile.Progress.MonsterSquadData = {{"unicorn"}, 0};  // the game does not know any monster of this squad
   CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
@@ -232,7 +232,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   kept.Monsters.push_back(
       {.ID = "moth", .Level = {1, 1}});  // the game ended before it received this new monster
   CreatePlayer(kept);
-  EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "whoever it was that ended before he saw them";
+  EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
   EXPECT_FALSE(isNew("dino"));
   EXPECT_EQ(player().collection.getOwnedPetById(petId)->Level, 7);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Energy), 11);
@@ -276,7 +276,7 @@ TEST_F(RemoteProfile, DamagedPartsOfAProfileDoNotDestroyTheRest) {
   EXPECT_EQ(player().progress.CumulativeHeroStats.CoinsEarned, 0);
   EXPECT_EQ(player().progress.CumulativeHeroStats.MonstersKilled, 488);
   EXPECT_EQ(player().wallet.getPotionAmount(data::PotionType::Boss), 3);
-  EXPECT_EQ(player().collection.Items.size(), 3u) << "what everybody begins with";
+  EXPECT_EQ(player().collection.Items.size(), 3u) << "the player has the items of a new player";
 }
 
 TEST_F(RemoteProfile, UnknownMonstersAreSavedAgainUnchanged) {
@@ -284,7 +284,7 @@ TEST_F(RemoteProfile, UnknownMonstersAreSavedAgainUnchanged) {
   profile.Monsters.push_back({.ID = "unicorn", .Level = {9, 3}, .Wallet = {1, 2, 3, 4, 5}});
   profile.Progress.MonsterSquadData = {{"unicorn", "gorilla", "dino"}, 2};
   CreatePlayer(profile);
-  EXPECT_EQ(player().squad.ActiveCharacterIndex, 1u) << "still the dinosaur";
+  EXPECT_EQ(player().squad.ActiveCharacterIndex, 1u) << "the dinosaur still leads";
   EXPECT_EQ(toJson(saved().Monsters.back()).text(), toJson(profile.Monsters.back()).text());
 }
 }  // namespace

@@ -97,9 +97,9 @@ TEST_F(Rewards, CoinsPromisedDuringAHuntAreThoseOfTheCity) {
   hunter.progress.LastCompletedDistrict = 4;
   hunter.EventIdForProfileData = 1;
   EXPECT_EQ(promised(Mission), atHome);
-  EXPECT_LT(promised(IVI), atHome) << "a gift of the fight is the hunt's";
+  EXPECT_LT(promised(IVI), atHome) << "a gift during the fight is paid by the hunt's districts";
   hunter.progress.CoinBonusInCity = 3 * activeMonsterCoinBonus(hunter);
-  EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the monster brings there what it brought when he left";
+  EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the city's reward uses the monster that led there";
 }
 
 TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
@@ -108,7 +108,7 @@ TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
   EXPECT_EQ(tell(Split(boss, ChestType::Boss)), "Boss coins=5, Boss coins=7, Boss revives=2, Boss xp=9");
   EXPECT_EQ(tell(Split(bag(ChestType::PlayerLevel, {1}, {10, 20}), ChestType::PlayerLevel)),
             "PlayerLevel xp=10+20, PlayerLevel coins=1")
-      << "the bar fills before the rank pays";
+      << "experience is shown before the reward of the rank";
 
   const auto pieces = Split(boss, ChestType::Boss);
   EXPECT_EQ(pieces[2].Description, "SMELLING SALTS");
@@ -125,7 +125,7 @@ TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
   parts.addMonsterEvoMaterialDrop("dino", data::EvoMaterialType::Rare, 2);
   const auto shown = Split(parts, ChestType::Gacha);
   ASSERT_EQ(shown.size(), 2u);
-  EXPECT_EQ(shown[1].RewardType, RewardType::Default) << "the dinosaur is here";
+  EXPECT_EQ(shown[1].RewardType, RewardType::Default) << "parts of an owned monster stay as they are";
   ASSERT_EQ(shown[0].RewardType, RewardType::AutoCraftedMaterial);
   CmdConsumeReward(parts);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", data::EvoMaterialType::Common),
@@ -208,7 +208,7 @@ TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
 
   LootTable boxes;
   boxes.addItem("TokenBundleLarge", 5);
-  EXPECT_EQ(rollResourceBox(player(), boxes), "") << "who has never begun again knows no tokens";
+  EXPECT_EQ(rollResourceBox(player(), boxes), "") << "tokens drop only after the first prestige";
   EXPECT_EQ(boxes.Items[0].Weight, 5);
   player().progress.PrestigeLevel = 1;
   EXPECT_EQ(rollResourceBox(player(), boxes), "TokenBundleLarge");

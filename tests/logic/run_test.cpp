@@ -166,7 +166,8 @@ TEST_F(Run, ALostBossFightKillsNoDefenders) {
   execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
   EXPECT_TRUE(soldier.IsDead);
   EXPECT_FALSE(player.progress.LastBossEncounterFailed);
-  EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, best) << "a hunt is no way through the story";
+  EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, best)
+      << "districts of a hunt do not count for the story";
 }
 
 // After a boss fight all monsters but the leader leap away. If the next boss comes meanwhile, they come back.
@@ -180,7 +181,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   placeSquadBesideLeader();
   EXPECT_EQ(standing(), 3);
   execute(playSquadExit());
-  EXPECT_GT(all[1]->SwitchTimer(), 1) << "nobody calls it in while it goes";
+  EXPECT_GT(all[1]->SwitchTimer(), 1) << "a leaving monster cannot be called back at once";
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
 
@@ -200,7 +201,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   const auto hear = combatEvents().CharacterRevived.connect([&](Fighter) { ++revived; });
   activeMonster()->CurrentHp = 1;
   respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
-  EXPECT_EQ(revived, 0) << "they live";
+  EXPECT_EQ(revived, 0) << "living monsters are not revived";
   EXPECT_EQ(activeMonster()->CurrentHpNormalized(), 1);
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);

@@ -107,7 +107,7 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
         DealDamage  effect=damage_200
 )");
   EXPECT_TRUE(use());
-  EXPECT_FALSE(use()) << "it is still busy";
+  EXPECT_FALSE(use()) << "the skill is still running";
   skill.ReduceCooldownByPercentage(0.2f);  // as a perk does that reacts to the tap
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
@@ -115,7 +115,8 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
     const Token menu = holdFight();
     frames(200);
   }
-  EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime()) << "also after a menu";
+  EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime())
+      << "a menu does not use up the time for the second tap";
   EXPECT_TRUE(use());
   frames(2);
   EXPECT_NEAR(taken(soldier), 3, 0.05);
@@ -128,9 +129,9 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
   skill.ResetCooldown();
   EXPECT_TRUE(use());
   frames(105);
-  EXPECT_FALSE(skill.IsOnCooldown()) << "there is still time";
+  EXPECT_FALSE(skill.IsOnCooldown()) << "the second tap is still possible";
   frames(10);
-  EXPECT_TRUE(skill.IsOnCooldown()) << "nobody asked for more";
+  EXPECT_TRUE(skill.IsOnCooldown()) << "without a second tap the skill cools down";
 }
 
 TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
@@ -293,7 +294,7 @@ TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
     EXPECT_TRUE(soldier.Stunned());
   }
   frames(2);
-  EXPECT_NEAR(taken(soldier), 8, 0.05) << "who came meanwhile is heard of now";
+  EXPECT_NEAR(taken(soldier), 8, 0.05) << "events behind the menu take effect now";
   frames(15);
   EXPECT_NEAR(taken(soldier), 8 + 3, 0.05);
   frames(10);
@@ -334,7 +335,8 @@ TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
     EXPECT_NEAR(taken(soldier), whole, 0.05);
   }
   frames(200);
-  EXPECT_NEAR(taken(soldier), 2 * whole, 1.05) << "its beat may fall otherwise";
+  EXPECT_NEAR(taken(soldier), 2 * whole, 1.05)
+      << "the state deals the same damage, except for one blow at its end";
 }
 
 const std::string spin = R"(  top
@@ -557,7 +559,7 @@ TEST_F(ConditionTest, EachConditionHoldsAtTheRightMoment) {
   EXPECT_EQ(firings(), 5);
   waitFor("TimeLoopPerTime  seconds=0.35");
   frames(106, 1 / 30.);
-  EXPECT_EQ(firings(), 10) << "in time, though no frame falls on the moment";
+  EXPECT_EQ(firings(), 10) << "a timer is exact at any frame length";
 
   waitFor("MonsterSwapped");
   EXPECT_EQ(firings(), 0);
@@ -572,8 +574,8 @@ TEST_F(ConditionTest, EachConditionHoldsAtTheRightMoment) {
   dino.CurrentHp = dino.MaxLife();
 
   waitFor("TargetEntersRange  radius=3");
-  EXPECT_EQ(firings(), 1) << "he stands there";
-  EXPECT_EQ(firings(), 1) << "and is known";
+  EXPECT_EQ(firings(), 1) << "the soldier is in range";
+  EXPECT_EQ(firings(), 1) << "a soldier that stays in range counts once";
   defender({2, 0, 0}).CurrentHp = 1e6;
   EXPECT_EQ(firings(), 2);
 }
@@ -589,7 +591,7 @@ TEST_F(ConditionTest, RangeConditionsFindBuildings) {
   waitFor("TargetEntersRange  who=Buildings area=Rect position=0,0,5 width=2 height=10");
   house.setPosition({0, 2, 10.5f});
   EXPECT_EQ(firings(), 1);
-  EXPECT_EQ(firings(), 1) << "it is known";
+  EXPECT_EQ(firings(), 1) << "a house that stays in range counts once";
 }
 
 TEST_F(SkillsTest, SkillsStopWhenABossComes) {
@@ -634,7 +636,7 @@ TEST_F(StatusTest, StatusEffectsAreFoundByTheirCaster) {
   lay(second);
   const auto found = system.StatusEffectProcessor.GetActiveStatModifiers(dino);
   ASSERT_EQ(found.size(), 2u);
-  EXPECT_EQ(found[0]->StatusEffect, second) << "the last one first";
+  EXPECT_EQ(found[0]->StatusEffect, second) << "the latest effect comes first";
   EXPECT_TRUE(system.StatusEffectProcessor.GetActiveStatModifiers(soldier).empty());
 }
 
@@ -709,7 +711,8 @@ TEST_F(StatusTest, StatusEffectsEndWhenTheirVictimIsRemoved) {
   frames(100);
   EXPECT_TRUE(soldier.Stunned());
   EXPECT_TRUE(system.StatusEffectProcessor.GetStunExistsOnCaster(dino));
-  EXPECT_FALSE(system.StatusEffectProcessor.GetStunExistsOnCaster(soldier)) << "he is the one who suffers";
+  EXPECT_FALSE(system.StatusEffectProcessor.GetStunExistsOnCaster(soldier))
+      << "the soldier is the victim, not the caster";
   const auto* record = &soldier;
   CmdDestroyCharacter(soldier);
   for (int i = 0; i < 100; ++i) {
@@ -717,7 +720,7 @@ TEST_F(StatusTest, StatusEffectsEndWhenTheirVictimIsRemoved) {
     EXPECT_FALSE(next.Stunned());
     if (&next == record) return;
   }
-  FAIL() << "his record was not used again";
+  FAIL() << "the soldier's object was not used again";
 }
 
 TEST_F(SkillsTest, ATriggerKnowsWhenItLastHeld) {
@@ -755,7 +758,8 @@ TEST_F(SkillsTest, SquadSkillsStrengthenAllMonstersOfTheSquad) {
     perks.Update(0.02f);
     frames(1);
   }
-  EXPECT_NEAR(gorilla.DamagePerHit(), before * 1.2, 0.05) << "also for who waits";
+  EXPECT_NEAR(gorilla.DamagePerHit(), before * 1.2, 0.05)
+      << "monsters that are not in the fight get the effect too";
   EXPECT_EQ(dino.StatusEffects.size(), 1u);
   system.StatusEffectProcessor.deactivateStatusEffectsFrom("strong");
   EXPECT_TRUE(dino.StatusEffects.empty() && gorilla.StatusEffects.empty());

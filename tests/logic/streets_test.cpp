@@ -71,11 +71,13 @@ TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
   expectWaysBack(places);
   EXPECT_EQ(reachedFrom(places, 0).size(), places.size());
   EXPECT_EQ(places[0].WorldPt, (Vector3{-8.25f, 0, 0}));
-  EXPECT_EQ(spawnpointsOn(grid, true)[0].WorldPt, (Vector3{-4.75f, 0, 0})) << "in frenzy they come nearer";
+  EXPECT_EQ(spawnpointsOn(grid, true)[0].WorldPt, (Vector3{-4.75f, 0, 0}))
+      << "during a frenzy the places are nearer to the street's middle";
 
   const auto open = spawnpointsOn(district(1, 1, {{Tile::NoRoads}}), false);
   ASSERT_EQ(open.size(), 9u);
-  EXPECT_EQ(open[0].ConnectedSpawnpoints, (std::array{-1, -1, -1, -1})) << "nobody comes round a corner";
+  EXPECT_EQ(open[0].ConnectedSpawnpoints, (std::array{-1, -1, -1, -1}))
+      << "a corner of a tile without roads is linked to no other place";
   EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
 }
 
@@ -130,7 +132,7 @@ TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
     EXPECT_NEAR(late.position().z, 25 + 33, 1);
     EXPECT_EQ(dino.position().z, 20);
     ends(RoomEndCondition::FAIL);
-    EXPECT_FALSE(isOpen()) << "it may get up again";
+    EXPECT_FALSE(isOpen()) << "after a defeat the fight may go on";
     ends(how);
     EXPECT_TRUE(isOpen());
     EXPECT_FALSE(arena->isShown());

@@ -19,7 +19,7 @@ TEST_F(Time, TheGameStaysPausedUntilAllPausesEnd) {
                        request = time.pause(PauseType::RequestManager);
   EXPECT_EQ(scaleAfter(1), 0.001);
   popup.reset();
-  EXPECT_TRUE(time.isPausedBy(PauseType::TechPopup)) << "who pauses twice goes on twice";
+  EXPECT_TRUE(time.isPausedBy(PauseType::TechPopup)) << "two equal pauses must both end";
   same.reset();
   EXPECT_EQ(scaleAfter(1), 0.001);
   request.reset();

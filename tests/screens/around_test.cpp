@@ -174,7 +174,7 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
   const auto rows = popup.object().findAllBelow<MissionCell>();
   ASSERT_EQ(rows.size(), 6);
-  EXPECT_EQ(rows[0]->Instance(), Ref(&missions[3])) << "who is farthest comes first";
+  EXPECT_EQ(rows[0]->Instance(), Ref(&missions[3])) << "the mission with the most progress comes first";
   EXPECT_TRUE(rows[0]->CollectCTAButton->object().active());
   EXPECT_FALSE(rows[1]->CollectCTAButton->object().active());
 
@@ -184,7 +184,8 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   serverErrorPopup().Retry();
   settled();
   EXPECT_FALSE(missions[3].RewardClaimed);
-  EXPECT_TRUE(rows[0]->CollectCTAButton->interactable) << "the server has refused: he may try again";
+  EXPECT_TRUE(rows[0]->CollectCTAButton->interactable)
+      << "after a refusal the mission can be collected again";
   EXPECT_FALSE(GameLogic::Binder::MissionSystem->Waits.on());
 
   serverAgrees = true;
@@ -192,16 +193,18 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   rows[0]->_OnCollectReward();
   rows[0]->_OnCollectReward();
   settled();
-  EXPECT_EQ(gems(), before + 20) << "his before he sees it, and once";
+  EXPECT_EQ(gems(), before + 20) << "the reward is paid once, before it is shown";
   menus->returnToPreviousMenu(true);
   until([&] { return rows[5]->Instance() == Ref(&missions[3]); });  // it moves after it has been ticked off
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
-  EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5") << "both say the same";
+  EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5")
+      << "title and main mission count the same missions";
 
   for (auto& mission : missions) mission.RewardClaimed = !mission.IsMainMission();
   pass(1);
-  EXPECT_EQ(popup.SubtitleText->text, "All done, the city can rest") << "nobody counts to 0";
+  EXPECT_EQ(popup.SubtitleText->text, "All done, the city can rest")
+      << "without a mission left, there is another text";
 }
 
 TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
@@ -215,11 +218,11 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
     const RoutineHandle closes = menus->returnToPreviousMenu(true);
     while (closes.running()) pass(1);
     pass(3);
-    EXPECT_TRUE(rows[row]->CompletedCheckmark->active()) << "it is ticked off where it was";
+    EXPECT_TRUE(rows[row]->CompletedCheckmark->active()) << "a collected mission first stays in its place";
   }
   EXPECT_EQ(gems(), before + 40);
   pass(60);
-  EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "and goes to the end";
+  EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
 // The player's next step is often the free summon. It must count for the new missions.
@@ -228,7 +231,7 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   const std::string& set = player.progress.CurrentMissionSet->Id;
   open<MissionsPopupContent>(menus::Missions{}).MainMission->_OnCollectReward();
   settled();
-  EXPECT_EQ(set, "first_day") << "he still looks at its prize";
+  EXPECT_EQ(set, "first_day") << "new missions wait until the reward has been seen";
   menus->returnToPreviousMenu(true);
   settled();
   EXPECT_EQ(set, "brawler");
@@ -263,7 +266,8 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   }
   EXPECT_EQ(promised.size(), 2);
   player.progress.Rank = GameLogic::database<data::PlayerLevelDatabase>().Levels();
-  EXPECT_FALSE(missionPrizes("mission_xp_3").front().isExperience) << "he is paid gems by now";
+  EXPECT_FALSE(missionPrizes("mission_xp_3").front().isExperience)
+      << "at the highest rank, experience is paid in gems";
 }
 
 TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings) {
@@ -350,7 +354,8 @@ TEST_F(AroundTest, AnEventMissionShowsItsPrizeUntilItIsDone) {
   cell->refresh(missions[3], "Parade");
   EXPECT_FALSE(cell->RewardsRoot->active());
   const std::string required = std::to_string(missions[3].Mission->m_requirement);
-  EXPECT_EQ(cell->ProgressBarText->text, required + " / " + required) << "never more than is asked for";
+  EXPECT_EQ(cell->ProgressBarText->text, required + " / " + required)
+      << "the progress is not above the requirement";
 }
 
 TEST_F(AroundTest, TheMissionScreenWorksWithoutMissions) {
@@ -362,19 +367,18 @@ TEST_F(AroundTest, TheMissionScreenWorksWithoutMissions) {
   pass(2);
   EXPECT_FALSE(popup.m_noMissions->active());
   EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 5);
-  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go") << "all that there are today";
-  EXPECT_TRUE(popup.MasterCooldownText->text.ends_with("–"))
-      << "their time is up, and the server sends no others";
+  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go") << "all missions of today count";
+  EXPECT_TRUE(popup.MasterCooldownText->text.ends_with("–")) << "there is no time left";
 }
 
 TEST_F(AroundTest, ThePlayerCanCloseTheQuestionForHisName) {
   bool isNamed = false;
   auto& question = open<EnterNamePopupContent>(menus::EnterName{.whenNamed = [&isNamed] { isNamed = true; }});
-  EXPECT_FALSE(question.onCloseButtonClicked()) << "its button closes it";
+  EXPECT_FALSE(question.onCloseButtonClicked()) << "the menu closes by its own button";
   App::Binder::BackKey.press();
   settled();
   EXPECT_FALSE(menus->IsInMenu());
-  EXPECT_FALSE(isNamed) << "and he stays where he was";
+  EXPECT_FALSE(isNamed) << "a closed question is no new name";
 }
 
 TEST_F(AroundTest, ALetterHasTheButtonsOfItsKind) {
@@ -427,8 +431,7 @@ TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
   EXPECT_EQ(titles(list), Titles{});
   servers.server.News.RefreshInbox({.UserInbox = {letter(1, Gift), letter(2, InfoDismissable)}});
   post({letter(1, Gift), runsOut, read, letter(2, InfoDismissable)});
-  EXPECT_EQ(titles(list), (Titles{"Title 3", "Title 2", "Title 1"}))
-      << "once each, though two lists came at once";
+  EXPECT_EQ(titles(list), (Titles{"Title 3", "Title 2", "Title 1"})) << "each letter is shown once";
 
   const double before = gems();
   const auto gift = list.findAllBelow<InboxItemCell>().back();
@@ -438,7 +441,7 @@ TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
   settled();
   serverErrorPopup().Retry();
   settled();
-  EXPECT_TRUE(gift->m_collectRewardButton->interactable) << "refused: he may try again";
+  EXPECT_TRUE(gift->m_collectRewardButton->interactable) << "after a refusal the gift can be collected again";
   EXPECT_EQ(gems(), before);
   serverAgrees = true;
   gift->_OnCollectButtonClicked();
@@ -499,7 +502,7 @@ TEST_F(AroundTest, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
   inbox.setEnabled(false);
   player.UserID = 7;
   inbox.setEnabled(true);
-  EXPECT_FALSE(inbox.IsSeen("1")) << "another account plays here, whose first letters are called the same";
+  EXPECT_FALSE(inbox.IsSeen("1")) << "letters seen by another account are new for this one";
 }
 
 TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
@@ -512,7 +515,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
     EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;
     for (auto& node : data.RoadNodes) {
       const std::pair place(node.DistrictNumber, node.IsGiftNode());
-      EXPECT_GT(place, last) << "each once";
+      EXPECT_GT(place, last) << "each district is on the road once";
       last = place;
     }
   }
@@ -530,7 +533,8 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
     const auto& boards = road.m_roadSegments;  // a board with more on it is longer
     const size_t first = road.cityOf(0) == left ? 0 : 1;
     EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
-    for (auto& board : boards) EXPECT_EQ(board->m_progressLine->rect->offsetMin.x, 0) << "its own wreck";
+    for (auto& board : boards)
+      EXPECT_EQ(board->m_progressLine->rect->offsetMin.x, 0) << "the wreck of each board is in its place";
     return left;
   };
   for (int i = 0; i < 66; ++i) scroll(300);
@@ -539,7 +543,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   pass(60);
   EXPECT_LE(cities().first, 0);
   EXPECT_NEAR(road.m_scrollRect->offset().x, road.m_scrollRect->begins, 1)
-      << "nobody gets left of the first city";
+      << "the road cannot scroll beyond the first city";
 }
 
 TEST_F(AroundTest, APresentOnTheRoadNamesItsDistrict) {
@@ -638,14 +642,14 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
     page._BeginEditPlayerName();
     settled();
   };
-  EXPECT_EQ(field.text, "") << "what the server calls him is no name";
+  EXPECT_EQ(field.text, "") << "a name that the server has made is not shown";
   write("  ");
   EXPECT_EQ(page.m_playerNameErrorText->text, data::L("ERROR_PLAYER_NAME_EMPTY"));
 
   platformSays["/user/alias"] = Json::Object{{"error", Json::Object{{"code", 1001}, {"message", "taken"}}}};
   write("Mo");
   EXPECT_EQ(page.m_playerNameErrorText->text, data::L("ERROR_PLAYER_NAME_REFUSED"));
-  EXPECT_EQ(field.text, "") << "it is not his";
+  EXPECT_EQ(field.text, "") << "a refused name is not shown";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   serverErrorPopup().Retry();
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
@@ -657,24 +661,24 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
     serverErrorPopup().Retry();
     pass(60);
   }
-  EXPECT_EQ(tries, 3) << "nobody has to try for ever";
+  EXPECT_EQ(tries, 3) << "after three tries the request is given up";
   EXPECT_EQ(page.m_playerNameErrorText->text, data::L("POPUP_ERROR_GENERAL_CONNECTION_DESC"));
 
   platformSays["/user/alias"] = Json::Object{{"alias", "Quillfenia"}};
   write("Quillfenia");
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfenia");
-  EXPECT_EQ(field.text, "Quillfenia") << "he has chosen it himself";
+  EXPECT_EQ(field.text, "Quillfenia") << "a name that the player has chosen is shown";
   EXPECT_EQ(page.m_playerNameErrorText->text, "");
 
   servers.platform.ForceDisconnect();
   platformSays["/user/alias"] = Json::Object{{"alias", "Mo"}};
   write("Mo");
   pass(1000);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "in a tunnel, however long it is";
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "without a connection the error stays";
   EXPECT_EQ(field.text, "Mo");
   servers.platform.Connect();
   pass(300);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "nobody has to tap";
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "when the connection is back, the error closes by itself";
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Mo");
 }
 
@@ -746,11 +750,11 @@ TEST_F(AroundTest, TheMapOfDungeonsOpensStepByStep) {
     return open;
   };
   until([&] { return open() == "oo---"; });
-  EXPECT_EQ(open(), "oo---") << "the first dungeon, and the present that he was shown";
+  EXPECT_EQ(open(), "oo---") << "the first dungeon and the next present are open";
   EXPECT_EQ(player.progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex, 1);
   player.progress.DungeonMap.ClaimedRewardIds = {"city_boss_1"};
   map.refreshMapNodes();
-  EXPECT_EQ(open(), "o-o--") << "the next present has still to be revealed";
+  EXPECT_EQ(open(), "o-o--") << "the next present is not open yet";
 }
 
 TEST_F(AroundTest, AnAreaNeedsItsPriceAndRankToBeExplored) {
@@ -762,7 +766,7 @@ TEST_F(AroundTest, AnAreaNeedsItsPriceAndRankToBeExplored) {
   MapCell& second = *areas.cellOf(2);
   EXPECT_TRUE(second.ExploreButton->object().active());
   EXPECT_FALSE(second.ExploreButton->interactable);
-  EXPECT_FALSE(areas.cellOf(3)->LockedContentRoot->object().active()) << "under clouds";
+  EXPECT_FALSE(areas.cellOf(3)->LockedContentRoot->object().active()) << "the third area is hidden by clouds";
 
   const GameLogic::Dungeon& dungeon = *GameLogic::Binder::DungeonResources->getResource("2");
   player.progress.Rank = dungeon.LevelRequirement;

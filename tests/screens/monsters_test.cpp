@@ -72,7 +72,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   player.progress.Rank = 1;
   EXPECT_EQ(badge("dino"), None);
   player.wallet.setPotionAmount(data::PotionType::Xp, 999);
-  EXPECT_EQ(badge("dino"), None) << "its master comes first";
+  EXPECT_EQ(badge("dino"), None) << "a monster's level is limited by the player's rank";
   player.progress.Rank = 9;
   EXPECT_EQ(badge("dino"), Tick);
   owns("alien");
@@ -84,9 +84,9 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_EQ(badge("rabbit"), Exclaimation);
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Monster_Leveling);
   EXPECT_EQ(badge("rabbit"), Exclaimation);
-  EXPECT_EQ(badge("dino"), None) << "nobody rises yet";
+  EXPECT_EQ(badge("dino"), None) << "there is no badge while levels are locked";
   player.wallet.MonsterEvoMaterials["dino"][EvoMaterialType::Common] = 99;
-  EXPECT_EQ(badge("dino"), Tick) << "the door to them says so, too";
+  EXPECT_EQ(badge("dino"), Tick) << "parts for an evolution give the card a badge";
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
@@ -103,10 +103,10 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   EXPECT_FALSE(screen.m_categoryGroupContainer->object().active());
 
   tap(screen.m_monsterSwapCard->object());
-  EXPECT_FALSE(screen.m_swapModePanel->active()) << "nobody makes room";
+  EXPECT_FALSE(screen.m_swapModePanel->active()) << "a tap on the card itself cancels the swap";
   screen.EnterSwapMode("alien");
   screen.onBackButtonClicked();
-  EXPECT_FALSE(screen.m_swapModePanel->active()) << "back to the others, not to the street";
+  EXPECT_FALSE(screen.m_swapModePanel->active()) << "the back key returns to the collection";
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
@@ -280,14 +280,15 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino, .skillIndex = 1});
   EXPECT_FALSE(screen.RespecButton->interactable);
   const auto& information = *screen.m_visualInformationDisplay;
-  EXPECT_FALSE(information.m_button->object().active()) << "it tells of the skill itself";
+  EXPECT_FALSE(information.m_button->object().active()) << "the skill itself has nothing to learn";
 
   const auto trees = screen.object().findAllBelow<SkillTreeContainer>();
   tap(trees[0]->Tree()[0]->object());
   EXPECT_TRUE(trees[0]->m_selectedToggle->active());
   EXPECT_TRUE(information.m_button->interactable);
   for (int taps = 0; taps < 3; ++taps) tap(information.m_button->object());
-  EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2) << "another word, but the same trick";
+  EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2)
+      << "the button works with each of its labels";
   EXPECT_EQ(dino.SkillPoints, 0);
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
@@ -300,7 +301,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
 
   tap(trees[0]->Tree()[4]->object());
   EXPECT_EQ(trees[0]->Tree()[4]->State(), SkillVisualNodeState::FutureAreaLocked);
-  EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active()) << "nothing is known of it yet";
+  EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active())
+      << "a node of a later tier cannot be learnt";
 }
 }  // namespace
 }  // namespace PlayerView

@@ -114,7 +114,7 @@ TEST_F(PanelTest, TheListOfPerksEndsWithTheFirstLockedOne) {
   EXPECT_EQ(rows(), 1);
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, all[1]->m_unlockLevelStory - 1);
   GameLogic::playerEvents().ResourcesGained({.type = ResourceType::Coin, .amount = 1});
-  EXPECT_EQ(rows(), 1) << "it is drawn anew in the next frame";
+  EXPECT_EQ(rows(), 1) << "the list changes only in the next frame";
   frames(1);
   EXPECT_EQ(rows(), 3);
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 10'000);
@@ -207,7 +207,8 @@ TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
     close();
     ASSERT_TRUE(isFree());
     auto& panel = squad();
-    EXPECT_EQ(panel.ActiveTabIndex(), SlidingInventoryMenu::ITEMS_TAB_INDEX) << "it opens where it was left";
+    EXPECT_EQ(panel.ActiveTabIndex(), SlidingInventoryMenu::ITEMS_TAB_INDEX)
+        << "the panel opens at its last tab";
     panel.BerserkCandy->_OnUseConsumable();
     frames(5);
     EXPECT_FALSE(View::System<InputSystem>->InputEnabled());
@@ -254,7 +255,7 @@ TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
 TEST_F(PanelTest, TheStoryPanelOpensAtTheMostUsefulTab) {
   EXPECT_EQ(story(2).ActiveTabIndex(), 2);
   close();
-  EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "where it was left";
+  EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "the panel opens at its last tab";
   close();
   auto& badges = *View::System<BadgeSystem>;
   badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID), {BadgeTypes::Tick});
@@ -329,7 +330,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
               "+" + std::to_string(int(GameLogic::getPrestigeReward(player).tokens)));
   }
   close();
-  EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "who closes it has not begun anew";
+  EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "closing the question is no prestige";
 }
 
 // Pulling the title down closes the panel, unless the finger moves up again at last.

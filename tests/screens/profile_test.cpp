@@ -84,7 +84,7 @@ TEST_F(ProfileTest, TheGrowthButtonEnhancesEvolvesOrOpensTheWorkshop) {
   EXPECT_EQ(grows.Label(), "Evolve <img=mat_common_icon/>20");
   data.SetEvoLevel(5);
   panel.onRefresh();
-  EXPECT_FALSE(grows.object().isSwitchedOn()) << "it is fully grown";
+  EXPECT_FALSE(grows.object().isSwitchedOn()) << "there is no further evolution";
 }
 
 TEST_F(ProfileTest, AnEnhancementGivesThePromisedStats) {
@@ -164,7 +164,7 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
 
   grows();
   frames(10);
-  EXPECT_FALSE(panel.onCloseButtonClicked() == false) << "it is not cut off by its close button";
+  EXPECT_FALSE(panel.onCloseButtonClicked() == false) << "the close button does not interrupt the ceremony";
   panel.onBackButtonClicked();  // skips the monster's growth, so that it is large at once
   frames(10);
   EXPECT_TRUE(street());
@@ -177,7 +177,7 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
   frames(120);
   menus->instantCloseAllMenus();
   frames(5);
-  EXPECT_FALSE(street()) << "the connection was lost in the middle of it";
+  EXPECT_FALSE(street()) << "a ceremony that is interrupted leaves no scene";
   EXPECT_TRUE(View::RoomView->RoomCamera->MainCamera->isEnabled());
   EXPECT_FALSE(open().OngoingAnimation());
   close();
@@ -194,17 +194,17 @@ TEST_F(ProfileTest, TheBackKeySkipsTheAnimationOfALevel) {
   panel.onRefresh();
   up();
   frames(5);
-  EXPECT_EQ(level.text, "Level 1") << "the laurel has not arrived yet";
+  EXPECT_EQ(level.text, "Level 1") << "the level changes at the end of the animation";
   panel.onBackButtonClicked();
   EXPECT_EQ(level.text, "Level 2");
-  EXPECT_FALSE(panel.onBackButtonClicked()) << "the next one closes the screen";
+  EXPECT_FALSE(panel.onBackButtonClicked()) << "without an animation the key closes the screen";
   up();
   frames(120);
   EXPECT_EQ(level.text, "Level 3");
   EXPECT_FALSE(panel.OngoingAnimation());
   up();
   frames(5);
-  EXPECT_FALSE(panel.onCloseButtonClicked()) << "the arrow leads out at once";
+  EXPECT_FALSE(panel.onCloseButtonClicked()) << "the close button closes the screen during an animation";
   EXPECT_FALSE(panel.OngoingAnimation());
 }
 
@@ -221,8 +221,8 @@ TEST_F(ProfileTest, TheNextProfileIsThatOfTheSameFamily) {
     pages->_GetNextMonster(1);
     backwards += panel.InspectedData()->Category() < family;
   }
-  EXPECT_EQ(panel.InspectedData()->Id(), "dino") << "once round";
-  EXPECT_EQ(backwards, 1) << "from the last family to the first";
+  EXPECT_EQ(panel.InspectedData()->Id(), "dino") << "the last page is followed by the first one";
+  EXPECT_EQ(backwards, 1) << "families come in order";
   pages->_GetNextMonster(-1);
   pages->_GetNextMonster(1);
   EXPECT_EQ(panel.InspectedData()->Id(), "dino");

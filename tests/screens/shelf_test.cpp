@@ -74,7 +74,8 @@ TEST_F(ShelfTest, ATapOnTheGoodsWorksLikeOneOnThePrice) {
     settled();
     return menus->menuContentTypeInActiveStack(data::MenuContentType::FOMOStorePopupContent);
   };
-  EXPECT_FALSE(asksAfterATapOn(*places[1]->m_purchasedContainer->child("Duck"))) << "it is not for sale";
+  EXPECT_FALSE(asksAfterATapOn(*places[1]->m_purchasedContainer->child("Duck")))
+      << "sold goods cannot be bought";
   EXPECT_TRUE(asksAfterATapOn(places[0]->m_iconImage->object()));
 }
 
@@ -125,7 +126,7 @@ TEST_F(ShelfTest, TheTooDearPopupSaysHowMuchIsMissing) {
   EXPECT_EQ(popup->title(), "Tokens needed");
   EXPECT_EQ(std::stoi(popup->m_missing->text), tokens.resources.begin()->second);
   EXPECT_EQ(popup->From->text, "Fresh starts earn tokens");
-  EXPECT_FALSE(popup->Sources->active()) << "those are of gems";
+  EXPECT_FALSE(popup->Sources->active()) << "the list of ways to get gems is hidden";
 }
 
 TEST_F(ShelfTest, TheQuestionClosesWhenItsGoodsAreGone) {
@@ -191,7 +192,8 @@ TEST_F(ShelfTest, AMissingPotionCanBeBought) {
   EXPECT_EQ(player.wallet.getResourceAmount(ResourceType::Diamond), 0);
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1);
   cell.onClick();
-  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1) << "whoever shows the cell frees it again";
+  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1)
+      << "a second tap buys nothing until the cell is refreshed";
 }
 
 TEST(ReviveTest, TheReviveOfferCanBeShownWithoutMenus) {
@@ -201,7 +203,7 @@ TEST(ReviveTest, TheReviveOfferCanBeShownWithoutMenus) {
       listenToLog([&](const LogLine& line) { closes |= line.text.find("MenuSystem") != line.text.npos; });
   resources().instantiate("Gallery/PopupRevive", world.object());
   world.frames(3);
-  EXPECT_FALSE(closes) << "nobody has opened it, so there are no menus to ask";
+  EXPECT_FALSE(closes) << "without menus the offer must not try to close one";
 }
 
 TEST(StoreAloneTest, TheStoresPreviewNeedsNoPlayer) {

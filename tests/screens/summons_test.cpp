@@ -83,7 +83,8 @@ TEST_F(StoreTest, TheStoreOpensAtTheRequestedTabOrWhereSomethingIsFree) {
   EXPECT_EQ(player.tracking.OpenVendorTimestamps.size(), 4);
   close();
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::StoreIVI);
-  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons) << "nobody wants to see Till's shutter";
+  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons)
+      << "while the shop is locked, the store opens at the summons";
 }
 
 TEST_F(StoreTest, ATapOnTheGemsOpensTheStoreAndThenExplainsThem) {
@@ -99,7 +100,8 @@ TEST_F(StoreTest, ATapOnTheGemsOpensTheStoreAndThenExplainsThem) {
   store.setActiveContentTabIndex(menus::Store::Summons);
   store._ShowGoods();
   frames(20);
-  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu) << "behind a shutter there are none";
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu)
+      << "while the shop is locked, a tooltip explains gems";
   EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Summons);
 }
 
@@ -110,7 +112,8 @@ TEST_F(StoreTest, NoSummonIsSoldToAPlayerWithAllMonsters) {
     const bool one = machine->m_singleGachaButton->interactable;
     EXPECT_EQ(machine->m_multiGachaButton->interactable, one);
     const auto chances = machine->object().findBelow<GachaInfoPanel>();
-    EXPECT_EQ(chances->m_jackpotInfoDescriptionText->object().active(), one) << "what ten would bring";
+    EXPECT_EQ(chances->m_jackpotInfoDescriptionText->object().active(), one)
+        << "the text about ten summons is shown only if they are sold";
     close();
     return one;
   };

@@ -47,7 +47,7 @@ TEST_F(Things, AChosenPetIsShownAndFollowsTheSquad) {
   EXPECT_EQ(none.SelectedPetId(), "comet");
   EXPECT_TRUE(none.PetOptionsController->isSwitchedOn());
   thing(*none.PetGrid, 0)._Click();
-  EXPECT_FALSE(none.PetOptionsController->isSwitchedOn()) << "a second tap puts it back";
+  EXPECT_FALSE(none.PetOptionsController->isSwitchedOn()) << "a second tap closes the options";
 
   menus->instantCloseAllMenus();
   frames(3);
@@ -70,7 +70,7 @@ TEST_F(Things, OwnedEquipmentIsListedFirst) {
   frames(40);
   const auto& info = dynamic_cast<ItemInfo&>(*menus->topmostActiveMenu()->activeContentObject());
   const auto& piece = player.collection.Items.back();
-  EXPECT_EQ(shown(*info.Cell->Perks), piece.Perks.size() + 1) << "first the one that all of its kind have";
+  EXPECT_EQ(shown(*info.Cell->Perks), piece.Perks.size() + 1) << "the first perk is that of the item's kind";
   EXPECT_TRUE(piece.InspectedByPlayer);
 }
 

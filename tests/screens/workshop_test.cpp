@@ -66,7 +66,8 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
   const Workbench bench(player, dino);
   EXPECT_EQ(bench.resultOf(Legendary), Epic) << "one rarity at a time";
   dino.SetEvoLevel(5);
-  EXPECT_EQ(Workbench(player, dino).state(Common, true), State::NA) << "it is fully grown";
+  EXPECT_EQ(Workbench(player, dino).state(Common, true), State::NA)
+      << "a fully evolved monster needs no parts";
 }
 
 // There is no server in this test, so each request is refused.
@@ -114,24 +115,24 @@ TEST_F(WorkshopTest, CraftingCanBeSkippedAndLeadsBackToTheProfile) {
   };
   crafted();
   frames(30);
-  EXPECT_EQ(count(), "12") << "it has not struck three times yet";
-  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn()) << "the next one costs no gems either";
+  EXPECT_EQ(count(), "12") << "the numbers change after the third blow of the hammer";
+  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn()) << "more parts can be converted";
   frames(120);
   EXPECT_EQ(count(), "9");
   EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
   crafted();
   frames(10);
-  EXPECT_TRUE(workshop.onBackButtonClicked()) << "that only hurries the hammer";
+  EXPECT_TRUE(workshop.onBackButtonClicked()) << "the back key skips the animation";
   frames(30);
-  EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0) << "though it was just getting dark";
+  EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0) << "a skipped animation leaves the screen bright";
   EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
   EXPECT_FALSE(workshop.onBackButtonClicked());
   holds({5, 1, 0, 0, 0});
   GameLogic::collectionEvents().EvoMaterialsGained("dino", int(Common), -4);
   GameLogic::collectionEvents().MonsterEvoUp(dino, {});
   frames(40);
-  EXPECT_FALSE(isOpen()) << "its profile celebrates that";
-  EXPECT_EQ(count(), "9") << "while it went, nothing changed in it";
+  EXPECT_FALSE(isOpen()) << "an evolution closes the workshop";
+  EXPECT_EQ(count(), "9") << "the closing screen does not change";
 }
 }  // namespace
 }  // namespace PlayerView

@@ -142,7 +142,7 @@ TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictIsPassed) {
   frames(600);
   EXPECT_TRUE(longAgo.IsConditionMet());
   ++dungeon.Floor;
-  EXPECT_FALSE(longAgo.IsConditionMet()) << "he has got past it";
+  EXPECT_FALSE(longAgo.IsConditionMet()) << "a new district ends the condition";
 }
 
 // Rules in the code skip some lessons for players who have already done what the lesson teaches.

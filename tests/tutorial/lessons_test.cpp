@@ -97,10 +97,10 @@ TEST_F(LessonTest, LessonsRunInTheirOrder) {
   EXPECT_EQ(player.progress.CompletedTutorials, (std::vector<std::string>{"Early", "Late"}));
   EXPECT_FALSE(knows("Beside"));
   frames(20);
-  EXPECT_EQ(heard(), "") << "nothing twice";
+  EXPECT_EQ(heard(), "") << "no lesson runs twice";
   lessons->Load();
   frames(5);
-  EXPECT_EQ(heard(), "beside") << "what is not saved comes again with the next start";
+  EXPECT_EQ(heard(), "beside") << "a lesson that is not saved runs again after a restart";
 }
 
 // A player who is already beyond a lesson does not see it, but gets the features that it unlocks.
@@ -139,11 +139,11 @@ TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
     DistrictStarted 2
 )");
   frames(3);
-  EXPECT_FALSE(knows("First") || knows("Second")) << "before the first one there is nothing to know";
+  EXPECT_FALSE(knows("First") || knows("Second")) << "no lesson is skipped before the first one is known";
   EXPECT_TRUE(knows("Beside"));
   lessons->INTERNAL_MarkAndSaveCompleted("First");
   frames(1);
-  EXPECT_TRUE(knows("Second") && knows("Third")) << "nobody waits for one that is off";
+  EXPECT_TRUE(knows("Second") && knows("Third")) << "a disabled lesson does not hold up the next ones";
   EXPECT_FALSE(knows("Fourth") || knows("Off"));
   const auto& features = *GameLogic::Binder::FeatureLocker;
   EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Store));
@@ -152,7 +152,7 @@ TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
   GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
   lessons->Load();
   EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::Store))
-      << "at each start";
+      << "skipped lessons unlock their features at each start";
 }
 
 // A hunt's districts count up quickly and must not start lessons of the story.
@@ -231,7 +231,7 @@ TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 5;
   frames(2);
   EXPECT_TRUE(isOpen(data::FeatureType::Store));
-  EXPECT_FALSE(isOpen(data::FeatureType::Fomo)) << "it does not exist yet";
+  EXPECT_FALSE(isOpen(data::FeatureType::Fomo)) << "a disabled lesson unlocks nothing";
   EXPECT_EQ(heard(), "");
   comesFirst.release();
   frames(5);
@@ -250,7 +250,7 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
       TaughtFight::screen<Curtain>("Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect");
   curtain->object().setActive(true);
   frames(3);
-  EXPECT_EQ(heard(), "") << "nobody sees the street yet";
+  EXPECT_EQ(heard(), "") << "the transition still covers the street";
   curtain->object().destroyNow();
   {
     const auto news = View::System<PlayerView::AnnouncementSystem>->provide(
@@ -261,7 +261,7 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   const auto rank = View::DungeonHud->RankBanner;
   rank->show({.text1 = "Level up!"});
   frames(3);
-  EXPECT_EQ(heard(), "") << "a bubble would hang before it";
+  EXPECT_EQ(heard(), "") << "the lesson waits for the banner";
   lessons->Deactivate();
   while (rank->IsVisible()) frames(1);
   EXPECT_EQ(heard(), "");
@@ -556,7 +556,7 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   frames(10);
   player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
   frames(100);
-  EXPECT_EQ(heard(), "waits speaks") << "as soon as there is reason to again";
+  EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
 }
 
 // Buttons are disabled during a boss fight. A lesson about one must then wait, and must not count as known.
@@ -779,7 +779,7 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   frames(60);
   press(middle), release(middle);
   frames(90);
-  EXPECT_FALSE(finger->object().active()) << "he still looks round";
+  EXPECT_FALSE(finger->object().active()) << "the finger waits while the player looks around";
   frames(200);
   EXPECT_TRUE(finger->object().active());
   EXPECT_FALSE(lessons->IsForcingUserInput());
@@ -807,7 +807,8 @@ TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   PlayerView::openTooltip(screen, PlayerView::menus::Hint{.text = "so strong"}), frames(30);
   ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
   frames(200);
-  EXPECT_TRUE(View::System<PlayerView::TutorialFingerCanvas>->Target()) << "a tip hides no way out";
+  EXPECT_TRUE(View::System<PlayerView::TutorialFingerCanvas>->Target())
+      << "a tooltip does not hide the finger";
   const Vector2 corner{1, 1};
   for (int touch = 0; touch < 40; ++touch) press(corner), release(corner), frames(30);
   tapWhereAsked(), frames(60);

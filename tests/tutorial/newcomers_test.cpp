@@ -49,7 +49,7 @@ TEST_F(NewcomerTest, LessonsComeInOrderAndOnlyOnce) {
   ASSERT_GE(first.lessons.size(), 3u);
   EXPECT_EQ(first.lessons[0], "District 1 Introduction");
   EXPECT_EQ(first.lessons[1], "Squad Stats");
-  EXPECT_GE(first.reached("attack"), 2) << "the finger has led him to the squad's panel";
+  EXPECT_GE(first.reached("attack"), 2) << "the player has bought levels, as the lesson teaches";
 
   const auto second = play("plays newcomer 3", 2);  // the same player starts the game again
   for (size_t i = 0; i + 1 < first.lessons.size();
@@ -100,7 +100,7 @@ TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");
     const auto played = play("plays " + std::string(who) + " 2", seed);
-    EXPECT_GT(played.reached("opened"), 0) << "the lessons go on";
+    EXPECT_GT(played.reached("opened"), 0) << "further features have been unlocked";
   }
 }
 

@@ -53,8 +53,8 @@ TEST_F(CeremonyTest, EachTapShowsTheNextPrizeAndTheLastOnePaysThemAll) {
   EXPECT_TRUE(ceremony.ChestsRemaining->isSwitchedOn());
   ceremony.OnTap();  // opens the chest
   frames(40);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "gems before coins";
-  EXPECT_EQ(ceremony.Name->text, "") << "the words above say it";
+  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "gems are shown before coins";
+  EXPECT_EQ(ceremony.Name->text, "") << "the name is in the text above already";
   ceremony.OnTap();
   frames(20);
   EXPECT_EQ(ceremony.QuantityText->text, "+500");
@@ -72,7 +72,7 @@ TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {
   EXPECT_EQ(ceremony.QuantityText->text, "+3");
   PlayerView::openAbove(PlayerView::menus::Info{});
   frames(600);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "nobody reads it below a popup";
+  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "a page does not turn while a popup covers it";
   menus->returnToPreviousMenu(true);
   frames(300);
   EXPECT_EQ(ceremony.QuantityText->text, "+500");
@@ -120,7 +120,7 @@ TEST_F(CeremonyTest, CoinsWonDuringAHuntWaitInTheCity) {
   tap();
   EXPECT_EQ(ceremony.Subheader->text, "Waits in the city");
   tap();
-  EXPECT_NE(ceremony.Subheader->text, "Waits in the city") << "gems are his everywhere";
+  EXPECT_NE(ceremony.Subheader->text, "Waits in the city") << "gems are paid during a hunt too";
   tap();
   EXPECT_EQ(owned(ResourceType::Coin), coins);
 }
@@ -136,7 +136,7 @@ TEST_F(CeremonyTest, ExperienceFillsTheBarOfTheRank) {
   EXPECT_EQ(player.progress.Rank, rank);
   menus->instantCloseAllMenus();
   frames(3);
-  EXPECT_EQ(owned(ResourceType::Xp), enough + 1) << "whoever closes it loses nothing";
+  EXPECT_EQ(owned(ResourceType::Xp), enough + 1) << "a closed ceremony still pays its prizes";
 }
 
 TEST_F(CeremonyTest, PartsAreCountedTowardsTheirMonster) {
@@ -148,7 +148,7 @@ TEST_F(CeremonyTest, PartsAreCountedTowardsTheirMonster) {
   frames(40);
   EXPECT_EQ(ceremony.QuantityText->text, "+4");
   EXPECT_EQ(ceremony.Name->text, PlayerView::MonsterVisualUtils::GetMonsterNameFromID("dragon"))
-      << "whose they are";
+      << "the name is that of the monster";
   frames(120);
   EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(GetSummoningCost()));
 }
@@ -162,7 +162,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   EXPECT_TRUE(panel.holds(data::TaskPanelItemType::AchievementTask));
   PlayerView::openMenu(PlayerView::menus::Info{}), settled();
   menus->closeMenu(PlayerView::menus::Info{}.menu, false);
-  ASSERT_TRUE(menus->InTransition()) << "something still goes, and he taps already";
+  ASSERT_TRUE(menus->InTransition()) << "a menu must still be closing here";
   panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
   settled();
   const auto& ceremony = *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
@@ -183,18 +183,19 @@ TEST_F(CeremonyTest, AWholeScreenHidesTheHud) {
 
 TEST_F(CeremonyTest, TipsContainThePlayersStatistics) {
   GameLogic::HeroStats stats;
-  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "") << "nothing yet";
+  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "")
+      << "without a value there is no tip";
   stats.CoinsEarned = 70;
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "Your total of Coins earned is 70");
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_013", stats), "Coins earned so far: 70");
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_033", stats), "")
-      << "the game counts no such thing";
+      << "a tip without a statistic is empty";
 
   std::string missing;
   const Token ear = listenToLog([&](const LogLine& line) { missing += line.text + '\n'; });
   for (const char* tip : {"TIP_030", "TIP_031", "TIP_032"})
     PlayerView::MenuHelpers::GetFormattedTip(tip, stats);
-  EXPECT_EQ(missing, "") << "each names a row of the statistics";
+  EXPECT_EQ(missing, "") << "each tip must name a field of the statistics";
 }
 
 TEST_F(CeremonyTest, AGiftOfCoinsIsPaidHoweverItIsClosed) {
@@ -229,6 +230,6 @@ TEST_F(CeremonyTest, ALockedFeatureSaysWhenItOpens) {
 
   player.EventIdForProfileData = 1;
   EXPECT_TRUE(View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->isOpen())
-      << "the way home from a hunt";
+      << "during a hunt the button is open, because it leads back";
   Binder::FeatureLocker = {};
 }

@@ -44,7 +44,7 @@ struct HudTest : testing::Test, SeenFight {
 TEST_F(HudTest, HurtCharactersHaveAHealthBar) {
   auto& soldier = defender({0, 0, 5});
   bystander();
-  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 1) << "only the monster's";
+  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 1) << "only the monster has a health bar";
   CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp / 2});
   EXPECT_EQ(View::HpIndicatorPool->takenCount(), 2);
   EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 1);
@@ -56,7 +56,7 @@ TEST_F(HudTest, HurtCharactersHaveAHealthBar) {
   CmdDealDamageToCharacter({}, dino, {.amount = 1});
   gameplayEvents().GameplayEnded(&dungeon);
   EXPECT_EQ(View::HpIndicatorPool->takenCount() + View::CombatTextPoolIngame->takenCount(), 0);
-  EXPECT_TRUE(hud.m_content->active()) << "the next district follows";
+  EXPECT_TRUE(hud.m_content->active()) << "the HUD stays for the next district";
 }
 
 TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
@@ -67,13 +67,13 @@ TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
   CmdDealDamageToCharacter({}, dino, {.amount = 0.2});
   gorilla.CurrentHp = 1;
   CmdGainHp(gorilla, 50, false);
-  EXPECT_EQ(numbers(), 0) << "it was whole, it lost nothing that counts, its mate waits elsewhere";
+  EXPECT_EQ(numbers(), 0) << "healthy monsters, tiny damage and waiting monsters show no number";
   dino.CurrentHp -= 10;
   CmdGainHp(dino, 50, false);
   ASSERT_EQ(numbers(), 1);
   EXPECT_EQ(hud.m_worldMarks->findBelow<PlayerView::CombatTextIngame>()->MainText->text,
             "<img=stat_health_icon/>10")
-      << "a wound has no heart";
+      << "only healing has a heart before its number";
 }
 
 TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
@@ -81,7 +81,7 @@ TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
   frames(5);
   const SceneObject& bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>()->object();
   const float overTheHead = bar.position().y;
-  EXPECT_EQ(bar.rect->alpha, 0) << "the portrait shows that it is well";
+  EXPECT_EQ(bar.rect->alpha, 0) << "a healthy monster has no bar";
   dino.CurrentHp = dino.MaxLife() / 4;
   frames(5);
   EXPECT_EQ(bar.rect->alpha, 1);
@@ -97,7 +97,7 @@ TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
   EXPECT_NEAR(fill->fill, 0.5f, 0.01f);
   HealSquad();
   frames(70);
-  EXPECT_EQ(fill->fill, 1) << "nobody has said a word";
+  EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
 }
 
 TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
@@ -190,10 +190,10 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
   const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->find<Image>()->fill; };
   EXPECT_NEAR(shown(), 0.5f, 0.01f);
-  EXPECT_EQ(ribbon.m_berserkDurationTimerText->text, "") << "its time is up, and it lasts until he falls";
+  EXPECT_EQ(ribbon.m_berserkDurationTimerText->text, "") << "in a boss fight the frenzy shows no time";
   room.CompletionTriggered = true;
   frames(60);
-  EXPECT_NEAR(shown(), 0.5f, 0.01f) << "the squad fell, not he";
+  EXPECT_NEAR(shown(), 0.5f, 0.01f) << "after a defeat the bar shows the boss's health";
 }
 
 // In a frenzy the next district begins while the fallen boss is still visible.
@@ -228,11 +228,11 @@ TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
   const auto told = [&] { return View::CombatTextPoolIngame->takenCount(); };
   strike({0, 0, 5}, 0.1);
   strike({0, 0, 5}, 0.1);
-  EXPECT_EQ(told(), 1) << "the second would cover the first";
+  EXPECT_EQ(told(), 1) << "two numbers at one place would overlap";
   strike({6, 0, 5}, 0.1);
-  EXPECT_EQ(told(), 2) << "there is room";
+  EXPECT_EQ(told(), 2) << "a number at another place is shown";
   strike({0, 0, 5}, 0.9);
-  EXPECT_EQ(told(), 2) << "the larger takes the place of the first";
+  EXPECT_EQ(told(), 2) << "a larger number replaces the smaller one";
   strike({0, 0, 5}, 0.1);
   EXPECT_EQ(told(), 2);
 }
@@ -262,7 +262,7 @@ TEST_F(HudTest, AMissedAttackIsShown) {
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   portrait("MonsterSwapTarget1").submitted();
   frames(5);
-  EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "it fights already";
+  EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "a tap on the leader's portrait changes nothing";
 
   const auto isGrey = [&] {
     return hud.m_monsterHolder->child("MonsterSwapTarget2")
@@ -271,10 +271,10 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   };
   dino.IsExecutingSkill = true;
   frames(1);
-  EXPECT_TRUE(isGrey()) << "nobody takes the place of one that is busy";
+  EXPECT_TRUE(isGrey()) << "monsters cannot be switched during a skill";
   room.MainBossSummoned = true;
   frames(1);
-  EXPECT_FALSE(isGrey()) << "but against a boss";
+  EXPECT_FALSE(isGrey()) << "in a boss fight the leader can always change";
   room.MainBossSummoned = dino.IsExecutingSkill = false;
 
   portrait("MonsterSwapTarget2").submitted();
@@ -284,7 +284,8 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   EXPECT_EQ(player.squad.ActiveCharacter(), &gorilla);
   EXPECT_TRUE(viewOf(gorilla)->IsVisible);
   EXPECT_FALSE(viewOf(dino)->IsVisible);
-  EXPECT_EQ(hud.m_monsterHolder->children().back()->name, "MonsterSwapTarget2") << "nearest to the thumb";
+  EXPECT_EQ(hud.m_monsterHolder->children().back()->name, "MonsterSwapTarget2")
+      << "the last portrait is that of the leader";
   EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
@@ -309,7 +310,7 @@ TEST_F(HudTest, ThePurseCountsCoinsWhenTheyArrive) {
   EXPECT_EQ(shown(), "0");
   CmdGainResources({.type = data::ResourceType::Coin, .amount = 100, .worldPt = Vector3{0, 0, 5}});
   frames(3);
-  EXPECT_EQ(shown(), "0") << "on its way";
+  EXPECT_EQ(shown(), "0") << "coins count only when they arrive";
   EXPECT_TRUE(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations());
   frames(120);
   EXPECT_FALSE(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations());
@@ -323,13 +324,13 @@ TEST_F(HudTest, ThePurseCountsCoinsWhenTheyArrive) {
   won.addResourceDrop(data::ResourceType::Coin, 50);
   CmdConsumeReward(won);
   frames(30);
-  EXPECT_EQ(shown(), "70") << "a ceremony has still to tell of it";
+  EXPECT_EQ(shown(), "70") << "coins of a ceremony count when it shows them";
   hud.flyToHud(data::ResourceType::Coin, 50, {0.5f, 0.5f}, true);
   frames(120);
   EXPECT_EQ(shown(), "120");
   CmdConsumeReward(won);
   frames(220);
-  EXPECT_EQ(shown(), "170") << "nobody has told of it";
+  EXPECT_EQ(shown(), "170") << "coins that nothing has shown count after a while";
 
   CmdGainResources(data::ResourceType::Coin, 1000);
   frames(15);
@@ -343,7 +344,7 @@ TEST_F(HudTest, ThePurseCountsCoinsWhenTheyArrive) {
   gameplayEvents().GameplayStateChanged(GameplayState::ACTION, GameplayState::RETIREMENT);
   player.wallet.setResourceAmount(data::ResourceType::Coin, 5);
   frames(10);
-  EXPECT_EQ(shown(), "5") << "what still flies belongs to the time before";
+  EXPECT_EQ(shown(), "5") << "after a prestige, coins that still fly no longer count";
 }
 
 TEST_F(HudTest, ThePurseAppearsAfterTheFirstLesson) {
@@ -355,7 +356,8 @@ TEST_F(HudTest, ThePurseAppearsAfterTheFirstLesson) {
   player.progress.CompletedTutorials = {"District 1 Introduction"};
   playerEvents().TutorialCompleted("District 1 Introduction");
   EXPECT_TRUE(hud.CoinRoot->object().active() && hud.DiamondRoot->object().active());
-  EXPECT_EQ(hud.CoinRoot->Amount->object().find<Text>()->text, "100") << "from its first picture on";
+  EXPECT_EQ(hud.CoinRoot->Amount->object().find<Text>()->text, "100")
+      << "the purse is right from its first frame";
 }
 
 TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
@@ -367,7 +369,7 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   button.submitted();
   frames(2);
   EXPECT_NE(button.CurrentState(), Ready);
-  EXPECT_EQ(hud.VFXHolder->children().size(), 1u) << "sparks fly";
+  EXPECT_EQ(hud.VFXHolder->children().size(), 1u) << "using a skill shows an effect";
   frames(200);
   EXPECT_TRUE(hud.VFXHolder->children().empty());
   EXPECT_EQ(button.CurrentState(), Cooldown);
@@ -391,7 +393,8 @@ TEST_F(HudTest, TheTaskPanelShowsThreeItemsAndChestsFirst) {
   frames(80);
   std::vector<data::TaskPanelItemType> seen;
   for (auto& item : panel.object().findAllBelow<PlayerView::TaskPanelItem>()) seen.push_back(item->Kind);
-  EXPECT_EQ(seen, (std::vector{BossChestDrop, MissionsBigPrize, GameBonusDrop})) << "three at most";
+  EXPECT_EQ(seen, (std::vector{BossChestDrop, MissionsBigPrize, GameBonusDrop}))
+      << "at most three items are shown";
   const auto chests = panel.object().findBelow<PlayerView::TaskPanelItem>();
   EXPECT_EQ(chests->Count->text, "2");
   for (const bool fightsBoss : {true, false}) {

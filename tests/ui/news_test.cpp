@@ -53,7 +53,7 @@ TEST_F(BadgeTest, ALessImportantBadgeDoesNotReplaceAnother) {
   const auto hear = badges.BadgeStateUpdated.connect([&](const BadgeState&) { ++told; });
   badges.SetBadgeState(store, {Custom, "UI_BADGE_NEW", 2});
   badges.SetBadgeState(store, {Custom, "UI_BADGE_FREE_GIFT", 2});
-  EXPECT_EQ(told, 1) << "only another text";
+  EXPECT_EQ(told, 1) << "a badge of the same kind only changes its text";
   badges.SetBadgeState(store, {New, "", 1});
   EXPECT_EQ(store.BadgeType, Custom);
   badges.SetBadgeState(store, {None});
@@ -105,7 +105,7 @@ TEST_F(BadgeTest, TheSquadHasABadgeWhenALevelOrPerkCanBeBought) {
       data::SquadUpgradeStatType::SkillDamage)[0];
   const int price = tableRow<data::CostDatabase>(perk.m_unlockCostId)->m_currencySquadPerks;
   CmdGainResources(data::ResourceType::Perk, price);
-  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone()) << "no level has opened it";
+  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone()) << "no perk is unlocked yet";
   player.squad.Stats.SetStatLevel(data::BaseStat::SkillDamage, perk.m_unlockLevelStory - 1);
   gameplayEvents().GameStateInitialized();
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
@@ -114,7 +114,7 @@ TEST_F(BadgeTest, TheSquadHasABadgeWhenALevelOrPerkCanBeBought) {
 
   CmdGainResources(data::ResourceType::Perk, 1);
   PlayerView::viewEvents().MenuContentTabOpened(data::MenuContentType::SquadBuffsContent, 0, 1);
-  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone()) << "he has looked, and keeps his energy";
+  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone()) << "a seen badge does not come back";
   CmdGainResources(data::ResourceType::Coin, 1e9);
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
 }
@@ -152,7 +152,7 @@ TEST_F(BadgeTest, TheStoresBadgeFollowsTimeAndConnection) {
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).Text, "UI_BADGE_FREE_SUMMON");
   platform::networkState().SetNetworkState(platform::NetworkState::Status::Offline);
   frames(2);
-  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "behind it nobody could give him one";
+  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "without a connection there is no free summon";
   platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
   frames(2);
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, Custom);
@@ -169,7 +169,7 @@ TEST_F(BadgeTest, NewGoodsGiveTheStoreABadgeUntilTheyAreSeen) {
   PlayerView::viewEvents().MenuChanged({}, store);
   EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone());
   PlayerView::viewEvents().MenuChanged(store, {});
-  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "the same goods are no news";
+  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "goods that were seen give no badge";
   player.shop.FOMOState.NextRefreshTimeStamp = 78;
   frames(2);
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
@@ -186,7 +186,7 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
   EXPECT_TRUE(isMarked());
   player.EventIdForProfileData = 7;
-  EXPECT_FALSE(isMarked()) << "a hunt has no road";
+  EXPECT_FALSE(isMarked()) << "during a hunt there is no road";
   player.EventIdForProfileData = 0;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1, 2};
   EXPECT_FALSE(isMarked());
@@ -209,7 +209,7 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   EXPECT_TRUE(news.PendingBlockingAnnouncements());
   menu.release();
   frames(1);
-  EXPECT_EQ(told, "conflict ") << "the weightiest first";
+  EXPECT_EQ(told, "conflict ") << "the most important announcement comes first";
   frames(5);
   EXPECT_EQ(told, "conflict welcome advice ");
   EXPECT_FALSE(news.PendingBlockingAnnouncements());
@@ -222,7 +222,7 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   frames(2);
   room.MainBossSummoned = false;
   frames(2);
-  EXPECT_TRUE(errors.empty()) << "forgotten during a boss fight";
+  EXPECT_TRUE(errors.empty()) << "a link during a boss fight is dropped";
   data::MenuContentType opened{};
   const auto hold = PlayerView::viewEvents().MenuOpens.connect([&](auto& menu) { opened = menu.content; });
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);
@@ -234,7 +234,7 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   View::System<PlayerView::MenuSystem>->instantCloseAllMenus();
   opened = {};
   frames(20);
-  EXPECT_EQ(opened, data::MenuContentType::NONE) << "forgotten behind a menu";
+  EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link behind a menu is dropped";
 
   GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);  // but there are no goods in it
@@ -245,7 +245,7 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   }
   GameLogic::Binder::FeatureLocker = {};
   frames(20);
-  EXPECT_EQ(opened, data::MenuContentType::NONE) << "nor does it lead through a closed door";
+  EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link to a locked feature is dropped";
 }
 
 TEST_F(BadgeTest, EarningsAreShownOnce) {
@@ -285,7 +285,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   clock.utc += 24 * 60 * 60;
   EXPECT_TRUE(open());
   end = clock.utc;
-  EXPECT_FALSE(open()) << "these are yesterday's";
+  EXPECT_FALSE(open()) << "missions whose time is over do not open";
   end += 1e6;
   EXPECT_TRUE(open());
 
@@ -293,7 +293,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   clock.utc += 24 * 60 * 60;
   application().paused(true);
   application().paused(false);
-  EXPECT_FALSE(news.HasPending(PlayerView::News::Missions)) << "first what the night has earned";
+  EXPECT_FALSE(news.HasPending(PlayerView::News::Missions)) << "earnings are shown before missions";
   playerEvents().ReturnedToApp();
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
@@ -320,11 +320,11 @@ TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {
   auto& banner = *View::DungeonHud->RankBanner;
   room.CompletionTriggered = true;
   frames(20);
-  EXPECT_FALSE(banner.IsVisible()) << "the next district would be named over it";
+  EXPECT_FALSE(banner.IsVisible()) << "the banner waits for the next district";
   room.CompletionTriggered = false;
   frames(20);
   EXPECT_TRUE(banner.IsVisible());
-  EXPECT_EQ(banner.Number->text, "3") << "both at once";
+  EXPECT_EQ(banner.Number->text, "3") << "two new ranks are announced together";
   EXPECT_EQ(GetUnclaimedLevelUpRewardCount(player), 0);
   frames(200);
   EXPECT_FALSE(banner.IsVisible());

@@ -64,12 +64,12 @@ TEST_F(SystemScreensTest, AnErrorNamesItsCause) {
     serverErrorPopup().Show({.HttpStatusCode = status});
     return screen->m_bodyText->text;
   };
-  EXPECT_EQ(saysOf(200), data::L("POPUP_ERROR_FAILED_ACTION_DESC")) << "the server has said no";
+  EXPECT_EQ(saysOf(200), data::L("POPUP_ERROR_FAILED_ACTION_DESC")) << "a refusal is not a connection error";
   const std::filesystem::path home = homeFolder();
   setHomeFolder("/proc");  // a folder in which nothing can be saved
   EXPECT_EQ(saysOf(500), data::L("UI_PROMPT_SAVES_NOTHING"));
   screen->_ButtonPress();
-  EXPECT_EQ(resets, 0) << "what is not saved would be lost";
+  EXPECT_EQ(resets, 0) << "the game must not restart while nothing can be saved";
   setHomeFolder(home);
 }
 
@@ -138,5 +138,5 @@ TEST_F(SystemScreensTest, ADoubleTapAnswersOnlyOneAlert) {
     input().pressed(at), frames(1), input().released(at);
     frames(6);
   }
-  EXPECT_EQ(pressed, "first0") << "the second question has come below his thumb";
+  EXPECT_EQ(pressed, "first0") << "the second alert must ignore a tap that was meant for the first";
 }

@@ -65,10 +65,10 @@ TEST_F(WidgetsTest, AButtonHasTheColourOfItsState) {
   auto& button = make<SuperButton>("UI/SuperButton");
   std::vector<State> told;
   const auto hear = button.ButtonStateChangedEvent.connect([&](State s) { told.push_back(s); });
-  EXPECT_EQ(plates(button), "button-blue") << "at once";
+  EXPECT_EQ(plates(button), "button-blue") << "a new button has its colour from the first frame";
   button.SetState(State::CTA);
   button.SetState(State::CTA);
-  EXPECT_EQ(plates(button), "button-gold") << "nobody has seen the blue one";
+  EXPECT_EQ(plates(button), "button-gold") << "a change before the first frame is not animated";
   EXPECT_EQ(told.size(), 1u);
   frame();
 
@@ -85,7 +85,7 @@ TEST_F(WidgetsTest, AButtonHasTheColourOfItsState) {
   button.object().setActive(false);
   button.interactable = true;
   button.object().setActive(true);
-  EXPECT_EQ(plates(button), "button-green") << "what nobody sees needs no fade";
+  EXPECT_EQ(plates(button), "button-green") << "an invisible button changes at once";
   button.object().rect->alpha = 0;  // nor while its screen is invisible, because it is still being filled
   frame();
   button.SetState(State::CTA);
@@ -113,7 +113,7 @@ TEST_F(WidgetsTest, AButtonShowsItsLabelPriceAndBadge) {
 
   button.SetState(State::Loading);
   wait(0.4);
-  EXPECT_EQ(words(button), "") << "the hourglass says it all";
+  EXPECT_EQ(words(button), "") << "a loading button has no texts";
 }
 
 TEST_F(WidgetsTest, AButtonFollowsTheLanguageUntilItGetsAFixedLabel) {
@@ -187,7 +187,7 @@ TEST_F(WidgetsTest, ABadgeCanBePlacedInEachCorner) {
   EXPECT_EQ(place(BadgeAlignment::Centered), (Vector2{621, 1104}));
   EXPECT_EQ(place(BadgeAlignment::TopLeft), (Vector2{1242 - topRight.x, topRight.y}));
   EXPECT_EQ(place(BadgeAlignment::TopRight), topRight);
-  EXPECT_EQ(stableHash(BadgeIDs::HUD_STORE_BADGE_ID), 1256326098) << "saves know it by this number";
+  EXPECT_EQ(stableHash(BadgeIDs::HUD_STORE_BADGE_ID), 1256326098) << "saved badges use this number";
 }
 
 // ---- Fading, bars and other animations
@@ -235,7 +235,7 @@ TEST_F(WidgetsTest, AProgressBarReportsTheEndOfItsAnimation) {
   bar.animateToNormalizedValue(0, {.duration = 0.5, .whenDone = done});
   object.setActive(false);
   bar.animateToNormalizedValue(0.3f, {.duration = 0.5, .whenDone = done});
-  EXPECT_EQ(bar.getNormalizedValue(), 0.3f) << "nobody looks";
+  EXPECT_EQ(bar.getNormalizedValue(), 0.3f) << "an invisible bar changes at once";
   wait(1);
   EXPECT_EQ(told, 1);
 }
@@ -288,7 +288,7 @@ TEST(ScrollTo, AScrollPositionIsCountedFromTheLastRow) {
   EXPECT_EQ(ScrollToNormalisedAtTop(10, 10, 1000, 200), 1);
   EXPECT_EQ(ScrollToNormalisedAtTop(6, 10, 1000, 200), 0.5f);
   EXPECT_EQ(ScrollToNormalisedAtTop(0, 10, 1000, 200), 0);
-  EXPECT_EQ(ScrollToNormalisedAtTop(3, 10, 100, 200), 1) << "all of it is seen";
+  EXPECT_EQ(ScrollToNormalisedAtTop(3, 10, 100, 200), 1) << "a list that fits on the screen does not scroll";
 }
 
 TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
@@ -299,7 +299,7 @@ TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
   auto& handler = object.add<ResourceImageHandler>();
   EXPECT_FALSE(image.isEnabled());
   handler.SetResourceObject("coin");
-  EXPECT_TRUE(image.isEnabled()) << "icons are always at hand";
+  EXPECT_TRUE(image.isEnabled()) << "icons are always loaded";
   EXPECT_EQ(image.alpha, 1);
 
   handler.SetResourceObject("splash-that-never-was");
@@ -311,7 +311,8 @@ TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_TRUE(image.isEnabled());
-  EXPECT_TRUE(findSprite("Pictures/splash")->sheet->pixels(false)) << "it would be read once more";
+  EXPECT_TRUE(findSprite("Pictures/splash")->sheet->pixels(false))
+      << "the loaded picture must stay in memory";
   EXPECT_LT(image.alpha, 0.2);
   wait(0.6);
   EXPECT_EQ(image.alpha, 1);
@@ -323,7 +324,7 @@ TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
   EXPECT_EQ(image.alpha, 0);
   image.sprite = {};
   handler.SetResourceObject("coin");
-  EXPECT_EQ(image.alpha, 1) << "nothing was there to fade from";
+  EXPECT_EQ(image.alpha, 1) << "without an old picture there is no fade";
 }
 
 TEST_F(WidgetsTest, RowsExpandAndCollapse) {
@@ -401,14 +402,14 @@ TEST_F(WidgetsTest, AButtonThatIsHeldDownBuysFasterAndFaster) {
   const auto click = turbo.onClick.connect([&] { ++clicked; });
   frame();
   tap(100, 100);
-  EXPECT_EQ(bought, 0) << "a tap is one click";
+  EXPECT_EQ(bought, 0) << "a tap must not buy repeatedly";
   EXPECT_EQ(clicked, 1);
   press(100, 100);
   wait(0.5);
   const int first = bought;
   EXPECT_GE(first, 2);
   wait(0.5);
-  EXPECT_GT(bought - first, 2 * first) << "up to one each frame";
+  EXPECT_GT(bought - first, 2 * first) << "the rate of buying must increase";
   turbo.interactable = false;
   const int before = bought;
   wait(0.3);

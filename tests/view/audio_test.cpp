@@ -40,7 +40,7 @@ struct AudioSystemTest : testing::Test, SeenFight {
 TEST_F(AudioSystemTest, EqualSoundsAreLimitedAndReturnToThePool) {
   constexpr auto shot = AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire;
   for (int i = 0; i < 30; ++i) audio.playSfxGrp(shot);
-  EXPECT_EQ(playing(shot), 1) << "one a quarter of a second";
+  EXPECT_EQ(playing(shot), 1) << "the same sound starts at most every quarter of a second";
   frames(500);
   EXPECT_EQ(playing(shot), 0);
   EXPECT_EQ(View::AudioSourcePool->takenCount(), 0);
@@ -60,7 +60,7 @@ TEST_F(AudioSystemTest, TheSettingsTurnOffSoundsAndMusic) {
   EXPECT_EQ(music(), "");
   player.settings.MusicEnabled = true;
   wait(2);
-  EXPECT_EQ(music(), "boss") << "what was wanted goes on";
+  EXPECT_EQ(music(), "boss") << "turning music on again continues the last piece";
 }
 
 TEST(AudioGroup, EachSoundOfAGroupPlaysBeforeOneRepeats) {
@@ -105,9 +105,9 @@ TEST_F(AudioSystemTest, MusicChangesToTheLastPieceThatWasAskedFor) {
   audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Boss_Loop);
   wait(0.5);
-  EXPECT_EQ(music(), "frenzy") << "a change that has begun goes through";
+  EXPECT_EQ(music(), "frenzy") << "a change of music that has begun is finished";
   wait(1);
-  EXPECT_EQ(music(), "rage") << "then only the last wish counts";
+  EXPECT_EQ(music(), "rage") << "only the latest request is played next";
 }
 
 TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
@@ -125,7 +125,8 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
   audio.playMusic(AudioSourceType::Music_Gameplay);
   wait(1);
   EXPECT_EQ(music(), "beach");
-  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 2.5, 0.6) << "it waited for the boss to fall";
+  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 2.5, 0.6)
+      << "the street's music continues where the boss interrupted it";
 }
 
 // The music depends only on the present situation, not on what has played before.
@@ -257,24 +258,24 @@ TEST_F(AudioSystemTest, TheSoundOfAStunnedBossEndsWithTheStun) {
   };
   breakSkill(1);
   wait(2);
-  EXPECT_FALSE(isHeard()) << "he is himself again";
+  EXPECT_FALSE(isHeard()) << "the stun is over";
 
   breakSkill(20);
   clock.scale = 0.001;
   wait(1);
-  EXPECT_FALSE(isHeard()) << "time stands still";
+  EXPECT_FALSE(isHeard()) << "the sound stops while the game is paused";
   clock.scale = 1;
   wait(0.5);
   EXPECT_TRUE(isHeard());
   player.settings.SoundEnabled = false;
   wait(1);
-  EXPECT_FALSE(isHeard()) << "nobody wants to hear anything";
+  EXPECT_FALSE(isHeard()) << "sounds are turned off";
   player.settings.SoundEnabled = true;
   wait(0.5);
   EXPECT_TRUE(isHeard());
   room.CompletionTriggered = true;
   wait(1);
-  EXPECT_FALSE(isHeard()) << "the squad has fallen before him";
+  EXPECT_FALSE(isHeard()) << "the fight is over";
 }
 
 TEST_F(AudioSystemTest, FallenBossesPlayTheirOwnSounds) {

@@ -141,7 +141,8 @@ TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
   controller.InitialiseBossFightTargets();
   CmdKillCharacter(*twins[0], {.killer = dino});
   frames(5);
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera) << "one still fights";
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera)
+      << "one of two bosses still fights";
   CmdKillCharacter(*twins[1], {.killer = dino});
   frames(5);
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
@@ -177,10 +178,11 @@ TEST_F(CameraViewTest, TheWholeSquadIsVisibleInFrontOfAFallenBoss) {
     }
     frames(200);
     EXPECT_FALSE(controller.isDeathCameraActive());
-    EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera) << "until the next scene";
+    EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)
+        << "the camera stays until the next scene begins";
     controller.stopDeathCamera();
     EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
-    EXPECT_FALSE(squad[1]->PhysicsBody->object().isSwitchedOn()) << "only who leads goes on";
+    EXPECT_FALSE(squad[1]->PhysicsBody->object().isSwitchedOn()) << "only the leader stays in the street";
     CmdDestroyCharacter(boss);
   }
 }
@@ -252,7 +254,8 @@ TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   controller.InitialiseBossFightTargets();
   CmdKillCharacter(dino, {.killer = boss});
   frames(600);
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera) << "the player thinks it over";
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)
+      << "the camera stays on the boss until a decision is made";
   CmdReviveCharacter(dino, 1);
   controller.InitialiseBossFightTargets();
   frames(5);
@@ -305,7 +308,7 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsTransparent) {
   place({60, 0, 0});
   frames(60);
   EXPECT_TRUE(occluder.IsOpaque());
-  EXPECT_FALSE(model.material) << "as it was";
+  EXPECT_FALSE(model.material) << "the house has its own material again";
 }
 
 // Checks any camera inside a house, also on devices that cannot draw transparent houses.
@@ -331,7 +334,7 @@ TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
     platform::performance().OverridePerformanceLevel(level);
     scenes.priority = 3000;
     frames(2);
-    EXPECT_FALSE(model.isEnabled()) << "from the first picture on";
+    EXPECT_FALSE(model.isEnabled()) << "the house is hidden from the first frame";
     scenes.priority = 0;
     frames(30);
     EXPECT_TRUE(model.isEnabled());
@@ -364,12 +367,12 @@ TEST_F(CameraViewTest, AHitHouseCracksShakesAndFalls) {
   EXPECT_GT(model.looks.flash, 0);
   EXPECT_FALSE(walls.local().rotation == Quaternion());
   effects.CleanUp();
-  EXPECT_TRUE(walls.local().rotation == Quaternion()) << "cut short, it does not stay tilted";
+  EXPECT_TRUE(walls.local().rotation == Quaternion()) << "an interrupted shake leaves the house upright";
   EXPECT_EQ(model.looks.displayCracks, 0);
 
   effects.SetState(BuildingDestructionEffects::State::Destroyed, {5, 0, 0});
   frames(10);
   EXPECT_LT(walls.local().position.y, 0);
   frames(60);
-  EXPECT_EQ(walls.local().position, Vector3{}) << "its ruin takes its place";
+  EXPECT_EQ(walls.local().position, Vector3{}) << "the walls are reset for their next use";
 }

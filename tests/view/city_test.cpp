@@ -66,12 +66,13 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   int thrown = 0;
   for (auto& model : city->district()->object().findAllBelow<Model>())
     thrown += std::string_view(model->file).ends_with("-thing");
-  EXPECT_EQ(thrown, fallen) << "what stood on its roof flies, also off a house that falls at once";
+  EXPECT_EQ(thrown, fallen) << "each falling house throws the thing on its roof";
   EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";
   frames(20);
   for (auto& building : city->district()->object().findAllBelow<Building>()) {
     if (building->IsCulled() || building->health().isAlive) continue;
-    EXPECT_FALSE(building->object().find<CameraOccluder>()->isEnabled()) << "a ruin hides nobody";
+    EXPECT_FALSE(building->object().find<CameraOccluder>()->isEnabled())
+        << "a ruin needs not become transparent";
   }
 
   begin();
@@ -95,8 +96,8 @@ TEST_F(CityTest, ASkillDamagesOnlyHousesInItsArea) {
     }
     return fallen;
   };
-  EXPECT_EQ(strike(1, 30), 0) << "along the street";
-  EXPECT_GT(strike(30, 1), 0) << "across it";
+  EXPECT_EQ(strike(1, 30), 0) << "an area along the street touches no house";
+  EXPECT_GT(strike(30, 1), 0) << "an area across the street damages houses";
 }
 
 TEST_F(CityTest, ALampBeforeAFighterIsInvisible) {
@@ -118,12 +119,12 @@ TEST_F(CityTest, ALampBeforeAFighterIsInvisible) {
     }
   };
   hold(lerp(dino.position(), eye, 0.5f));
-  EXPECT_EQ(lamp->Alpha, 0) << "glass is for houses";
+  EXPECT_EQ(lamp->Alpha, 0) << "a lamp becomes invisible, not transparent";
   hold(dino.position() + Vector3{8, 0, 0});
   EXPECT_TRUE(lamp->IsOpaque());
   auto& soldier = defender({6, 0, 0});
   hold(lerp(soldier.position(), eye, 0.1f));
-  EXPECT_FALSE(lamp->IsOpaque()) << "who attacks is seen, too";
+  EXPECT_FALSE(lamp->IsOpaque()) << "an attacking defender must be visible too";
   soldier.IsDead = true;
   hold(lamp->object().position());
   EXPECT_TRUE(lamp->IsOpaque());

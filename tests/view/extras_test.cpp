@@ -39,7 +39,7 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   frames(5);
   const auto model = viewOf(dino)->object().findBelow<Model>();
   EXPECT_EQ(moves.TargetState(), State::RUN);
-  EXPECT_EQ(model->playing.size(), 2u) << "half-way from one clip to the other";
+  EXPECT_EQ(model->playing.size(), 2u) << "both clips play while they blend";
   frames(10);
   EXPECT_EQ(model->playing.size(), 1u);
 
@@ -103,7 +103,8 @@ TEST_F(ExtrasTest, MonstersInMenusComeFromThePoolOfTheFight) {
   slot.SetMonster(CharacterPrefab::Dino);
   EXPECT_EQ(slot.CharacterView(), dino);
   slot.SetMonster(CharacterPrefab::Yeti);
-  EXPECT_EQ(slot.CharacterView()->object().local().position.y, 1) << "the place of whoever has none";
+  EXPECT_EQ(slot.CharacterView()->object().local().position.y, 1)
+      << "a monster without a place uses the first one";
   auto& fighter = monster("dino");
   frames(2);
   EXPECT_EQ(viewOf(fighter), dino);
@@ -126,7 +127,7 @@ TEST_F(ExtrasTest, TheLatestProfileStageIsVisibleInPlaceOfTheFight) {
   EXPECT_TRUE(single.isSwitchedOn());
   above = profile.Show(Pet);
   below.release();
-  EXPECT_FALSE(eye.isEnabled()) << "the other one is still seen";
+  EXPECT_FALSE(eye.isEnabled()) << "another profile is still open";
   above.release();
   EXPECT_FALSE(single.isSwitchedOn());
   EXPECT_TRUE(eye.isEnabled());

@@ -33,9 +33,9 @@ TEST_F(FightViewTest, EachCharacterHasAViewUntilItIsRemoved) {
   EXPECT_EQ(View::CharacterViewPool->takenCount(), 0);
 
   auto& next = defender({0, 0, 0});
-  EXPECT_EQ(viewOf(next), view) << "used again";
+  EXPECT_EQ(viewOf(next), view) << "the view is reused";
   frames(1);
-  EXPECT_EQ(stateOf(next), "Idle") << "and not lying any more";
+  EXPECT_EQ(stateOf(next), "Idle") << "a reused view stands upright";
   EXPECT_FLOAT_EQ(view->size(), 1);
 }
 
@@ -51,7 +51,7 @@ TEST_F(FightViewTest, ATapOnTheStreetSendsTheMonsterThereDuringAFight) {
   const Fighter soldier = defender({1, 0, 1});
   CmdSetCharacterTarget(dino, soldier);
   View::RoomView->onGroundClick({1, 0, 1});
-  EXPECT_EQ(dino.TargetCharacter, soldier) << "or the blow that has begun would strike nobody";
+  EXPECT_EQ(dino.TargetCharacter, soldier) << "a tap on the present target must not interrupt the attack";
 }
 
 TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {
@@ -70,7 +70,7 @@ TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {
   frames(30);
   EXPECT_TRUE(looksAtUs());
   frames(90);
-  EXPECT_FALSE(looksAtUs()) << "the fight goes on";
+  EXPECT_FALSE(looksAtUs()) << "after the celebration the monster looks at the fight again";
 }
 
 TEST_F(FightViewTest, OnlyTheFightingMonsterIsVisible) {
@@ -126,7 +126,8 @@ TEST_F(FightViewTest, AnAttacksAnimationHitsWhenItsDamageIsDealt) {
     startAttack(dino, soldier);
     frames(80);
   }
-  EXPECT_EQ(states, (std::vector<std::string>{"Attack0", "Attack1"})) << "left and right in turns";
+  EXPECT_EQ(states, (std::vector<std::string>{"Attack0", "Attack1"}))
+      << "attacks alternate between left and right";
   for (const double moment : moments) EXPECT_NEAR(moment, 0.65, 0.05);
 }
 
@@ -139,14 +140,14 @@ TEST_F(FightViewTest, EffectsReturnToTheirPool) {
   EXPECT_EQ(View::ParticleEffectPool->takenCount(), 2);
   leader.setPosition({0, 2, 5});
   frames(60);
-  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 1) << "a blow is over soon";
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 1) << "the effect of a blow ends by itself";
   EXPECT_EQ(flight->object().position(), (Vector3{0, 2, 5}));
   leader.setActive(false);
   frames(500);
   EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0);
   effects.playEffectStatic({}, EffectType::PetBulletSpawn_VFX);
   frames(100);
-  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0) << "even what glitters for ever";
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0) << "an endless effect without an owner ends too";
   EXPECT_FALSE(effects.playEffectStatic({}, EffectType::NONE));
 }
 
@@ -176,17 +177,17 @@ TEST_F(FightViewTest, APushedMoodReplacesTheDistrictsLight) {
 
   camera.PushMoodTransition("Mood_Frenzy_1", 1);
   frames(10);
-  EXPECT_FALSE(light == moodNamed("frenzy")) << "it takes its time";
+  EXPECT_FALSE(light == moodNamed("frenzy")) << "the light changes slowly";
   frames(50);
   EXPECT_TRUE(light == moodNamed("frenzy"));
   camera.TransitionToMood("Mood_DaySunny_1", 0);
   frames(1);
-  EXPECT_TRUE(light == moodNamed("day")) << "in place of the last one";
+  EXPECT_TRUE(light == moodNamed("day")) << "the new light replaces the last pushed one";
   camera.PopMood();
   frames(1);
   EXPECT_TRUE(light == moodNamed("night"));
   camera.PopMood();
-  EXPECT_EQ(camera.CurrentMood(), "Mood_Night_1") << "there is always some light";
+  EXPECT_EQ(camera.CurrentMood(), "Mood_Night_1") << "the district's own light cannot be removed";
 }
 
 TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {
@@ -195,7 +196,7 @@ TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {
   const auto aura = effects.playEffectFollow(*leader, data::EffectType::Aura_Ice);
   aura->setColorParameters({1, 0, 0, 1});
   frames(30);
-  EXPECT_TRUE(aura->isAlive()) << "an aura ends only with who wears it";
+  EXPECT_TRUE(aura->isAlive()) << "an aura lasts as long as its owner";
   leader->destroyNow();
   frames(20);
   for (auto& system : aura->object().findAllBelow<ParticleSystem>()) {

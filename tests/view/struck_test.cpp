@@ -38,7 +38,7 @@ TEST_F(StruckTest, AKilledDefenderFliesAwayFromTheBlow) {
   frames(300);
   auto& next = defender({1, 0, 1});
   frames(1);
-  EXPECT_EQ(seenAt(next), (Vector3{1, 0, 1})) << "whoever wears his body stands again";
+  EXPECT_EQ(seenAt(next), (Vector3{1, 0, 1})) << "a reused view stands in its own place";
   EXPECT_EQ(stateOf(next), "Idle");
 }
 
@@ -58,13 +58,13 @@ TEST_F(StruckTest, AHitDefenderStaggersAndReturnsToItsPlace) {
   strike(soldier, 0.3);
   frames(5);
   EXPECT_GT(seenAt(soldier).z, 2.3f);
-  EXPECT_GT(seenAt(soldier).y, 0.05f) << "feet that slide";
+  EXPECT_GT(seenAt(soldier).y, 0.05f) << "a pushed soldier must leave the ground";
   EXPECT_EQ(stateOf(soldier), "HIT");
   frames(60);
   EXPECT_FLOAT_EQ(seenAt(soldier).z, 2);
   strike(soldier, 0.3, DamageType::Ranged);
   frames(5);
-  EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "bullets move nobody";
+  EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "a bullet does not push its target";
 }
 
 TEST_F(StruckTest, AMonsterReactsOnlyToStrongHits) {
@@ -93,7 +93,7 @@ TEST_F(StruckTest, ADamagedMachineFlashesAndSmokes) {
   frames(1);
   EXPECT_TRUE(flashes());
   frames(300);
-  EXPECT_EQ(effects(), before) << "it is as good as new";
+  EXPECT_EQ(effects(), before) << "a nearly undamaged machine does not smoke";
   for (const double left : {0.45, 0.2}) {
     tank.CurrentHp = tank.MaxLife() * (left + 0.1);
     strike(tank, 0.1);
@@ -109,7 +109,7 @@ TEST_F(StruckTest, ATrampledDefenderIsFlattened) {
   strike(soldier, 2, DamageType::Footstep);
   frames(20);
   EXPECT_LT(viewOf(soldier)->object().local().scale.y, 0.2f);
-  EXPECT_EQ(stateOf(soldier), "Idle") << "he does not tumble";
+  EXPECT_EQ(stateOf(soldier), "Idle") << "a trampled soldier does not fall over";
   EXPECT_LT(distance(seenAt(soldier), {0, 0, 2}), 0.1f);
 }
 
@@ -152,7 +152,7 @@ TEST_F(StruckTest, AMonsterThatStopsNoLongerRuns) {
   dino.IsExecutingAnimation = true;
   dino.Velocity = {};
   frames(10);
-  EXPECT_EQ(stateOf(dino), "Idle") << "its skill waits";
+  EXPECT_EQ(stateOf(dino), "Idle") << "a monster that waits in a skill does not run";
   dino.IsExecutingAnimation = false;
   ASSERT_TRUE(runs());
   dino.IsDead = true;
