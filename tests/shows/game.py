@@ -105,7 +105,8 @@ class Home:
                                   timeout=seconds)
         except subprocess.TimeoutExpired:
             sys.exit(f"The game has not ended after {seconds} seconds. The script:\n{script}")
-        is_killed = done.returncode == -signal.SIGKILL and "dies" in script
+        killed = -signal.SIGKILL, 128 + signal.SIGKILL  # the second one comes from xvfb-run
+        is_killed = done.returncode in killed and "dies" in script
         if done.returncode and not is_killed and not may_fail:
             sys.exit(f"The game has failed. The script:\n{script}\nIts errors:\n{done.stderr[-3000:]}")
         return Played(read_trace(trace), done.returncode, done.stderr)
