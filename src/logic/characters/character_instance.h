@@ -31,8 +31,8 @@ class Skill;
 struct Character;
 struct CharacterSkin;
 
-// The roles of a character in the fight. IsBoss is set for each of the four types of boss below, too, and
-// IsSupport for each pet.
+// The roles of a character in the fight. It can have several: each type of boss also has IsBoss, and each pet
+// IsSupport.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // fights on the player's side
   bool IsMonster = false;          // a monster of the player's squad
@@ -52,8 +52,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::string Id;  // unique for each spawn, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: it has its usual look
-  Ref<GameLogic::PhysicsBody>
-      PhysicsBody;  // its object in the scene; they stay together when the pool uses the character again
+  // The character's object in the scene. It keeps this object when the pool uses it again.
+  Ref<GameLogic::PhysicsBody> PhysicsBody;
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
@@ -68,8 +68,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- State
   bool IsDead = false;
   double CurrentHp = 0;
-  int StunnedCount = 0;  // how often it was stunned; each stun of a defender is shorter than the one before
-  double SwitchableAt = 0;       // the player cannot switch to it before this time of the scene's clock
+  int StunnedCount = 0;     // how often it was stunned; a defender that was stunned before recovers sooner
+  double SwitchableAt = 0;  // the player cannot switch to it before this time of the scene's clock
   double FutureTimeOfDeath = 0;  // when a summoned helper dies by itself, in seconds of fixed time; 0: never
   double SpawnGameTime = 0;
   Vector3 PositionAtTimeOfDeath;
@@ -135,8 +135,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Switch SkillsLocked;
 
   // ---- Skills by type, which runestones upgrade
-  std::deque<SkillInstance> SkillInstances;       // all that it owns
-  std::vector<data::SkillType> ActiveSkillTypes;  // those on its buttons: one of each group
+  std::deque<SkillInstance> SkillInstances;       // all skills that it owns
+  std::vector<data::SkillType> ActiveSkillTypes;  // the skills on its buttons: one of each group
 
   // ---- Position and size
   Vector3 position() const;

@@ -20,7 +20,7 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   const Character& EnemyDefinition;
   int EvoTier = 0;                                  // tier of evolution of a city boss; 0 for all others
-  std::vector<float> BossSkillTriggerHpPercentage;  // at which shares of its health it uses skills
+  std::vector<float> BossSkillTriggerHpPercentage;  // at which shares of its health a boss uses its skills
   std::vector<float> BossSkillCooldownOverride;  // only for a city boss: by what factor the cooldown of each
                                                  // of its skills changes
 

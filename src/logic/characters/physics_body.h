@@ -19,8 +19,8 @@ class PhysicsBody : public Component {
   void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
   void adaptToCharacter();  // sets radius, acceleration and the like as AttachedCharacter needs them
-  // How near an attacker stops, in units. It keeps a distance of its attack range and ExclusionZone(), or up
-  // to AttackZoneSize() more.
+  // An attacker stops at its attack range and ExclusionZone() from this character, or up to AttackZoneSize()
+  // farther away. Both are in units.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 

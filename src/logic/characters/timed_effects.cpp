@@ -76,7 +76,7 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns the factor of all effects that have the same origin. Their changes are added.
+// Returns by what factor all effects of this origin together change the stat. Their changes are added.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

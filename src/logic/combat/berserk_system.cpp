@@ -58,8 +58,7 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = secondsUntilHuntEnds() > 0;
-  if (!m_berserkWillBecomeActive)
-    co_return;  // the hunt is over: what is left of the frenzy goes on in the story
+  if (!m_berserkWillBecomeActive) co_return;  // the rest goes on in the story
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }
@@ -143,7 +142,8 @@ Routine<bool> reportEnd() {
 }  // namespace
 
 // Ends the frenzy and reloads the district. If the server refuses, the squad keeps the perks until the game
-// starts again. The district is reloaded all the same, because a defeat or a prestige can wait for that.
+// starts again. The district is reloaded even then: a defeat or a prestige that waits for it would otherwise
+// never go on.
 Routine<> BerserkSystem::finish() {
   // Time is left only if the hunt has ended. The frenzy then goes on in the story, so the server must not be
   // told of an end.

@@ -13,7 +13,7 @@ struct Spawnpoint;
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // Makes the active monster blink to this place as soon as it is free.
+  // Makes the active monster blink to this place as soon as the monster is not busy.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:
@@ -25,6 +25,6 @@ class BlinkSystem : public Component {
   std::deque<Vector3> m_queue;
 };
 
-bool canBlink(const CharacterInstance&,
-              Vector3 target);  // whether the character is free, and the target far enough away
+// Whether the character is not busy, and the target far enough away.
+bool canBlink(const CharacterInstance&, Vector3 target);
 }  // namespace GameLogic

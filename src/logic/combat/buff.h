@@ -45,7 +45,7 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;         // the character that has this buff
-  float ModifierFactor = 1;  // how often Modifier counts, see ModifierBuildupTick
+  float ModifierFactor = 1;  // Modifier is multiplied by it; it grows by 1 each ModifierBuildupTick
   ManualTimer TickTimer;
   bool Ended = false;
 

@@ -74,8 +74,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isSilenced) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  if (isSilenced)
-    buff->ModifierFactor = 0;  // the buff has no effect, even if refreshing it sets its Modifier
+  if (isSilenced) buff->ModifierFactor = 0;  // refreshing the buff sets Modifier, but not this factor
   buff->Character = character;
   character.Buffs.push_back(buff);
   m_allBuffs.push_back(buff);

@@ -59,7 +59,7 @@ class CharacterSpawningSystem : public Component {
   // own list.
   int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
-  int m_lastGroupSize =
-      0;  // number of defenders at the latest spawn point, just after a group has appeared there
+  // Number of defenders at the latest spawn point, just after a group has appeared there.
+  int m_lastGroupSize = 0;
 };
 }  // namespace GameLogic

@@ -8,8 +8,8 @@ struct MeleeAttack;
 
 enum class FrenzyEndReason : int { Success, Death, BossHuntTransition, Ascension };
 
-// Not the frenzy that players know, which is BerserkSystem. Nothing in the game starts this one yet. For a
-// minute the monster is faster and stronger, and blinks to distant targets. Its kills prolong the time.
+// A frenzy that nothing in the game starts yet. The one that players know is BerserkSystem. For a minute the
+// monster is faster and stronger, and blinks to distant targets. Its kills prolong the time.
 class FrenzySystem : public Component {
  public:
   void activateFrenzy();  // does nothing if one runs already

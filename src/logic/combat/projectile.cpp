@@ -22,8 +22,8 @@ namespace GameLogic {
 using data::BaseStat, data::BaseStatProperty, data::PerkType;
 
 namespace {
-constexpr float homingShare =
-    0.8f;  // how far a homing projectile turns towards its target in each step: 1 is the whole angle
+// How far a homing projectile turns towards its target in each step; 1 is the whole angle.
+constexpr float homingShare = 0.8f;
 constexpr float maxGroundDepth = 1000;
 
 // Returns a random direction near the wanted one. The lower the accuracy, the more it differs.

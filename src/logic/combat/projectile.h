@@ -22,7 +22,7 @@ class Projectile : public Component {
   const data::ProjectileData& Data() const { return m_data; }
   void launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData&,
               Fighter target);
-  void finish();  // returns it to its pool
+  void finish();  // removes it from the street, and returns it to its pool
 
  private:
   void enabled() override;
@@ -37,7 +37,7 @@ class Projectile : public Component {
   void hit(CharacterInstance&);
 
   const Ref<Collider> m_sphere;
-  data::ProjectileData m_data;  // a copy, with the damage of this shot
+  data::ProjectileData m_data;  // a copy of the table row, with the damage of this shot
   float m_lifetime = 0, m_flown = 0;
   Vector3 m_from, m_aim;
 };

@@ -21,8 +21,9 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    double secondsLeft;  // seconds of real time: slow motion does not prolong it, and a pause does not
-                         // shorten it
+    // Seconds of real time in which the player can still interrupt the skill. Slow motion does not prolong
+    // this time, and a pause does not shorten it.
+    double secondsLeft;
   };
   std::vector<Charge> m_breakableSkills;
 };

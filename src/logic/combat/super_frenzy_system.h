@@ -19,7 +19,7 @@ struct Spawnpoint;
 // and harder, and each of its kills brings it nearer to the last district.
 class SuperFrenzySystem : public Component {
  public:
-  // Set these members before the run enters the phase SUPER_FRENZY_START.
+  // Set Active, IsAfterPrestige and UnlockedItemInstances before the run enters the phase SUPER_FRENZY_START.
   bool Active = false;
   bool IsAfterPrestige = false;  // leads through districts that were won before, so bosses do not count
   int StartFloor = 0, TargetFloor = 0;

@@ -22,7 +22,8 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 
-Routine<std::vector<Reward>> CmdClaimPresent(int number);        // a present on the road map, counted from 1
+// Claims a present of the road map. Their numbers begin with 1.
+Routine<std::vector<Reward>> CmdClaimPresent(int number);
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // the rewards in a letter
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // the rewards of a hunt that is over
 

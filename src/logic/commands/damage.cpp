@@ -26,8 +26,8 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
 constexpr double minSplashDamage = 1;
-constexpr float fullSplashRadius =
-    5;  // with the perk FullSplashDamage, splash damage reaches at least so many units
+// With the perk FullSplashDamage, splash damage reaches at least so many units.
+constexpr float fullSplashRadius = 5;
 
 double buildingDamageOf(const CharacterInstance& character) {
   const auto* data = character.Data();

@@ -17,9 +17,8 @@ struct Blow {
   Ref<Skill> skill = {};
 };
 
-// Damages the target, unless it dodges or is protected. A target without hit points is dead when this
-// returns. Nothing else may take the last hit point: the character would go on standing there until the next
-// blow.
+// Damages the target, unless it dodges or is protected. If this takes its last hit points, the target is dead
+// when the function returns. Use no other function for that: the target would not die before the next blow.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
 // Heals by this amount, but by less the longer a boss fight has lasted. Skills, buffs and perks use it.

@@ -32,8 +32,9 @@ void countDefender(const ActiveDungeon& run) {
 void clearReferencesTo(const CharacterInstance& dead, const Room& room) {
   const auto characters = room.ActiveCharacters;
   for (auto& other : characters) {
+    // Clear only the target: the character still goes where it was sent.
     if (other && other->TargetCharacter.get() == &dead)
-      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);  // it keeps the place to which it was sent
+      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);
   }
   for (auto& projectile : room.ActiveProjectiles) {
     if (projectile->OwningCharacter.get() == &dead) projectile->OwningCharacter = {};

@@ -143,8 +143,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // The server stores the next district, counted from 1, and none above maxDistrict. So the player plays the
-  // last district again and again.
+  // The server stores the number of the next district, counted from 1, and accepts none above maxDistrict.
+  // After the last district the player plays it again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.reach(progress.getCurrentFloor());

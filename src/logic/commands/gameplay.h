@@ -8,8 +8,8 @@ namespace GameLogic {
 // Changes the phase of the run. Without a run nothing happens.
 void CmdChangeGameplayState(GameplayState);
 Routine<> CmdChangeGameplayState(GameplayState, double delay);  // after `delay` seconds of real time
-// While a token of this function lives, no fight goes on and none begins. After the last one the fight goes
-// on, unless the run has changed to another phase.
+// Holds the fight while the token lives: none goes on, and none begins. When no such token is left, the fight
+// goes on, unless the run has changed to another phase meanwhile.
 Token holdFight();
 bool isFightHeld();
 void CmdPause();  // pauses the game, or ends the pause

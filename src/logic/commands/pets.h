@@ -9,6 +9,6 @@ void CmdLevelUpPet(const std::string& petId);
 void CmdInspectPet(const std::string& petId);
 
 void CmdGainCharacterSkin(const std::string& skinId);
-// An empty `skinId` gives the pet its own look again.
+// Gives the pet this skin. With an empty `skinId` it gets its own look again.
 void CmdSelectPetCharacterSkin(const std::string& petId, const std::string& skinId);
 }  // namespace GameLogic

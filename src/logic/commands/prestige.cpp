@@ -26,7 +26,7 @@ void resetProgress(Player& player) {
   player.shop.UnshownEarnings = {};  // the unshown earnings were in the wallet, which has just been emptied
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
-  // Remove coins and energy from unclaimed boss chests, too.
+  // The player gives up coins and energy: remove them also from boss chests that he has not claimed yet.
   for (Reward& chest : player.shop.UnclaimedRewards) {
     if (chest.RewardSource != data::RewardSourceType::Boss) continue;
     chest.setResourceDrops(data::ResourceType::Coin, {});

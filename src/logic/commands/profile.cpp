@@ -21,7 +21,8 @@ namespace GameLogic {
 using App::LoadStep, App::SetLoadStep;
 
 namespace {
-bool complete(std::string_view tutorialId) {  // returns false if it was completed before
+// Marks the lesson as completed. Returns false if it was completed before.
+bool complete(std::string_view tutorialId) {
   auto& completed = player().progress.CompletedTutorials;
   if (std::ranges::count(completed, tutorialId)) return false;
   completed.emplace_back(tutorialId);

@@ -13,7 +13,8 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-// Waits one more frame after the last request: its answer may have come in this frame, and not be used yet.
+// Waits until no request is open, and then one frame more: the last answer may have come in this frame, and
+// not be used yet.
 Routine<> untilRequestsAreDone() {
   const auto idle = [] {
     const bool isQuiet = !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();

@@ -9,19 +9,21 @@ namespace GameLogic {
 struct Spawnpoint;
 
 // ---- Where the squad stands. One monster is on the field; against a boss all are
-void respawnSquad(const Spawnpoint&);  // heals all, puts them on this point, and shows only the leader
-void placeSquadBesideLeader();         // also heals and shows the other members
+// Heals all members, puts them on this point, and shows only the leader.
+void respawnSquad(const Spawnpoint&);
+void placeSquadBesideLeader();  // also heals and shows the other members
 void hideSquadExceptLeader();
 void HealSquad();  // also revives dead members, which stay hidden
 
 // ---- The squad's victory scene before a defeated boss
-// Returns where the leader stands: beside the boss in the direction `ahead`, with room for the others.
+// Returns where the leader stands: beside the boss, on the side to which `ahead` points, with room for the
+// other members.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- Changes of maximum health, in which each monster keeps its share of hit points
-Token keepHealthShare(
-    Fighter);  // when the token is released, the character has the same share of its maximum health as now
+// When the token is released, the character gets the same share of its maximum health that it has now.
+Token keepHealthShare(Fighter);
 void changeSquadStats(const std::function<void()>& change);
 }  // namespace GameLogic

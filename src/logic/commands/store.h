@@ -7,15 +7,16 @@
 #include "logic/rewards/reward.h"
 #include "online/records/rewards.h"
 
-// Purchases in the game's own store. Each command returns what the ceremony shows; an empty list if the
-// player has too little or the server refuses.
 namespace data {
 enum class PotionType : int;
 }
+// Purchases in the game's own store. Each command returns what the ceremony shows; an empty list if the
+// player has too little or the server refuses.
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
-// Sorts unsold goods first, then by price, the highest first.
+// Whether the first item comes before the second one on the shelf: unsold goods come first, and of these the
+// most expensive.
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData&, const online::UserFOMOItemData&);
 bool isOnSale(std::string_view setId);  // whether the shelf still holds this set of goods
 // Buys an item of the shelf. `setId` is the set of goods that the player has seen: if there is a new set

@@ -13,7 +13,7 @@ namespace GameLogic {
 namespace {
 void BalanceItemRank(ItemInstance& item) { item.Rank = std::max(item.Rank, data::BalancedItemRank()); }
 
-// Adds a random item of this type and rarity to the player's items; none if there is no such item.
+// Gives the player a random item of this type and rarity, and returns it; none if there is no such item.
 Ref<ItemInstance> GainRandomItem(Player& player, data::ItemType type, int rarity) {
   const auto kinds = getItemsOfRarity(rarity, type);
   if (kinds.empty()) return {};

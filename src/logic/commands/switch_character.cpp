@@ -281,7 +281,8 @@ Fighter CmdUnlockCharacter(const std::string& monsterId) {
   const auto leader = squad.ActiveCharacter();
   if (!leader || squad.Loadout.contains(monsterId) || squad.Loadout.HasAllSlotsFilled()) return {};
   CmdGainMonster(monsterId);
-  CmdSwapWithCollection({}, monsterId);  // CmdGainMonster() skips monsters that are summoned already
+  // Needed if the monster was summoned before: CmdGainMonster() does nothing then.
+  CmdSwapWithCollection({}, monsterId);
   if (!squad.Loadout.contains(monsterId)) return {};
   const Fighter joined = squad.CharacterInstances.back();
   SceneObject& body = joined->PhysicsBody->object();

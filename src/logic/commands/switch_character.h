@@ -10,14 +10,14 @@ namespace GameLogic {
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();          // whether a monster is just being switched
 Routine<> playSquadExit();  // all but the leader leave, after a boss fight
-void CmdSwitchActiveCharacter(
-    std::string_view characterId);  // does nothing if the monster is not in the squad
+// Does the same for the monster with this id, and nothing if it is not in the squad.
+void CmdSwitchActiveCharacter(std::string_view characterId);
 // Changes the active monster at once, without any animation. If the id is not in the squad, the first monster
 // becomes active.
 void CmdSetActiveCharacter(std::string_view characterId);
 
-// Puts a monster of the collection into the squad: in place of `squadMonsterId`, or into a free slot if that
-// is empty.
+// Puts a monster of the collection into the squad: in place of `squadMonsterId`, or into a free slot if
+// `squadMonsterId` is empty.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
 // Gives the player a monster and puts it into the squad, beside the leader. Returns none if it is in the
 // squad already, or if the squad is full.

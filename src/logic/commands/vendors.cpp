@@ -36,8 +36,8 @@ void CmdInspectVendorInventory(Vendor& vendor) {
   shopEvents().VendorInventoryInspected(vendor);
 }
 
-// Only an entry of the type SpecialChest without a fixed chest needs a choice: one of the special chests that
-// the player has opened before.
+// Returns the entry for a vendor's shelf. For an entry of the type SpecialChest without a fixed chest,
+// chooses one of the special chests that the player has opened before.
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
   if (entry.Type != data::ShopEntryType::SpecialChest || entry.ChestType != data::ChestType::NONE)
     return {.ShopEntry = &entry};

@@ -52,8 +52,8 @@ class ActiveDungeon : public Referable {
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;
   bool isEliteBossFloor() const;
-  bool canManuallySummonFloorBoss()
-      const;  // whether the district has a boss, and enough defenders have died to call it
+  // Whether the district has a boss, and enough defenders have died to call it.
+  bool canManuallySummonFloorBoss() const;
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool hasDungeonModifier(data::DungeonModifierType) const;
   double getCurrentRevivePrice() const;           // in gems; each paid revival raises it

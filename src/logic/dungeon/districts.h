@@ -21,12 +21,12 @@ int GetBossKillCountFromDistrict(const Player&, int district);  // bosses in the
 
 // Whether the next boss, in this district or a later one, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
-const data::CitiesData* GetCitiesDataForDistrict(
-    const Player&, int district);  // the city of the district; null after the last city
+// Returns the city of the district; null after the last city.
+const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 // Returns the table row of the next boss that does not rule a city, in this district or a later one.
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-std::string_view GetCityBossMonsterId(
-    const Player&, int district);  // the monster that rules the district's city; a hunt can have its own
+// Returns the monster that rules the district's city. A hunt can have its own.
+std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if there is no boss in it
 
 // Returns the type of houses in a district; getDistrictMood() returns its light and sky, as a row of

@@ -28,8 +28,8 @@ class DungeonBoost : public Component {
   DungeonBoostProperties Properties;
   bool IsOnscreen = false;  // whether the player can see the box; nothing sets it yet
 
-  void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // also adds the box to the room
-  void activate(Ref<Skill> = {});                                 // at most NumActivationsMax times
+  void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // places the box, and adds it to the room
+  void activate(Ref<Skill> = {});  // applies the box's effect, at most NumActivationsMax times
   void flagForOffscreenDestroy() { m_destroyWhenOffscreen = true; }
   void destroy();
 

@@ -23,15 +23,17 @@ struct Dungeon {
   bool hasBoss() const { return !BossPool.empty(); }
   // Returns the boss of a floor, always the same one. Before the player's first prestige it is FtueBoss.
   std::string getBossId(bool hasRetired, int floor) const;
-  std::string getRandomMinionId() const;  // a random defender, usually of the primary family
+  // Returns the id of a random defender, usually of the dungeon's primary family.
+  std::string getRandomMinionId() const;
 };
 
 // All dungeons, from a CSV file without a heading.
 class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";
-  explicit DungeonResources(const std::string& csv);  // reads this text; throws an error if a cell is wrong
-  DungeonResources();                                 // reads the game's own file
+  explicit DungeonResources(
+      const std::string& csv);  // reads the dungeons from this text; throws an error if a cell is wrong
+  DungeonResources();           // reads the game's own file
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;

@@ -39,8 +39,8 @@ bool isTargeted(const CharacterInstance& reference, const CharacterInstance& oth
   using enum data::TargetSelectionType;
   if (other.IsDead) return false;
   if (&other == &reference && includes(who, Self)) return true;
-  const bool isFriend =
-      reference.isFriendlyTowards(other);  // a confused character is no friend, not even of itself
+  // A confused character has no friends, not even itself.
+  const bool isFriend = reference.isFriendlyTowards(other);
   if (!isFriend && !isEnemyOf(reference, other)) return false;
   return includes(who, isFriend ? Allies : Enemies) ||
          (other.IsPet && includes(who, isFriend ? Allied_Pets : Enemy_Pets));

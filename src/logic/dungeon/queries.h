@@ -33,7 +33,7 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 // Returns the living enemies of the reference within a radius round the point. Bosses can attack all monsters
 // of the player's squad, other defenders only the active one.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
-// A condition for the functions below: they choose only characters for which it returns true.
+// A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
 // Returns the nearest enemy; none if there is none. Like all functions of this section, it never chooses a
 // pet, and with `lineOfSight` only a character that the reference can see.

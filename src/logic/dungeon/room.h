@@ -43,7 +43,7 @@ class Room : public Referable {
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
   int numberOfDecoyClonesAlive() const;
-  // Counts the living characters on the same side as this one, without itself and without bosses.
+  // Returns how many living characters are friends of this one, without itself and without bosses.
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
   // Returns the nearest spawn point for a boss that is far enough from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;

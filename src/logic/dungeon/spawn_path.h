@@ -13,7 +13,8 @@ struct Spawnpoint {
   Vector3 WorldPt;
   Quaternion WorldRot;
   bool IsBoss = false, IsPlayer = false;
-  std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};  // neighbours by direction; -1: none
+  // Indices of the neighbours in the four directions; -1: none.
+  std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
   // Returns a neighbour by its index from 0, without counting empty directions; -1 after the last one.
   int GetAvailableSpawnPointByIndex(int index) const;

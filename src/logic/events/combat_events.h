@@ -74,9 +74,8 @@ struct CombatEvents {
   Event<Fighter> CharacterFades;  // the body has lain in the street long enough, and disappears soon
   Event<Fighter> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
-  Event<const Kill&>
-      CharacterKilledWalking;         // raised after CharacterKilled, if a footstep has killed the character
-  ListEvent<Fighter> LastBossKilled;  // no boss is left in the room; the argument is the killer
+  Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, if a footstep killed it
+  ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
   Event<Fighter> PlayerActiveCharacterChanged;   // changed at the start of a run, or by a script
   Event<Fighter> PlayerActiveCharacterSwitched;  // changed by a switch during a fight

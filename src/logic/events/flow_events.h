@@ -22,8 +22,8 @@ struct FlowEvents {
   Event<> MonsterTransitionOutEnded;
   Event<> PlayerRevived;
 
-  Event<Vector3 /*where he stands*/>
-      ShowBossArena;  // before a boss fight, when all characters stand at their places
+  // Raised before a boss fight, when all characters stand at their places.
+  Event<Vector3 /*where the boss stands*/> ShowBossArena;
   Event<> BossIntroCompleted;
   Event<bool /*the player won*/> BossFightEnded;
 };

@@ -17,7 +17,7 @@ struct ShopEvents {
   Event<Ref<Vendor>> VendorInventoryRefreshed, VendorInventoryInspected;
   Event<const std::string& /*buffId*/, int /*level*/> PrestigeBuffPurchased;
 
-  // The shelf of the shop, whose goods change every few hours
+  // The server has sent the goods of the shop's shelf. They change every few hours.
   Event<> FOMOStoreRefreshed;
   Event<> FOMOPurchased;
 
@@ -25,7 +25,7 @@ struct ShopEvents {
   Event<Ref<App::Offer>, const std::string& /*theme*/> LimitedTimeOfferShow;
   Event<Ref<App::Offer>> LimitedTimeOfferHide;
 
-  // Rewards for videos, and presents
+  // The server has sent which rewards for videos the player can get.
   Event<> IVIStateUpdated;
   Event<data::AdCategory> FreeGiftReceived;
   Event<> NewBossChestAdded;
