@@ -32,7 +32,7 @@ class CharacterInstanceData : public Referable {
   int Level = 0;
 
   virtual ~CharacterInstanceData() = default;
-  virtual double GetBaseStat(data::BaseStat) const = 0;  // as in its table row
+  virtual double GetBaseStat(data::BaseStat) const = 0;  // the stat as its table row has it
   // Returns the stat with level, evolution and all other lasting changes.
   virtual double GetPermanentStat(data::BaseStat) const = 0;
   virtual double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const = 0;

@@ -19,9 +19,9 @@ class PhysicsBody : public Component {
   void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
   void adaptToCharacter();  // sets radius, acceleration and the like as AttachedCharacter needs them
-  // An attacker stops at its attack range and ExclusionZone() from this character, or up to AttackZoneSize()
-  // farther away. Both are in units.
+  // Returns how many units an attacker stays away from this character, in addition to its attack range.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
+  // Returns the width of the ring round this character in which attackers stop, in units.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:

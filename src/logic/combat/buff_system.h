@@ -26,9 +26,9 @@ class BuffSystem : public Component {
   // Gives the running buff with the same Source this modifier and duration. Without such a buff, starts one.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
   void refreshBuff(Buff&, float duration);  // the buff ends `duration` seconds from now
-  void endBuff(Buff&);                      // does nothing if it has ended already
+  void endBuff(Buff&);                      // does nothing if the buff has ended already
   void endBuffsForCharacter(CharacterInstance&);
-  void endHarmfulBuffs(CharacterInstance&);  // those that stun, poison, web and so on
+  void endHarmfulBuffs(CharacterInstance&);  // ends all buffs that stun, poison, web and the like
   void endBuffsFromCharacter(const CharacterInstance&);
 
   // Starts the buff that App::ConfigPerks describes for this perk. With `times`, its modifier counts several
@@ -72,6 +72,7 @@ int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-float getSpurtBuffStrength(const CharacterInstance&);            // from 0 to 1
+float getSpurtBuffStrength(
+    const CharacterInstance&);  // from 0 to 1; grows with the number of buffs from grantSpurtBuff()
 float getTargetViewScaleForCharacter(const CharacterInstance&);  // the scale at which the character is drawn
 }  // namespace GameLogic

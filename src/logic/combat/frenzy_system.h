@@ -17,7 +17,8 @@ class FrenzySystem : public Component {
   bool isFrenzyActive() const { return !m_timer.Idle(); }
   float getNormalizedFrenzyGauge() const;  // 1 at the start, 0 at the end
 
-  // Seconds: the whole duration, and what each killed defender and each multikill add
+  // Returns how many seconds the frenzy lasts without kills. The next two functions return how many seconds a
+  // killed defender and a multikill add.
   static float getDuration();
   static float getDurationBonusPerKill();
   static float getDurationBonusPerMultikill();

@@ -42,7 +42,8 @@ class Projectile : public Component {
   Vector3 m_from, m_aim;
 };
 
-void destroyAllProjectiles(const Room&, Fighter from = {});  // only those that `from` has shot, if it is set
+void destroyAllProjectiles(const Room&,
+                           Fighter from = {});  // with `from`, only those that this character has shot
 
 // Creates projectiles for the pool. Unused ones are switched off below `parent`.
 class ProjectileProvider : public IInstanceProvider<Projectile> {

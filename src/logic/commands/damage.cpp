@@ -34,7 +34,8 @@ double buildingDamageOf(const CharacterInstance& character) {
   return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
 }
 
-// Whether the target dodges the blow. With the perk CritAfterDodge, its next attack is then critical.
+// Whether the target dodges the blow. With the perk CritAfterDodge, the target's next attack is then
+// critical.
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance =

@@ -9,7 +9,7 @@ namespace GameLogic {
 // monster has no point left, or its tier of evolution is too low.
 bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node);
 
-// the tree number that stands for all trees of a monster
+// The tree number that stands for all trees of a monster.
 constexpr int allTrees = -1;
 // Resets one skill tree, or all, and gives the skill points back. This is free once in each tier of
 // evolution, and costs gems afterwards.

@@ -15,7 +15,7 @@ bool CmdActivateSkill(CharacterInstance&, size_t slot);
 void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 
-void CmdUnlockSkill(data::SkillType);  // the active monster gets it at once, with rank 1
+void CmdUnlockSkill(data::SkillType);  // the active monster gets the skill at once, with rank 1
 // Raises the skill's rank, for dust. Returns false if the player has too little dust.
 bool CmdRankUpSkill(CharacterInstance&, SkillInstance&);
 }  // namespace GameLogic

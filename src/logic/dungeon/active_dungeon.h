@@ -39,7 +39,7 @@ class ActiveDungeon : public Referable {
   std::vector<data::DungeonModifierType> Modifiers;  // special rules of the dungeon or of an event
 
   std::string DistrictType;         // the type of houses in the district
-  std::string MoodId;               // light and sky of the district, as a row of MoodDatabase
+  std::string MoodId;               // row of MoodDatabase with the district's light and sky
   bool SeamlessTransition = false;  // whether the run goes on in the same street as the one before
   // ---- Revivals since the boss appeared
   bool SecondChanceUsed = false;

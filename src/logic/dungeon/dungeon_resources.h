@@ -31,9 +31,9 @@ struct Dungeon {
 class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";
-  explicit DungeonResources(
-      const std::string& csv);  // reads the dungeons from this text; throws an error if a cell is wrong
-  DungeonResources();           // reads the game's own file
+  // Reads the dungeons from this text. Throws an error if a cell is wrong.
+  explicit DungeonResources(const std::string& csv);
+  DungeonResources();  // reads the game's own file
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;

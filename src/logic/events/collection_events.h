@@ -31,7 +31,7 @@ struct CollectionEvents {
   Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
   Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;
   Event<Ref<MonsterInstanceData>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
-  Event<Ref<MonsterInstanceData>> MonsterSkillRespec;  // it gets its skill points back
+  Event<Ref<MonsterInstanceData>> MonsterSkillRespec;  // the monster gets its skill points back
   Event<const std::vector<Reward>&, GachaType, int /*draws since the last jackpot*/> MonsterGachaDrawn;
   Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;  // all prizes have been granted
 

@@ -68,7 +68,7 @@ struct GroundStruck {
 // Events between characters, and about damage to the city.
 struct CombatEvents {
   // ---- Spawning and death
-  Event<Fighter> CharacterSpawnStarted;  // taken from the pool, not placed yet
+  Event<Fighter> CharacterSpawnStarted;  // the character has left the pool, but is not placed yet
   Event<Fighter> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
   Event<Fighter> CharacterFades;  // the body has lain in the street long enough, and disappears soon
@@ -82,8 +82,8 @@ struct CombatEvents {
 
   // ---- Attacks
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0
-  Event<Fighter> CharacterDodged;                      // an attack has missed it
-  Event<Fighter> CharacterDeflected;                   // it has reflected damage to its attacker
+  Event<Fighter> CharacterDodged;                      // an attack has missed the character
+  Event<Fighter> CharacterDeflected;                   // the character has reflected damage to its attacker
   ListEvent<const MeleeAttack&> CharacterMeleeAttackStarted;
   Event<const MeleeAttack&> CharacterMeleeAttackContact;  // just before the damage
   ListEvent<const MeleeAttack&> CharacterMeleeAttackEnded;
@@ -93,7 +93,7 @@ struct CombatEvents {
   ListEvent<Fighter, bool /*stopSkills*/> CharacterInterrupted;
   ListEvent<Fighter, Fighter /*oldTarget*/> CharacterTargetUpdated;
   Event<Fighter> CharacterVelocityUpdated;
-  Event<Fighter> CharacterStepped;  // one of its feet has touched the ground
+  Event<Fighter> CharacterStepped;  // one of the character's feet has touched the ground
   Event<Ref<Projectile>> ProjectileSpawned;
   Event<Ref<Projectile>, Ref<Collider>> ProjectileCollided;
   Event<Ref<Projectile>> ProjectilePreDestroy;

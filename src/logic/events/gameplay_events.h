@@ -34,7 +34,7 @@ struct GameplayEvents {
 
   // ---- Frenzies and boss trains. The frenzy that players know is called Berserk
   Event<> BerserkStart, BerserkEnd;
-  Event<> PauseBerserk, ResumeBerserk;  // its timer stands still during transitions and lessons
+  Event<> PauseBerserk, ResumeBerserk;  // a frenzy's time stands still during transitions and lessons
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

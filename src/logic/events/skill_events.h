@@ -37,7 +37,7 @@ struct SkillEffect {
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // it moves with the character
+  bool isParented = false;  // the effect moves with the character
   int locator = -1;         // index of a place on the character's body; below 0: its feet
   float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;
