@@ -9,8 +9,8 @@ namespace GameLogic {
 // show no particular character leave all factors at 1.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  double leader = 0;  // only for a pet: the same stat of the monster that it follows; 0 if the pet's stat
-                      // does not depend on it
+  // Only for a pet: the same stat of the monster that it follows; 0 if the pet's stat does not depend on it.
+  double leader = 0;
 
   double factor() const { return skill * perk * berserk; }
   // Returns the sum of all changes; 0.2 is 20 % more. It is for chances, whose changes are added and not

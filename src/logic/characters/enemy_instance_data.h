@@ -21,8 +21,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   const Character& EnemyDefinition;
   int EvoTier = 0;                                  // tier of evolution of a city boss; 0 for all others
   std::vector<float> BossSkillTriggerHpPercentage;  // at which shares of its health a boss uses its skills
-  std::vector<float> BossSkillCooldownOverride;  // only for a city boss: by what factor the cooldown of each
-                                                 // of its skills changes
+  std::vector<float> BossSkillCooldownOverride;     // only for a city boss: factors of its skills' cooldowns
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }

@@ -63,8 +63,8 @@ void PhysicsBody::adaptToCharacter() {
 }
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
-  // A character that wants to look straight north or south does not have to turn first.
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
+  // A character that wants to look straight north or south does not have to turn first.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=

@@ -15,10 +15,10 @@ namespace GameLogic {
 
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  std::string_view Id;           // to count the buffs of this sort that a character has; empty for most
-  const void* Source = nullptr;  // address of the perk, rule or other object that caused the buff; a running
-                                 // buff is found by it
-  Fighter SourceCharacter;       // the character that caused it
+  std::string_view Id;  // to count the buffs of this sort that a character has; empty for most
+  // Address of the perk, rule or other object that caused the buff. A running buff is found by it.
+  const void* Source = nullptr;
+  Fighter SourceCharacter;  // the character that caused it
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
 

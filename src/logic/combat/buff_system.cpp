@@ -377,7 +377,7 @@ float getSpurtBuffStrength(const CharacterInstance& character) {
   return float(getNumberOfBuffsWithId(character, SPURT_BUFF_ID)) / SPURTING_MAX_NUM_BUFFS;
 }
 
-// Returns the average of all buffs that change the character's size.
+// Returns by what factor buffs change the size at which the character is drawn: the average of all of them.
 float getTargetViewScaleForCharacter(const CharacterInstance& character) {
   float sum = 0, count = 0;
   for (auto& buff : character.Buffs) {

@@ -72,7 +72,8 @@ int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-float getSpurtBuffStrength(
-    const CharacterInstance&);  // from 0 to 1; grows with the number of buffs from grantSpurtBuff()
-float getTargetViewScaleForCharacter(const CharacterInstance&);  // the scale at which the character is drawn
+// Returns how strong the buffs of grantSpurtBuff() are at the moment, from 0 to 1.
+float getSpurtBuffStrength(const CharacterInstance&);
+// Returns by what factor buffs change the size at which the character is drawn.
+float getTargetViewScaleForCharacter(const CharacterInstance&);
 }  // namespace GameLogic

@@ -55,8 +55,8 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // since ResetSpawningSystem()
-  // How many of these groups belong to earlier districts: each district begins with the first group of its
-  // own list.
+  // How many of the spawned groups belong to earlier districts. Each district begins with the first group of
+  // its own list.
   int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
   // Number of defenders at the latest spawn point, just after a group has appeared there.

@@ -28,7 +28,7 @@ class HealthSystem : public Component {
 
   struct Recovery {
     Fighter character;
-    double nextTick = 0;  // in seconds of fixed time
+    double nextTick = 0;  // when the character gets hit points next, in seconds of fixed time
     bool paused = false;
   };
   std::vector<Recovery> m_squad;

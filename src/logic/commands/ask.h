@@ -5,7 +5,8 @@
 #include "engine/system/token.h"
 #include "online/untyped_request.h"
 
-// All requests to the game server go through these functions. Without a server, each request fails at once.
+// Functions that send requests to the game server: all but a few, such as the login and saving the profile.
+// Without a server, each request fails at once.
 namespace GameLogic {
 void sendToServer(online::UntypedRequest, online::SendOptions);
 template <class Request>

@@ -31,9 +31,9 @@ Routine<> CmdStartMissionSet() {
   const auto chosen = sendInBackground(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
+  Progress& progress = player().progress;
   // If a mission was completed while the answer was on its way, the old set stays. The next save tells the
   // server.
-  Progress& progress = player().progress;
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();

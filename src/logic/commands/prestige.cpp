@@ -46,8 +46,8 @@ Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
   Deal deal;  // keeps other purchases closed until the end, so that a second tap does nothing
   if (!deal) co_return false;
-  // Save first: the server computes the reward from the district in the saved profile.
   const int from = player->progress.getCurrentFloor();
+  // Save first: the server computes the reward from the district in the saved profile.
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   const auto agreed = co_await ask(online::requests::Prestige{});
   if (!agreed || !agreed->Reward) co_return false;

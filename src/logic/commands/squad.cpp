@@ -24,8 +24,8 @@ void restore(CharacterInstance& member) {
 
 void respawnSquad(const Spawnpoint& point) {
   Squad& squad = player().squad;
-  // Keep the leader that the player has chosen, unless it is dead.
   const auto leader = squad.ActiveCharacter();
+  // Keep the leader that the player has chosen, unless it is dead.
   if (!leader || leader->IsDead) squad.ActiveCharacterIndex = 0;
   for (auto& member : squad.CharacterInstances) {
     member->PositionAtTimeOfDeath = point.WorldPt;

@@ -23,6 +23,6 @@ class BossArenaBoundary : public Component {
   bool hideBoundary();  // returns false if the walls were hidden already
   void moveAllInside();
 
-  Ref<SceneObject> m_colliders;  // has a child for each wall
+  Ref<SceneObject> m_colliders;  // the parent of the walls
 };
 }  // namespace GameLogic

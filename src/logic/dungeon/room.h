@@ -37,8 +37,8 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  void prepareForNextDistrict();  // forgets the end and the boss of the last district, if the next one lies
-                                  // in the same room
+  // Forgets the end and the boss of the last district. The next one lies in the same room.
+  void prepareForNextDistrict();
 
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
