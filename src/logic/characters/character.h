@@ -9,8 +9,8 @@
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {
-// A character as the tables describe it, such as the defender "soldier_s1_01". Every CharacterInstance with
-// this id in the fight points to the same Character.
+// A character as the tables describe it, such as the defender "soldier_s1_01". Each CharacterInstance in the
+// fight is made from a Character, and points to it.
 struct Character {
   FreeText Id;
   data::CharacterPrefab Prefab{};

@@ -43,6 +43,6 @@ struct CharacterSkins {
   bool contains(std::string_view id) const;
   std::vector<const CharacterSkin*> getAll(std::string_view characterId) const;
   bool hasNonOwletSkinsAvailable() const;  // whether the player owns more than the skin that everybody has
-  void unlockAutomaticOnes();  // gives him the skins with AutoUnlock; logs skins that no longer exist
+  void unlockAutomaticOnes();  // gives the player the skins with AutoUnlock, and logs skins that are gone
 };
 }  // namespace GameLogic

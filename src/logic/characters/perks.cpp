@@ -124,7 +124,8 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// For SkillDamage, the sum includes the bonus of the character's upgraded skills.
+// Returns the sum of the modifiers of all perks that change this stat. For SkillDamage it includes the bonus
+// of the character's upgraded skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

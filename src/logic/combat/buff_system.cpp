@@ -43,8 +43,8 @@ void removeConditions(BuffEffect& buff) {
   buff.ModifierBuildupTick = 0;
 }
 
-// Returns by what factor a stun is changed. The second stun of a defender lasts half as long, each later one
-// a quarter.
+// Returns by what factor earlier stuns shorten a new one: the second stun of a defender lasts half as long,
+// each later one a quarter. A rule of the run can prolong them all.
 float stunFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
