@@ -36,8 +36,8 @@ class SlidingPanel : public MenuContent {
 
  private:
   void onTabChosen(int index);
-  bool isHandle(const SceneObject*)
-      const;  // whether the finger can pull the panel down by this object: title or awning
+  // Whether the finger can pull the panel down by this object: title or awning.
+  bool isHandle(const SceneObject*) const;
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);
   void letGo();

@@ -5,8 +5,8 @@
 
 // Parts that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
-std::string storyOf(
-    const online::BossHuntEvent&);  // the text about what the hunt's guest has done to the city
+// The text about what the hunt's guest has done to the city.
+std::string storyOf(const online::BossHuntEvent&);
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string bossPoints(double);
 Colour colourOfCard(int epicBuffs);  // the colour of a milestone's card: purple if it brings epic buffs
@@ -31,8 +31,8 @@ class NextHunt : public Component {
   Ref<Text> m_nextEventTimerText, m_nextEventMonsterLogoRes;
   Ref<Image> m_nextEventMonsterIcon;
   Ref<HuntFamily> Family;
-  bool isBehindCurtain =
-      false;  // shows the guest's whole body, as a shadow on a curtain, instead of its portrait
+  // Shows the guest's whole body, as a shadow on a curtain, instead of its portrait.
+  bool isBehindCurtain = false;
   FIELDS(m_nextEventGroup, m_noEventGroup, m_nextEventTimerText, m_nextEventMonsterLogoRes,
          m_nextEventMonsterIcon, Family, isBehindCurtain)
 

@@ -17,11 +17,10 @@ using GameLogic::huntOf, GameLogic::player;
 void SlidingBossHuntPanel::enabled() {
   SlidingPanel::enabled();
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
-    refreshAfter(
-        servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
-        GameLogic::collectionEvents().MonsterSummoned,
-        GameLogic::combatEvents().PlayerActiveCharacterSwitched);  // the coins of a milestone depend on the
-                                                                   // coin bonus of the monster that fights
+    refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
+                 GameLogic::collectionEvents().MonsterSummoned,
+                 // The coins of a milestone depend on the coin bonus of the monster that fights.
+                 GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 
 // Returns the name that the hunt's guest has given to the city.

@@ -207,8 +207,8 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
-  m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) ==
-                   0);  // the tip says how to get cards; not needed if a milestone's chest waits to be opened
+  // The tip says how to get cards; not needed if a milestone's chest waits to be opened.
+  m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }

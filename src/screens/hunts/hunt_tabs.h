@@ -56,9 +56,8 @@ class MilestonesMenuTab : public Component {
          m_cellParent, m_milestonesScrollRect)
 
   void Refresh(const online::BossHuntEvent&);
-  void scrollToNext() {
-    m_scrolls = true;
-  }  // update() scrolls to the next milestone as soon as the list has its size
+  // update() scrolls to the next milestone as soon as the list has its size.
+  void scrollToNext() { m_scrolls = true; }
   void _SummonClick();
 
  private:
@@ -134,8 +133,8 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    const online::EventRewardTierData* tier =
-        nullptr;  // set: this line is the divider above the ranks with this prize
+    // If set, this line is the divider above the ranks with this prize.
+    const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
     const online::EventLeaderboardEntryData* entry = nullptr;  // null: nobody has this rank yet
     bool isOwn = false;

@@ -69,8 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  const bool isAnother = m_model.GUID != model.GUID;  // the badge stays while the player reads: it only
-                                                      // changes when this cell gets another letter
+  // The badge stays while the player reads: it only changes when this cell gets another letter.
+  const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
   m_title->text = model.Title;

@@ -45,9 +45,8 @@ class InboxItemCell : public Component {
  private:
   void enabled() override;
   void update() override;
-  void onSwitched(GameLogic::Fighter) {
-    showParts();
-  }  // the coins of a gift depend on the coin bonus of the monster that fights
+  // The coins of a gift depend on the coin bonus of the monster that fights.
+  void onSwitched(GameLogic::Fighter) { showParts(); }
   void showParts();
   void leadTo(MenuEntry, std::string_view name, data::FeatureType door);
   void ask(Routine<>);
@@ -59,8 +58,8 @@ class InboxItemCell : public Component {
   COMPONENT(InboxItemCell)
 };
 
-bool hasExpired(const online::UserMessageData&);  // whether the letter's time is over; a letter with
-                                                  // `ExpiryTime` 0 has no limit
+// Whether the letter's time is over; a letter with `ExpiryTime` 0 has no limit.
+bool hasExpired(const online::UserMessageData&);
 
 // The list of all letters, the newest first. It follows the inbox by itself, so any screen can contain it.
 class Letters : public Component {

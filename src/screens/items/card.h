@@ -9,8 +9,8 @@ namespace PlayerView {
 class Card : public Component {
  public:
   struct Content {
-    ThingLook thing;  // its name is the caption; without a picture the card is an empty place and hides all
-                      // other texts
+    // What the card shows. Without a picture the card is an empty place and hides all other texts.
+    ThingLook thing;
     std::string PriceText;
     std::optional<std::string> SoldText;  // set, even if empty: the thing is sold
     std::string SaleStickerText, QuantityStickerText, StackText;
@@ -20,8 +20,8 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    const std::string& sticker()
-        const;  // the text on the card's only sticker: the sale if there is one, else the quantity
+    // The text on the card's only sticker: the sale if there is one, else the quantity.
+    const std::string& sticker() const;
   };
 
   Ref<SceneObject> ButtonRoot, SoldRoot, Sticker, Stack, Pet;

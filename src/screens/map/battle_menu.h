@@ -27,8 +27,8 @@ class MapCellDynamicContent : public Component {
  private:
   void created() override;
   Routine<> tint(bool dim, float duration);
-  std::vector<std::pair<Ref<Image>, Colour>>
-      m_dimmableImages;  // and the colour that each image has while it is not dimmed
+  // The images that can be dimmed, each with its normal colour.
+  std::vector<std::pair<Ref<Image>, Colour>> m_dimmableImages;
   std::vector<Tween> m_clouds;
   RoutineHandle m_colorTintRoutine;
   COMPONENT(MapCellDynamicContent)
@@ -87,8 +87,8 @@ class BattleMenu : public Menu {
   void centerOnLastPlayedMapCell();
   Ref<MapCell> cellOf(int dungeonNumber) const;
   bool isHighest(const MapCell& cell) const { return m_mapCells.front() == Ref<const MapCell>(cell); }
-  int getDistanceToLastExploredDungeon(
-      const MapCell&) const;  // how many areas it lies above the last explored one; 0 if none is explored
+  // Returns how many areas this one lies above the last explored one; 0 if none is explored.
+  int getDistanceToLastExploredDungeon(const MapCell&) const;
 
   Routine<> preShowRoutine(MenuEntry) override;
   Routine<> showRoutine() override;

@@ -55,8 +55,8 @@ class DungeonEncounterCell : public Component {
     bool isRandom = false;
     int rank = 0;  // the player's rank at which it can be found; below 1: any
     bool rankReached = true;
-    bool operator<(
-        const Find&) const;  // sorts the rarest first; among equals, items come before empty places
+    // Sorts the rarest first; among equals, items come before empty places.
+    bool operator<(const Find&) const;
   };
   void initialize(Find);
   void onButtonClicked();

@@ -90,9 +90,8 @@ void RoadNode::showRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  const float size = data.IsPlayerNode
-                         ? m_playerNodeZoom
-                         : 1;  // larger where the player is; the list of prizes below keeps its size
+  // Larger where the player is; the list of prizes below keeps its size.
+  const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});
   m_districtNumberText->text = std::to_string(data.DistrictNumber);

@@ -42,9 +42,8 @@ class RoadNode : public Component {
 
  private:
   void enabled() override;
-  void onSwitched(GameLogic::Fighter) {
-    showRewards();
-  }  // the coins of a present depend on the coin bonus of the monster that fights
+  // The coins of a present depend on the coin bonus of the monster that fights.
+  void onSwitched(GameLogic::Fighter) { showRewards(); }
   void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;
   bool isReached() const;  // whether the player has passed the present's district, so that he can claim it

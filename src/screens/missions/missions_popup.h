@@ -33,8 +33,8 @@ class MissionsPopupContent : public MenuContent {
   Routine<> collect(Ref<MissionView>);
   Routine<> sortAfter(double seconds);
 
-  std::vector<Ref<MissionCell>>
-      m_missionCellList;  // may hold more cells than there are missions today; the others are hidden
+  // May hold more cells than there are missions today; the others are hidden.
+  std::vector<Ref<MissionCell>> m_missionCellList;
   RoutineHandle m_collecting, m_sorting;
   COMPONENT(MissionsPopupContent)
 };

@@ -29,8 +29,8 @@ class MonsterLockedStateController : public Component {
   FIELDS(m_monsterImage, Fill, m_monsterNotOwnedToggle, m_comingSoonToggleToggle, m_summonBanner,
          m_lockedIconToggle, m_inProgressTextToggle)
 
-  void Initialise(
-      const std::string& monsterId);  // an empty id stands for a monster that the game does not have yet
+  // Shows this monster; an empty id stands for one that the game does not have yet.
+  void Initialise(const std::string& monsterId);
   COMPONENT(MonsterLockedStateController)
 };
 

@@ -22,8 +22,8 @@ class MonsterCollectionCardViewSwapButton : public Component {
   void enabled() override;
   void onTapped(const Gesture&);
   std::string m_monster;
-  int64_t m_clickedFrameCount =
-      0;  // frame in which the buttons were opened: the tap that opens them must not close them
+  // Frame in which the buttons were opened: the tap that opens them must not close them.
+  int64_t m_clickedFrameCount = 0;
   CALLS(_View, _Swap)
   COMPONENT(MonsterCollectionCardViewSwapButton)
 };

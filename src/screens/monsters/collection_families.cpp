@@ -28,15 +28,14 @@ void MonsterCollectionCategoryGroup::Initialise() {
   SceneObject& cards = *m_monsterIconHolderRoot;
   const size_t places = cards.children().size();
   showRows(cards, std::max(places, members.size()), [&](SceneObject& card, size_t i) {
-    const bool isKnown =
-        i < members.size();  // false: the card stands for a monster that the game does not have yet
+    // If false, the card stands for a monster that the game does not have yet.
+    const bool isKnown = i < members.size();
     if (isKnown) card.name = members[i];  // scripts find the card by this name
     m_cardList.push_back(card.find<MonsterCollectionCard>());
     m_cardList.back()->Initialise(isKnown ? members[i] : "");
   });
-  const float share =
-      float(places) /
-      float(m_cardList.size());  // below 1 if there are more cards than places: then all cards are smaller
+  // Below 1 if there are more cards than places: then all cards are smaller.
+  const float share = float(places) / float(m_cardList.size());
   cards.setLocalScale({share, share, 1});
 }
 

@@ -65,8 +65,8 @@ void MonsterProfileLvlInformation::onRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  if (m_data != monster)
-    m_levelUpButton->object().setActive(false);  // the button still shows the price of the monster before
+  // The button still shows the price of the monster before.
+  if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;
   CheckIfCanLevelUp();
 }
@@ -78,9 +78,8 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   SuperButton& button = *m_levelUpButton;
   say(*m_monsterLevelText, state == Last ? "MONSTER_MAX_LVL" : "MONSTER_LVL", m_data->Level + 1);
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
-  m_monsterCappedText->setActive(
-      state == Capped &&
-      !player().IsInBossHunt());  // in a hunt the player cannot raise his rank: bosses give no XP there
+  // In a hunt the player cannot raise his rank: bosses give no XP there.
+  m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);

@@ -23,8 +23,8 @@ class MonsterProfileOverview : public Component {
   CALLS(_GetNextMonster)
 
  private:
-  std::vector<Ref<GameLogic::MonsterInstanceData>>
-      m_sortedMonsters;  // the order in which the arrows go through the monsters
+  // The order in which the arrows go through the monsters.
+  std::vector<Ref<GameLogic::MonsterInstanceData>> m_sortedMonsters;
   Ref<GameLogic::MonsterInstanceData> m_data;
   COMPONENT(MonsterProfileOverview)
 };

@@ -144,9 +144,8 @@ void MonsterCraftPanel::enabled() {
 
 void MonsterCraftPanel::onPreShow() {
   SlidingPanel::onPreShow();
-  if (!m_shown.monster)
-    m_shown.monster =
-        &player().collection.MonsterCollection.front();  // a script has opened the workshop without a monster
+  // A script can open the workshop without a monster: show the first one.
+  if (!m_shown.monster) m_shown.monster = &player().collection.MonsterCollection.front();
   SetDefault();
   m_veil.complete();
   onRefresh();

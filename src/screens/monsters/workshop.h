@@ -83,8 +83,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onGrown(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> leave();
 
-  data::EvoMaterialType m_chosen{},
-      m_forged{};  // rarity that is chosen now; rarity that was crafted last, None at first
+  // Rarity that is chosen now; rarity that was crafted last, None at first.
+  data::EvoMaterialType m_chosen{}, m_forged{};
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;

@@ -138,8 +138,8 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 // Requests the new name. While the device is offline, the request is repeated until it succeeds.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  constexpr int enough =
-      3;  // tries that may fail while the device is online, before the player gets an error
+  // Tries that may fail while the device is online, before the player gets an error.
+  constexpr int enough = 3;
   auto& platform = servers()->platform;
   auto asked = platform.users.ChangeCurrentUserAlias(name);
   int tries = 0;

@@ -8,8 +8,8 @@ struct Character;
 }  // namespace GameLogic
 
 namespace PlayerView {
-const GameLogic::PetInstanceData* ownedPet(
-    const std::string& id);                  // null if the player does not have this pet
+// Returns the player's pet, or null if he does not have it.
+const GameLogic::PetInstanceData* ownedPet(const std::string& id);
 std::string activePet();                     // id of the pet in the squad; empty: none
 ThingLook lookOfPet(const std::string& id);  // how the pet looks in a grid
 
@@ -38,8 +38,8 @@ class PetDetails : public Component {
   void chooseSkin(SceneObject& button, int index);  // -1: the pet's original look
 
   std::string m_pet;
-  int m_skin = -1;  // index of the skin that was tapped last, even if the player does not own it; -1: the
-                    // original look
+  // Index of the skin that was tapped last, even if the player does not own it; -1: the original look.
+  int m_skin = -1;
   bool m_hasChosen = false;
   COMPONENT(PetDetails)
 };

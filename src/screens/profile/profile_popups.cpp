@@ -109,8 +109,8 @@ void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves->ShouldShowConflictPopup()) return;  // the other account's profile is still being loaded
   const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
-    if (!saves || saves->ServerProfile() != asked)
-      return;  // another account has signed in since the question was opened
+    // Another account may have signed in since the question was opened.
+    if (!saves || saves->ServerProfile() != asked) return;
     saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };
   saves->askLater();  // postpones the decision, in case the player closes the popup

@@ -120,7 +120,6 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_button->object().setActive(offer.hint != SkillNodeOffer::Hint::AllLearned);
   m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
                      // `true`: the next tap does the same, so the button goes on taking quick taps.
-                     // tap would spend another point.
                      true);
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
   m_button->interactable = offer.isOpen;

@@ -82,8 +82,8 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
 }
 
 void ConsumableItemCell::_OnUseConsumable() {
-  if (stateOfPotion() != ButtonState::Normal)
-    return Initialise(m_type);  // the state has changed since the button was drawn
+  // The state may have changed since the button was drawn.
+  if (stateOfPotion() != ButtonState::Normal) return Initialise(m_type);
   OnUseConsumable(m_type);
   sound(data::AudioSourceType::SfxBerserk_Activation);
   sound(data::AudioSourceType::SfxBerserk_String_Cres);

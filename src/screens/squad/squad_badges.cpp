@@ -94,8 +94,8 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].buff : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
-    if (!isSpent && affords)
-      markUnseen(squadTabs[stat]);  // the player can pay for something new: show the badge again
+    // The player can pay for something new: show the badge again.
+    if (!isSpent && affords) markUnseen(squadTabs[stat]);
   }
   RefreshUpgradeBadges();
 }

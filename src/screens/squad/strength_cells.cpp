@@ -138,8 +138,8 @@ void PerkItemCell::Refresh() {
 }
 
 Routine<> PerkItemCell::open() {
-  co_await nextFrame();  // The cell may have been created in this frame: its Animator is ready in the next
-                         // one.
+  // The cell may have been created in this frame: its Animator is ready in the next one.
+  co_await nextFrame();
   object().find<Animator>()->play("SquadPerkUnlock");
 }
 

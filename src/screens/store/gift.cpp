@@ -52,8 +52,8 @@ void IviStoreContent::update() {
   if (isVideoAvailable() != m_hasVideo) Initialise();
   const online::UserIVIStateData& gift = player().shop.IVIState;
   const int64_t left = gift.StoreNextRefreshTimeStamp - GameLogic::serverTime();
-  const bool waitsForVideo =
-      !gift.StoreRewardID.empty() && !m_hasVideo;  // without a video the time until the next gift is unknown
+  // Without a video the time until the next gift is unknown.
+  const bool waitsForVideo = !gift.StoreRewardID.empty() && !m_hasVideo;
   m_timerText->text = MenuHelpers::waitToString(waitsForVideo ? 0 : double(left));
   if (isRefreshDue(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
 }

@@ -27,8 +27,8 @@ constexpr auto offerwallWords = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD
 
 // Fetches the gems that the player has earned: the game server stores them for him.
 Routine<> fetchRewards() {
-  constexpr double untilTold =
-      2;  // seconds until the offerwall's company has reported the gems to the game server
+  // Seconds until the offerwall's company has reported the gems to the game server.
+  constexpr double untilTold = 2;
   co_await GameLogic::CmdRefreshUnclaimedRewards(1, RewardSourceType::Offerwall, untilTold);
 }
 

@@ -55,9 +55,8 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void answer(bool didUse);
-  double m_patience =
-      std::numeric_limits<double>::infinity();  // seconds until the popup answers no by itself; infinite
-                                                // unless the boss has come by itself
+  // Seconds until the popup answers no by itself; infinite unless the boss has come by itself.
+  double m_patience = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)
 };
 }  // namespace PlayerView

@@ -62,8 +62,8 @@ bool StoreSection::isRefreshDue(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
-               GameLogic::combatEvents()
-                   .PlayerActiveCharacterSwitched,  // the amounts of coins depend on the monster that fights
+               // The amounts of coins depend on the monster that fights.
+               GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
   on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::onAdPlaybackStart);

@@ -20,9 +20,8 @@ class StoreSection : public Component {
   virtual void Initialise() {}    // shows the current goods; called again whenever something has changed
   virtual void CleanUp() {}       // called when the store has closed
   virtual void ForceRefresh() {}  // requests new goods from the server now
-  virtual bool ServerRequestActive() const {
-    return false;
-  }  // true while the player has to wait for new goods
+  // True while the player has to wait for new goods.
+  virtual bool ServerRequestActive() const { return false; }
 
  protected:
   // Whether to request new goods: `secondsLeft` is below 0 and the store is the topmost menu. After returning
@@ -44,8 +43,8 @@ class VendorPopupContent : public Shows<menus::Store> {
  public:
   Ref<Tabs> ContentTabButtons;
   Ref<::ScrollRect> ScrollRect;  // scrolls the goods
-  std::vector<Ref<SceneObject>>
-      m_nufBlockerObjects;             // dark covers, shown while a lesson explains another part of the store
+  // Dark covers over parts of the store, shown while a lesson explains another part of the store.
+  std::vector<Ref<SceneObject>> m_nufBlockerObjects;
   Ref<SceneObject> m_NUFLockerToggle;  // covers the goods until the shop is unlocked
   Ref<Text> m_NUFLockerText;
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
@@ -54,8 +53,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   // The number of gems. It lies exactly over that of the HUD, which is dark while the store is open.
   Ref<SceneObject> Purse;
   float m_storeTickOverrideValue = 0.75f,
-        m_cacheTickOverrideValue = 0.1f;  // scroll positions (1 is the top) to which the store opens if its
-                                          // goods, or the cache, have a badge
+        // Scroll positions (1 is the top) to which the store opens if its goods, or the cache, have a badge.
+      m_cacheTickOverrideValue = 0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

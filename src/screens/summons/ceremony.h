@@ -43,8 +43,8 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Ref<GachaMaterialView> m_materialView;
   Ref<GachaMonsterView> m_monsterView;
   Ref<SceneObject> m_jackpot;
-  std::vector<Ref<SceneObject>>
-      Remaining;  // labels with the number of results that are still to come, one on each kind of card
+  // Labels with the number of results that are still to come, one on each kind of card.
+  std::vector<Ref<SceneObject>> Remaining;
   FIELDS(m_gachaScenePrefab, m_uiAnimator, m_materialView, m_monsterView, m_jackpot, Remaining)
 
   void onPreShow() override;
@@ -73,8 +73,8 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Routine<> leave();
 
   size_t m_currentRewardIdx = 0;
-  double m_stays =
-      0;  // unscaled time until which taps do not close the current card, so that the player sees it
+  // Unscaled time until which taps do not close the current card, so that the player sees it.
+  double m_stays = 0;
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;

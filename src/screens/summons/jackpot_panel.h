@@ -9,8 +9,8 @@ namespace PlayerView {
 class GachaInfoPanel : public Component {
  public:
   static constexpr int PROGRESS_BAR_TICK_COUNT = 10;
-  static constexpr float MIN_PROGRESSBAR_VALUE =
-      0.0975f;  // share of the bar that is always filled, so that one lamp is lit
+  // Share of the bar that is always filled, so that one lamp is lit.
+  static constexpr float MIN_PROGRESSBAR_VALUE = 0.0975f;
   static constexpr double PROGRESS_BAR_FILL_DURATION = 0.5;
   Ref<Text> m_jackpotInfoMainText, m_jackpotInfoDescriptionText;
   Ref<Image> m_progressBar;
