@@ -12,7 +12,7 @@ struct AchievementData {
   FreeText m_id;
   TextKey Title, Description;  // $Amount$ is replaced by the tier's requirement
   std::vector<double> TierRequirements;
-  bool BooleanProgress = false;  // it is done or not, without progress in between
+  bool BooleanProgress = false;  // true: the achievement is done or not done, and nothing is counted
 
   std::optional<double> requirement(int tier) const;  // `tier` counts from 1; empty if there is no such tier
   WORDS(m_id)

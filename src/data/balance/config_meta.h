@@ -21,36 +21,38 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- Coins
-// With the Midas boost, each hit drops this share of a defender's coins.
+// During the Midas boost each melee hit drops this share of a defender's coins, but at least one coin.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// The least number of coins for each upgrade that a coin bundle stands for.
+// In a coin bundle, each upgrade that it pays for counts as at least so many coins.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
-// A new highest floor gives the price of so many upgrades in coins.
+// When the player reaches a new highest floor, he gets as many coins as so many upgrades cost.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// In upgrades: each mystery chest has coins for so many less than the chest before it.
+// Each mystery chest with coins makes the next one smaller, by the price of so many upgrades.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
-constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;  // in upgrades: the least that a mystery chest has
+// A mystery chest with coins has at least the price of so many upgrades.
+constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Items
-constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary; m_rarityGroup of an item is its rarity
+constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // Bosses and the presents of prestige drop an item only from this floor on. The index is the item's rarity.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 // The rank of a new item, relative to the best item that the player owns.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// In gems; the index is the rarity.
+// Price in gems for changing a perk of an item. The index is the item's rarity.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- Chests
-// Number of recent items that are remembered. If one type is missing among them, the next item has that type.
+// So many types of recently found items are remembered. If a type is not among them, the next item has that
+// type.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-constexpr double DAILY_DIAMOND_LIMIT = 0;  // how often a day a chest can contain gems
+constexpr double DAILY_DIAMOND_LIMIT = 0;  // number of times a day that a chest can contain gems
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
 constexpr std::array MYSTERY_CHESTS = {ChestType::MysteryStandard, ChestType::MysterySpecialOffer};
@@ -68,7 +70,8 @@ constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::
 // ---- Prestige and bosses
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
-// Some bosses always drop a frenzy potion or a reward box: the first on this floor, the next after so many.
+// The first boss from this floor on always drops a frenzy potion, and so does one boss after every 60 further
+// floors (…EVERY_X_FLOOR). The same holds for reward boxes.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
@@ -92,11 +95,11 @@ constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
 constexpr int BH_VENDOR_REFRESH_INTERVAL_SECONDS = 3600;
 constexpr int PET_VENDOR_REFRESH_INTERVAL_SECONDS = 86400;
 constexpr bool PET_VENDOR_SERVER_TIME_ENABLED = true;
-constexpr bool COMBAT_STATS_ENABLED = true;  // measures damage and coins per second
+constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per second are measured
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// A player who has so many potions is not offered more of them.
+// A player who has so many potions of a type is not offered more of them.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;

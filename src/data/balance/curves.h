@@ -10,8 +10,9 @@ namespace data {
 enum class ChestType : int;
 struct ShopEntry;
 
-// The coins that a defender drops, and the additional coins for defeating several at once.
+// Returns the coins that a defender drops on this floor.
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
+// Returns the additional coins for defeating `killCount` defenders at once.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
 // Returns the coins that the player gets: base * multiplier * 2, raised by the factor of his monster, in
@@ -32,11 +33,12 @@ bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 // A function that returns the price of so many upgrades of the best item. Upgrades that the player can
 // already pay with his coins, and with `coinsToCome`, do not count.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
-// Returns the coins in a bundle. Most bundles have as many as a number of upgrades costs.
+// Returns the coins in a bundle: m_size coins if it has m_isFixedSize, otherwise the price of m_size
+// upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// The coins of several bundles that are given at once.
+// Returns the coins of `amount` such bundles that are given at once.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
-// The coins that so many defenders drop.
+// Returns the coins that `numMinionKills` defenders drop; at least 1.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
 double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a new highest floor
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
@@ -44,7 +46,7 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-int ItemEvolveCurve(int evolveRank);  // for items and runestones
+int ItemEvolveCurve(int evolveRank);  // how many ranks an item or runestone must gain before this evolution
 // Items can be used from the floor where they are found.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
 constexpr int BalancedItemRank() { return 1; }  // new items begin at rank 1
@@ -56,8 +58,9 @@ bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
 bool IsBossChest(ChestType);
 
-// Pets in the vendor's bundles. None of them is in the game, so every bundle has the first one.
+// Whether the vendor's bundles can contain this pet. None of these pets is in the game.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
+// The pet that all bundles contain, because no other one can be chosen.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

@@ -31,7 +31,8 @@ double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExpon
 
 namespace {
 double floorOf(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
-// Levels outside the range of int become the smallest or largest int; an infinite one becomes 0.
+// Returns the level that belongs to a floor. If it does not fit into an int, returns the smallest or largest
+// int; if it is infinite, 0.
 int levelOf(double floor) {
   const double level = floor * LEVEL_TO_FLOOR_MULTIPLIER;
   return std::isfinite(level) ? static_cast<int>(std::clamp<double>(level, INT32_MIN, INT32_MAX)) : 0;
@@ -109,7 +110,8 @@ int GetPartialRetirementStartingFloor(int currentFloor) {
 
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor) {
   if (numPastRetirements < 1) return 10;
-  // Between 60 and 70 % of the floors that were reached, in steps of three floors if that leaves a choice
+  // Returns a floor between 60 % (`chance` 0) and 70 % (`chance` 1) of `retirementFloor`, rounded down to a
+  // multiple of `step`.
   const auto target = [&](int step, float chance) {
     const int floor =
         static_cast<int>(std::floor(std::lerp(0.6f, 0.7f, chance) * static_cast<float>(retirementFloor)));

@@ -7,37 +7,40 @@
 // Curves for values, prices and difficulty, from the time before tables contained these. Their factors in
 // config_meta.h are 0, so they return nothing useful: to use a curve again, set its factors first.
 namespace data {
-// The value of a floor, on which all other curves are based; the Inverse functions return the floor that has
-// a value. Levels are converted to floors.
+// Returns the value of a floor. All other curves are based on it.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
+// Returns the floor that has this value.
 double InverseProgressValueCurveFloor(double progressValue);
 int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// The difficulty rises and falls along the way, so that an easier floor follows a hard one.
+// Returns how difficult a floor is. This rises in waves, so that easier floors follow hard ones.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double MinionLifeCurve(int floor, double progressDifficultyExponent);
 double MinionDamagePerHitCurve(int floor, double progressDifficultyExponent);
-double GetBossDifficultyMultipler(int floor, int numberAscensions);  // the first bosses are easier
+// Returns 1, but less for some early bosses before the first prestige.
+double GetBossDifficultyMultipler(int floor, int numberAscensions);
 
 double ItemPowerCurve(ItemType, int level, int rank);
 int InverseItemPowerCurve(ItemType, double power);
 double ItemUpgradeCostCurve(ItemType, int level, int rank);
-double ItemSellCurve(ItemType, int level, int rank);  // coins
+double ItemSellCurve(ItemType, int level, int rank);  // coins that the player gets for the item
 double GetAugmentationPrice(const AugmentationData&);
 double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
 
-// A prestige that goes back only a part of the way: how far the player must have come, and the floor on which
-// he begins again. It is a multiple of 5.
+// Returns the floor that a player must have reached for a partial prestige, which goes back only a part of
+// the way.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
+// Returns the floor on which the player begins again after a partial prestige: 60 % of the current one,
+// rounded down to a multiple of 5.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Random, between 60 and 70 % of the floors that were reached.
+// Returns a random floor between 60 and 70 % of `retirementFloor`; 10 if the player has never prestiged.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
 // Returns the factor for offline earnings if the player watches a video. It is larger if he was away for a

@@ -36,7 +36,7 @@ struct ShopEntry {
          Rarity, CheckIfUnlocked, ChestType, PetId)
 };
 
-// The bundle with a pet, which appears at once.
+// Id of a bundle that contains a pet. Nothing uses it yet.
 constexpr std::string_view IAP_STARTER_BUNDLE_ID = "StarterBundle";
 
 const std::vector<ShopEntry>& VendorShopEntries();

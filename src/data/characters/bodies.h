@@ -7,16 +7,18 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// What the game's rules need to know about a character's body, even if nothing is drawn. A row is for one
-// template or, with an id from agentClass(), for a class of templates.
+// How large a character's body is, from where it shoots, and how it disappears after death. The game's rules
+// need this even if nothing is drawn. m_id is the name of a CharacterPrefab, or a name that agentClass()
+// returns: such a row holds for all its characters without a row of their own.
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
   FreeText m_id;
-  float m_radius = 0;              // radius of the space that the character needs
-  bool m_radiusGrows = true;       // the radius grows with the character's size
-  std::vector<FreeText> m_muzzle;  // bones from which it shoots: the first one that its model has
+  float m_radius = 0;         // radius of the space that the character needs
+  bool m_radiusGrows = true;  // the radius grows with the character's size
+  // Names of bones. The character shoots from the first one that its model has.
+  std::vector<FreeText> m_muzzle;
   float m_deathRemainMin = 0, m_deathRemainMax = 0;  // seconds until a dead body begins to fade
-  float m_deathDespawnDelay = 0;                     // seconds that the fading takes
+  float m_deathDespawnDelay = 0;                     // seconds that a dead body takes to fade
   EffectType m_deathEffect{};
   float m_deathEffectScale = 1, m_smokeEffectScale = 1;
   WORDS(m_id)
@@ -25,10 +27,11 @@ struct BodyData {
 };
 const BodyData& bodyOf(CharacterPrefab);
 
-// Returns the point from which the character shoots, relative to its feet; empty if its model has no such
-// bone.
+// Returns the point from which the character shoots, relative to its feet; empty if its model has none of the
+// bones in m_muzzle.
 std::optional<Vector3> muzzleOf(CharacterPrefab);
-double clipLength(CharacterPrefab, std::string_view clip);  // 0 if its model has no such clip
-// When the movement of this clip strikes, lands or leaps off, in seconds; 0 if the model has no such clip.
+double clipLength(CharacterPrefab, std::string_view clip);  // in seconds; 0 if the model has no such clip
+// Returns after how many seconds of this clip the character strikes, lands or leaps off; 0 if its model has
+// no such clip.
 double clipHitTime(CharacterPrefab, std::string_view clip);
 }  // namespace data

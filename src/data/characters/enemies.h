@@ -68,7 +68,7 @@ struct EnemyLevelData {
   std::string Id() const { return std::to_string(m_enemyLevelDistrictThreshold); }
   int LevelThreshold() const { return m_enemyLevelDistrictThreshold; }
   void checkContent() const;
-  Growth growth(BaseStat) const;  // no growth for stats that levels do not raise
+  Growth growth(BaseStat) const;  // returns no growth for a stat that levels do not raise
   WORDS(m_enemyLevelDistrictThreshold)
   FIELDS(m_enemyLevelDistrictThreshold, m_attackDamageIncrease, m_skillDamageIncrease, m_skillArmourIncrease,
          m_maxHealthIncrease, m_progressHelper)

@@ -86,8 +86,8 @@ struct MonsterEvoData {
   float m_softCurrencyIncrease = 0;
   float m_experienceIncrease = 0;
   float m_footstepRadiusIncrease = 0;
-  float m_dodgeChanceMultiplier = 0;     // added like the increases above
-  float m_buildingDamageMultiplier = 1;  // a factor, like the next one
+  float m_dodgeChanceMultiplier = 0;     // added to the dodge chance, although it is called a multiplier
+  float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
   float increase(BaseStat) const;  // 0 if evolving does not raise this stat; for FootstepDamage a factor
@@ -101,7 +101,8 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
  public:
   using EvoDatabase::EvoDatabase;
   float GetNormalisedEvo(int evoTier) const;  // 0 for the first tier, 1 for the highest
-  // Returns the row of a step, from 1. 0 is the first step, too, and all numbers after the last are the last.
+  // Returns the row of a step. The first step is 1. Lower numbers also return the first step, and numbers
+  // that are too high return the last.
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 

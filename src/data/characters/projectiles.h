@@ -25,7 +25,7 @@ struct ProjectileData {
   bool m_isHoming = false;
   float m_curveHeight = 0;  // height of the highest point of its flight
   Vector3 m_rotationRate;
-  // How long the target is affected; 0: not at all.
+  // Seconds that the target is stunned, slowed, charmed or confused after a hit; 0: not at all.
   float m_stunDurationSeconds = 0;
   float m_knockbackAndSlowDurationSeconds = 0;
   float m_charmDurationSeconds = 0;

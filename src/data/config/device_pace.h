@@ -4,7 +4,7 @@ struct Clock;
 
 // How often the game computes the fight. It always draws 30 frames a second.
 namespace App::DeviceQuality {
-bool BatterySaveMode();  // stored on this device
+bool BatterySaveMode();  // whether the player has chosen to save battery; stored on this device
 void setBatterySaveMode(bool, Clock&);
 // Sets the length of the fixed steps: longer on weak devices, and while the battery is saved.
 void RefreshDeviceFramerate(Clock&);

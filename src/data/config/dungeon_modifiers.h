@@ -13,15 +13,15 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // `Modifier` is the amount by which the value in the rule's name changes. The others describe a buff that
-  // the rule gives to the monster, or a condition that it causes.
+  // `Modifier` is the amount by which the value in the rule's name changes. The members below it describe a
+  // buff that the rule gives to the monster, or a condition that it causes.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
   float Threshold = 0;  // share of health at which the rule begins to work
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
-  // The item with which the run begins, or the type of items that are not found in it.
+  // The item with which the run begins, or the type of items that cannot be found during the run.
   FreeText Parameter_String;  // id of the item
   ItemType Parameter_ItemType{};
   int Parameter_Int = 0;  // level of the item

@@ -21,7 +21,7 @@ struct Tile {
 };
 const std::vector<Tile>& DUNGEON_BLOCK_POOLS();
 
-// The probability that a place for decorations of this category is used
+// Returns the probability that a position for decorations of this category is used.
 constexpr float DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DungeonDecoCategoryType category) {
   switch (category) {
     case DungeonDecoCategoryType::NONE: return 0;
@@ -33,7 +33,7 @@ constexpr float DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DungeonDecoCategoryType 
   }
 }
 
-// The fog or sea below the rooms; empty if there is none
+// Returns the template of the fog or sea below the rooms; empty if there is none.
 constexpr std::string_view GetFogIdForTheme(DungeonThemeType theme) {
   switch (theme) {
     case DungeonThemeType::Theme001: return "JDW/Prefabs/Dungeon/CryptFog";

@@ -20,8 +20,8 @@ struct DungeonGroup {
     return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
 
-  // Returns the first floor, from `from` on, whose dungeon has what is wanted, such as a boss; nothing if no
-  // dungeon has it.
+  // Returns the first floor, from `from` on, for whose dungeon id `has` returns true; nothing if there is
+  // none.
   template <class Has>
   std::optional<int> getNextFloorWith(int from, const Has& has) const {
     for (int floor = from; floor < from + size(); ++floor) {
@@ -44,11 +44,11 @@ constexpr DungeonGroup GetDungeonGroup(DungeonThemeType theme) {
 }  // namespace App::ConfigDungeons
 
 namespace App::ConfigDungeonBoosts {
-// Whether it is a box. Broken boxes are counted, other boosts are not.
+// Whether this is a box that the monster can break. All types except None are.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// Returns how many boxes are on a floor that has places for `numValidSpawnpoints`. After a prestige all
-// places are used. Before that the number grows from one box on floor 10 to all on floor 20.
+// Returns how many boxes are on a floor that has room for `numValidSpawnpoints` of them. After a prestige
+// there are that many. Before that the number grows from one box on floor 10 to all on floor 20.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

@@ -17,14 +17,14 @@ constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float HERO_SKILL_COOLDOWN_MIN = 2;  // for the active monster; others have no minimum
 
-// ---- Spurts: each kill makes the monster faster for a while, several times at once
+// ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
 constexpr bool SPURTING_ENABLED = true;
 constexpr float SPURTING_BUFF_DURATION_SECONDS = 3.5f;
 constexpr int SPURTING_MAX_NUM_BUFFS = 7;
 constexpr float SPURTING_BUFF_MOVEMENT_BONUS = 0.13f;
 constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
-// ---- Super frenzy: the share that it takes off cooldowns, and how many defenders fill its bar
+// ---- Super frenzy. It ends after …MOB_COUNT groups of …MOB_SIZE defenders
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
@@ -38,7 +38,8 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;      // share of full heal
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// How exactly a body must face its direction before it walks. 1 is exactly.
+// A character begins to walk when its body faces almost where it wants to go. This is the cosine of half the
+// angle that may be left.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- AI
@@ -76,6 +77,7 @@ struct SpawnWeight {
 };
 // Share of the defenders that belong to the first of a district's two families.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Chinese players meet other defenders. Whether the player is one is decided at the first call.
+// Returns the defenders of this family with their weights. Players who read Chinese meet other defenders; the
+// first call decides this until the program ends.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType family);
 }  // namespace App::ConfigGameplay

@@ -9,7 +9,7 @@ enum class EffectType : int;
 // Objects that are often used are created once, and kept over hard resets. These functions say which ones.
 namespace App::ConfigObjectPools {
 bool isPersistent(data::CharacterPrefab);
-// Sounds for which this is false are never played as effects.
+// Whether the sound is kept in memory. Only such sounds are played as effects.
 bool isPersistent(data::AudioSourceType);
 // Returns how many copies of the effect are created at the start; 0 if it is not kept.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);

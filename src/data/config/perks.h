@@ -35,7 +35,8 @@ struct SharedData {
       CharacterTypeXpBonus{};
   SkillType SkillDamageBonus{}, SkillCooldownBonus{};
   bool AllSkillsCooldownBonus = false;
-  // What else a character with this perk has.
+  // The skill that can be used once more before it has to recover, and the skill during which the character
+  // takes no damage.
   SkillType ExtraSkillCharge{}, SkillInvulnerability{};
   bool AllConditionsImmunity = false;
   CharacterCondition ConditionImmunity{};
@@ -50,7 +51,8 @@ struct SharedData {
   bool HideTimerInHud = false, ShowStackedInHud = false, ShowModifierInHud = false;
   float Threshold = 0;  // share of health at which the perk begins to work
 
-  // The perk is only given to players who know this family and this skill.
+  // An item gets this perk only if the player has already met this family of defenders, and has unlocked this
+  // skill.
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
@@ -80,7 +82,7 @@ const SharedData& SHARED_DATA(PerkType);
 float GetBestModifier(PerkType);
 float rollModifier(PerkType);  // a random value between ModifierMin and ModifierMax
 
-// Returns the helper that comes with everybody who has this perk; empty for most perks.
+// Returns the id of the helper that accompanies each character with this perk; empty for most perks.
 std::string_view PERK_BOUND_CHARACTERID(PerkType);
 
 // How many random perks an item has, by its rarity from 0 to 5.

@@ -22,8 +22,8 @@ const std::vector<SharedData>& RUNESTONES();
 const SharedData* GetRunestoneData(std::string_view id);  // null if there is no such runestone
 // Returns the runestones for this skill, in the order in which they unlock.
 std::vector<const SharedData*> GetRunestonesForSkillType(SkillType);
-// Returns the place of a runestone among those for this skill, in the order in which they unlock. From 0; -1
-// if it is for another skill.
+// Returns the index of a runestone among those for this skill, in the order in which they unlock; -1 if it is
+// for another skill.
 int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType);
 const SharedData* GetRandomRunestoneOfRarity(int rarity);  // null if no runestone has this rarity
 }  // namespace App::ConfigRunestones

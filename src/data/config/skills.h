@@ -16,9 +16,9 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Skills";
   SkillType m_id{};
   float Cooldown = 0, BossCooldown = 0;
-  float BuildupTime = 0;         // until the skill takes effect
-  int UnlockRank = 0;            // skills are sorted by it
-  int Group = 0;                 // from 0
+  float BuildupTime = 0;  // seconds until the skill takes effect
+  int UnlockRank = 0;     // skills are sorted by this number
+  int Group = 0;          // number of the skill's group, from 0: a skill button holds skills of one group
   bool Invulnerability = false;  // the character takes no damage while the skill runs
   // The skill moves the character. It ends the character's attack, and other skills that move it.
   bool ExternalControl = false;
@@ -56,6 +56,7 @@ struct BossSummonerSkillSharedData {
   bool EscapeAfterCasting = false;
   int SummonCount = 0;
 };
-// All other skills have SummonTrigger::None.
+// Returns when a boss calls defenders with this skill, and how many; SummonTrigger::None for skills that call
+// none.
 const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);
 }  // namespace App::ConfigSkills

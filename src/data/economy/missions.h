@@ -40,7 +40,7 @@ struct MissionsData {
 };
 using MissionsDatabase = TypedDatabase<MissionsData>;
 
-// The missions of one day, each with its reward. When a day begins, each mission gets its place in this list
+// The missions of one day, each with its reward. When a day begins, each mission gets its index in this list
 // as its number. A profile keeps these numbers when the table changes.
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
@@ -67,8 +67,8 @@ struct MissionConfig {
 };
 inline std::vector<MissionConfig> MISSIONS;
 std::vector<std::string> GetActiveMissionsIds();
-// Returns how much a mission asks for. After its last difficulty the first one follows again. 1 for an
-// unknown mission.
+// Returns how much a mission requires; 1 for an unknown mission. If `difficultyIndex` is higher than its last
+// difficulty, the first one follows again.
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 

@@ -43,7 +43,8 @@ using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    FreeText Type, ConditionData;  // ConditionData names a feature or a monster; empty: m_monsterId
+    // ConditionData is the id of a feature or monster. If it is empty, the offer's m_monsterId is meant.
+    FreeText Type, ConditionData;
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
   };
@@ -73,8 +74,8 @@ struct GameplayBonusData {
     FIELDS(min, max)
   };
   AdCategory m_category{};
-  Range m_startKills, m_startDelay;    // until the first offer
-  Range m_repeatKills, m_repeatDelay;  // until each further one
+  Range m_startKills, m_startDelay;    // defeated defenders and seconds until the first offer
+  Range m_repeatKills, m_repeatDelay;  // defeated defenders and seconds until each further offer
   bool m_isUsed = false;
 
   std::string Id() const { return std::string(nameOf(m_category)); }

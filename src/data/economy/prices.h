@@ -11,8 +11,8 @@ inline const Needed<CostId> summonPrice("cost_gacha_single"), manySummonsPrice("
 // one who gets coins because there is no video.
 inline const Needed<RewardId> consolationReward("gameplay_ivi_cancel_reward"),
     coinGift("gameplay_gift_reward_soft_currency");
-// The reward of a mission. At the last rank the player gets gems in place of experience, which he no longer
-// needs.
+// The reward of most missions, and the gems that replace it for a player at the last rank, who no longer
+// needs experience.
 inline const Needed<RewardId> missionExperience("mission_xp_3"), missionGems("mission_gems");
 inline std::string_view missionReward(std::string_view reward, bool isAtLastRank) {
   return isAtLastRank && reward == std::string_view(missionExperience) ? missionGems : reward;

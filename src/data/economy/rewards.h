@@ -6,8 +6,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What a player gets in a reward. Materials are given to the monster and the pet in this row, and also to
-// those for which the code requests the reward.
+// What a player gets in a reward. Materials are given for the monster and the pet in this row. Code that
+// grants the reward can name further ones that get materials.
 struct RewardsData {
   static constexpr std::string_view table = RewardId::nameKind();
   FreeText m_id;
@@ -28,7 +28,7 @@ struct RewardsData {
   int m_petMaterialCount = 0;
   int m_common_buff_count = 0;
   int m_epic_buff_count = 0;
-  FreeText m_premiumPackId;  // for packs of gems that are sold: a larger pack looks and sounds finer
+  FreeText m_premiumPackId;  // id of the pack in which gems are sold: a larger pack looks and sounds finer
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySquadStats, m_currencySquadStatsEnemyCount, m_currencySquadPerks,
          m_currencyPrestige, m_potionFrenzy, m_potionRevive, m_potionXp, m_playerXp, m_monsterId,
@@ -50,6 +50,6 @@ class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
   using TypedDatabase::TypedDatabase;
   const OneOffRewardData* OneOffRewardFromDistrict(int district) const;  // null if the district has none
-  int IndexFromOneOffReward(const OneOffRewardData&) const;              // -1 if it is not of this table
+  int IndexFromOneOffReward(const OneOffRewardData&) const;  // -1 if the reward is not in this table
 };
 }  // namespace data

@@ -47,7 +47,7 @@ struct OnlineConfig {
   };
   std::vector<PollData> m_polls;
   // Returns what the next single summon gives to a player who has already had `summons` of them; null if it
-  // is decided at random. `isHere` tells whether the player has a monster.
+  // is decided at random. `isHere` tells whether the player already owns a monster.
   const GachaNUFData* tutorialSummon(int summons,
                                      const std::function<bool(const std::string& monsterId)>& isHere) const;
   void checkContent() const;

@@ -19,7 +19,7 @@ struct SquadStatLevelData {
 
   std::string Id() const { return std::to_string(m_threshold); }
   int LevelThreshold() const { return m_threshold; }
-  Growth growth(BaseStat) const;  // no growth for stats that the squad cannot raise
+  Growth growth(BaseStat) const;  // returns no growth for a stat that the squad cannot raise
   WORDS(m_threshold)
   FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,
          m_maxHealthIncrease, m_maxHealthScale, m_costIncrease, m_costScale, m_progressHelper)

@@ -7,13 +7,13 @@ GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox =
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)
 
-// Whether such a reward is won in a fight. It waits for the player in the story or in the hunt where he won
-// it.
+// Whether rewards from this source are won in a fight. The player can only claim them in the story or hunt in
+// which he won them.
 constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
-// Whether coins and energy of such a reward go to the story, even if the player is in a hunt. Rewards without
+// Whether coins and energy from this source go to the story, even if the player is in a hunt. Rewards without
 // a source are paid by the game itself, in the story or the hunt that the player is in.
 constexpr bool isForStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);

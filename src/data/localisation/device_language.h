@@ -3,9 +3,9 @@
 #include <string_view>
 
 namespace data {
-// These describe the language of the device to servers and web pages, whatever language the game is in:
-// "zh-TW", and "zh-TW,en;q=0.7,*;q=0.5". The parameters are codes as in platform::parameters(): "zh" and
-// "TW".
+// Returns the device's language, whatever language the game is in, such as "zh-TW" for the codes "zh" and
+// "TW"; "en" if it is not a known one.
 std::string GetCodeFromSystemLanguage(std::string_view language, std::string_view region);
+// Returns the device's language as the header Accept-Language of requests: "zh-TW,en;q=0.7,*;q=0.5".
 std::string GetHeaderStringFromSystemLanguage(std::string_view language, std::string_view region);
 }  // namespace data

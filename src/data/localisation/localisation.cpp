@@ -44,7 +44,8 @@ Texts Localisation::read(const LanguageInfo& language) const {
   if (m_downloaded) sent.emplace(*m_downloaded);
   Dictionary& all = sent ? *sent : builtInTexts();
   Texts texts = all.of(language);
-  for (auto& text : all.of(Languages().front())) texts.insert(text);  // for texts that are not translated yet
+  // The first language is English. It fills in for texts that are not translated yet.
+  for (auto& text : all.of(Languages().front())) texts.insert(text);
   return texts;
 }
 

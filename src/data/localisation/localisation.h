@@ -35,7 +35,8 @@ class Localisation {
   // Name of the texts in the remote configuration.
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";
 
-  Event<>& OnLanguageChangedEvent = translation().changed;  // labels listen to it, too
+  // Raised after the language has changed. Labels listen to it, too.
+  Event<>& OnLanguageChangedEvent = translation().changed;
 
  private:
   bool LoadLanguage(const LanguageInfo&);

@@ -20,11 +20,12 @@ std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
 // Adds the percent sign to a number: "+50%", or "+%50" in languages that write it first.
 std::string withPercentSign(std::string number);
 
-// These return prices and amounts, most of them with an icon: "<img=sc_icon/>2.50 M".
+// Returns a price without an icon: "2.50 M".
 std::string FormatCurrency(double);
+// Returns an amount of coins with their icon: "<img=sc_icon/>2.50 M".
 std::string GetSoftCurrencyString(double);
 std::string GetPremiumCurrencyString(double);
-std::string FormatAmountWithIcon(std::string_view icon, int amount);  // with all digits
+std::string FormatAmountWithIcon(std::string_view icon, int amount);  // writes all digits of the amount
 std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amount);
 
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // name of the material's icon; empty for None

@@ -28,7 +28,7 @@ class Dictionary {
 
  private:
   Resources* m_content;
-  std::unordered_map<std::string, Texts> m_read;  // by language
+  std::unordered_map<std::string, Texts> m_read;  // the texts that have been read, by language
   unsigned m_changes = 0;
 };
 Dictionary& builtInTexts();

@@ -28,13 +28,14 @@ std::string LI(std::string_view key, std::string_view icon, const Arguments&... 
 std::string FormatIcon(std::string_view icon);  // returns the tag that shows an icon in a text
 std::string ReplaceIconsInString(std::string text);
 
-// Replaces all occurrences, for placeholders such as $Amount$.
+// Replaces each `token` in the text, such as $Amount$, by `by`.
 void replaceAll(std::string& text, std::string_view token, std::string_view by);
 
 // Returns a name that somebody has typed, without anything that texts would treat as a tag, an icon or a new
 // line.
 std::string cleanName(std::string_view typed);
 
-std::string ToLowerLoca(std::string text);           // by the rules of the language: in Turkish, I becomes ı
+// Returns the text in small letters, by the rules of the player's language: in Turkish, I becomes ı.
+std::string ToLowerLoca(std::string text);
 std::string CapitaliseFirst(std::string_view text);  // makes The First Letter Of Each Word Large
 }  // namespace data

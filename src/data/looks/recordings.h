@@ -17,7 +17,7 @@ struct Recording {
 };
 const std::vector<Recording>& allRecordings();
 std::string takeOf(const Recording&, int take);  // `take` counts from 0: take 0 of "hit" is "hit_1"
-// Finds "hit" for its file "hit_2"; null if there is none.
+// Returns the recording to which a file belongs: "hit" for the file "hit_2". Null if there is none.
 const Recording* findRecording(std::string_view clip);
 
 // A row of Sounds/levels, which explains what the columns mean.
@@ -31,7 +31,7 @@ struct SoundLevel {
   WORDS(name)
   FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)
 };
-const SoundLevel& levelOf(const Recording&);  // its own row, or else that of its group
+const SoundLevel& levelOf(const Recording&);  // the recording's own row, or else that of its group
 
 struct SoundPlace {
   FreeText mood;

@@ -34,7 +34,8 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // Names of these kinds can be given to registerNeededName().
+  // If code needs the image of a currency or potion, it can pass one of these and the name to
+  // registerNeededName(). The content check then reports a missing image.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;
@@ -45,7 +46,8 @@ struct RewardItemResources {
   std::map<BaseStat, RewardItemResource> BaseStats;
   std::map<FreeText, RewardItemResource> Buffs;  // of prestige and boss hunts
   RewardItemResource EnhancementPips;
-  std::vector<PackArt> PremiumPacks, MilestonePacks;  // each is for all packs whose id contains its own id
+  // Each entry is for all packs whose id contains the entry's id.
+  std::vector<PackArt> PremiumPacks, MilestonePacks;
 
   const RewardItemResource* GetResourceForCurrency(ResourceType) const;
   const RewardItemResource* GetResourceForPotion(PotionType) const;
@@ -54,7 +56,7 @@ struct RewardItemResources {
   const RewardItemResource* GetResourceForPet(std::string_view id) const;
   const RewardItemResource* GetResourceForBaseStat(BaseStat) const;
   const RewardItemResource* getResourceForBuff(std::string_view id) const;
-  // If several packs fit, these functions return the first one.
+  // Returns the first entry whose id is a part of the pack's id; null if there is none.
   const PackArt* GetResourceForPremiumPack(std::string_view id) const;
   const PackArt* GetResourceForMilestonePack(std::string_view id) const;
   FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, EnhancementPips, PremiumPacks,

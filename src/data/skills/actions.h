@@ -129,8 +129,8 @@ struct CreateVfx {
   bool onTargets = false;  // one effect on each character of `group`
   TargetGroupType group{};
   SourceSelectionType on{};
-  // These two do not start the effect. `outro` ends a running one softly; `triggered` plays its
-  // m_triggeredEffect.
+  // With `outro` or `triggered`, no effect is started. `outro` ends a running effect softly; `triggered`
+  // plays its m_triggeredEffect.
   bool outro = false, triggered = false;
   FreeText state;  // id in the skill's m_states: the effect lasts as long as this state
   float scale = 1;
@@ -199,7 +199,7 @@ struct SkillActionData {
   FreeText m_id;
   bool m_isEnabled = true;
   Values m_values;                               // always of the kind that m_type names
-  std::vector<SkillActionData> m_nestedActions;  // inside a loop or a chance
+  std::vector<SkillActionData> m_nestedActions;  // actions inside a Loop or Chance
 
   static constexpr std::string_view words = "m_type, m_id", lines = "m_nestedActions";
   void fields(const FieldWalk&);

@@ -8,8 +8,8 @@
 
 // These types say which characters a skill affects.
 namespace data {
-// Groups of characters. A running ability keeps its own groups; AttackedBy and Attacked belong to the
-// character.
+// Groups of characters. Each running ability has its own groups, except AttackedBy and Attacked, which belong
+// to the character.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,
@@ -21,7 +21,7 @@ constexpr bool includes(TargetSelectionType all, TargetSelectionType one) {
 ENUM(TargetSelectionPatternType, Closest, Furtherest, Random, Agro)
 ENUM(TargetExclusionsType, None, PreviousSelections, ExcludeAllPreviousSelections)
 
-// Whose position is the centre of an area, or who gets an effect.
+// The character whose position is the centre of an area, or who gets an effect.
 ENUM(SourceSelectionType, Self, DamagedBy, KilledBy, LastCharacterKilledAttack, LastCharacterKilledSkill,
      LastCharacterHitAttack, LastCharacterHitSkill, LastCharacterKilled, LastCharacterHit, TargetGroup)
 
@@ -31,9 +31,9 @@ ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 struct TargetArea {
   TargetAreaType area{};
   Vector3 position;                 // offset to the right, up and forwards
-  float radius = 0;                 // of a circle or cone
-  float degrees = 0, rotation = 0;  // of a cone: its angle, and how far it is turned
-  float width = 0, height = 0;      // of a rectangle
+  float radius = 0;                 // radius of a circle or cone
+  float degrees = 0, rotation = 0;  // angle of a cone, and how far it is turned
+  float width = 0, height = 0;      // size of a rectangle
   FIELDS(area, position, radius, degrees, rotation, width, height)
 
   bool hasSize() const {

@@ -39,7 +39,7 @@ struct SkillProcessingStepData {
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // So many seconds after the previous sequence, another use of the skill runs this one.
+  // Seconds after the previous sequence in which the player can use the skill again to run this one.
   float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
@@ -113,7 +113,7 @@ struct SkillData : SkillTexts {
   void checkContent() const;  // throws if a skill with sequences has no cooldown
   FreeText m_id;
   float m_cooldown = 0;      // seconds
-  float m_soloCooldown = 0;  // if its monster is alone in the squad; 0: m_cooldown
+  float m_soloCooldown = 0;  // cooldown if its monster is alone in the squad; 0: m_cooldown
   bool m_containsMultiAbilities = false;
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
@@ -127,15 +127,16 @@ struct SkillData : SkillTexts {
             m_states, m_animPoints, m_visualEffects, m_perkImageId, m_skillTree)
 };
 
-// A part of a skill, found by its id. findComponent() throws if the skill has no such part, or several.
+// A part of a skill, such as an action or a state.
 struct SkillComponent {
   void* record;
   const Type* type;
 };
+// Returns the part with this id. Throws if the skill has no such part, or several.
 SkillComponent findComponent(SkillData&, std::string_view id);
 
-// Gives each action and condition the values of its kind. Call it once after reading a skill: what has no
-// values in the file has no record of its kind yet.
+// Gives default values to each action and condition for which the file had none. Call it once after reading a
+// skill.
 void initialiseValues(SkillData&);
 
 // Adds the levels that the content leaves out: numbers grow evenly from one written level to the next. Throws

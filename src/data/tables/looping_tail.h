@@ -1,8 +1,8 @@
 #pragma once
 
 namespace data {
-// Returns the index of the number-th entry in a list that repeats its entries from `loop` on for ever. If
-// `loop` is -1, the whole list repeats, but the index is -1 between its last entry and its first.
+// Returns the index of entry `number` in a list whose entries from `loop` on repeat for ever. If `loop` is
+// -1, the whole list repeats, but the index is -1 between its last entry and its first.
 inline int wrapIndex(int number, int loop, int count) {
   return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
 }

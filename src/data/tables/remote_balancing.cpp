@@ -60,8 +60,8 @@ void expectAllRows(const Resources& before, const Resources& after, std::string_
   }
 }
 
-// Throws if a mission is missing which a player may be doing today. Only the built-in missions are required:
-// those of an earlier archive may be missing.
+// Throws if a set no longer has one of its built-in missions, which a player may be doing today. Missions
+// that only an earlier download had may be missing.
 void expectAllMissions(Resources& before, Resources& after) {
   const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
   for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {

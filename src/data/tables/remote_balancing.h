@@ -26,8 +26,9 @@ std::vector<std::string> unusedTexts(Resources& builtIn, Resources& merged);
 // Uses the content that the server offers in place of the built-in content, either completely or not at all.
 class RemoteBalancingManager {
  public:
-  // Names in the remote configuration: of the content to download, and of the setting with its version.
+  // Name of the downloaded tables in the remote configuration.
   static constexpr std::string_view BALANCING_RESOURCE_ID = "balancing_data";
+  // Name of the setting that contains their version.
   static constexpr std::string_view BALANCING_VERSION_ID = "balancing_version";
   // The version of the tables' format, for the remote configuration and error reports.
   static constexpr int BalancingDataVersion = 9;

@@ -9,7 +9,7 @@ namespace data {
 struct BossHuntDetailsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntDetailsDatabase";
   FreeText m_id;
-  // By how much the monsters of the favoured family are better.
+  // By what share the monsters of the favoured family are better: 0.5 adds half.
   float m_categoryBonusAmountAttackDamage = 0;
   float m_categoryBonusAmountSkillDamage = 0;
   float m_categoryBonusAmountMaxHealth = 0;
@@ -51,7 +51,7 @@ struct BossHuntBuffValuesData {
 class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // 0 if the buff or the level is unknown.
+  // Returns the value of a buff, as a fraction; 0 if the buff or the level is unknown.
   float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;
 };
 

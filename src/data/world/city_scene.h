@@ -64,7 +64,8 @@ using CityBlockDatabase = TypedDatabase<CityBlockData>;
 ENUM(TileBuildingHeightType, None, One, Two, Three, Four, Five)
 ENUM(BuildingPropType, Roof, Facade, GroundLevel, Street, Door, Window, Other)
 
-// The types of district in which a house can stand. Several can be added.
+// The types of district in which a house can stand. Their numbers can be added: 3 is Residential and
+// Industrial.
 ENUM(DistrictAvailability, None, Residential = 1, Industrial = 2, City = 4)
 // Whether the house can stand in a district of this type. All types but Residential and Industrial count as
 // City.
@@ -105,7 +106,7 @@ struct MaterialData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/MaterialDatabase";
   FreeText m_id;
   Name<"effect"> m_effect;
-  float m_size = 1;  // of the effect
+  float m_size = 1;  // size of the effect
   SoundKey m_sound;
   WORDS(m_id)
   FIELDS(m_id, m_effect, m_size, m_sound)
@@ -119,7 +120,7 @@ struct BuildingPropData {
   BuildingPropType m_propType{};
   std::vector<DistrictTypeId> m_districtType;
   std::vector<FreeText> m_collections;
-  RowOf<MaterialData> m_madeOf;  // of things that stand in the street
+  RowOf<MaterialData> m_madeOf;  // the material; only for things that stand in the street
   WORDS(m_id)
   FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections, m_madeOf)
 };

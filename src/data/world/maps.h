@@ -15,8 +15,9 @@ struct MapData {
   float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
   // Number of defenders to defeat before the district is won.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
-  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // used in turn
-  std::vector<SmallCount> m_groupSpacing;  // distance of each group from the one before it
+  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // the groups of defenders, in turn
+  // For each group: how many spawn points are left free between it and the group before it.
+  std::vector<SmallCount> m_groupSpacing;
   // After so many groups, the next one appears only when all defenders are defeated.
   Positive<SmallCount> m_groupsBeforeGap = 1;
   SmallCount m_maxEnemiesToSpawnNextGroup;  // number of defenders left at which the next group appears
