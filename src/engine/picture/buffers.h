@@ -13,8 +13,8 @@ filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// Returns empty lists that can be used again. Their memory is kept, because new memory takes several times as
-// long as writing into it.
+// Returns the list of spare vectors that pooledBuffer() uses again. They are empty, but keep their memory:
+// new memory takes several times as long as writing into it.
 template <class T>
 std::vector<std::vector<T>>& spareLists() {
   static std::vector<std::vector<T>> lists;
@@ -29,12 +29,12 @@ std::vector<T> spareList() {
   return one;
 }
 
-// Like ownedBuffer(), for values that are made again in each frame. Their memory is used again. Afterwards
-// `values` is empty.
+// Returns a buffer with these values for Filament, like ownedBuffer(), but uses memory of earlier frames
+// again. It is for values that change in each frame. Afterwards `values` is empty.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  // Filament holds so many lists at the same time if the graphics card keeps up. More spare ones are not
-  // needed.
+  // The most vectors that are kept to be used again. Filament holds no more than that at a time if the
+  // graphics card keeps up.
   constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, spareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),

@@ -9,8 +9,8 @@
 // For each layer, the enabled cameras that draw it: one bit per camera, in the order of Camera::inOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the camera to which a thing at this place turns, if it always faces the camera. That is the nearest
-// of the cameras that draw it: stages behind menus lie far from the city and from each other.
+// Returns the nearest of the cameras that draw a thing at this place. Sprites turn to it if they always face
+// the camera. Other cameras can be far away: stages behind menus lie far from the city.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds a Filament view for each enabled camera.
@@ -33,7 +33,7 @@ class CameraViews {
   filament::ColorGrading* m_grading = nullptr;
 };
 
-// Whether any of these cameras has something in view. `sees` answers that for one camera.
+// Returns whether `sees(camera)` is true for any of the cameras in `seenBy`.
 template <class F>
 bool isInView(uint8_t seenBy, F sees) {
   const auto& cameras = Camera::inOrder();

@@ -76,7 +76,7 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
     options.mapSize = uint32_t(std::max(shadowMap, 1024));
-    // Otherwise walls show streaks. Do not set shadowFar: it removes all shadows.
+    // Without this, walls show streaks. Do not set shadowFar: it removes all shadows.
     options.stable = true;
     options.shadowCascades = 2;  // one for the fight, one for what is behind it
     options.cascadeSplitPositions[0] = std::min(fineShadowDepth / farthest, 0.5f);

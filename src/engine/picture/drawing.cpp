@@ -40,7 +40,8 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
           given};
 }
 
-std::atomic<std::thread::id> s_countsOneCore;  // the thread that starts Filament, while it does so
+std::atomic<std::thread::id>
+    s_countsOneCore;  // the thread that starts Filament, while it does so: get_nprocs() returns 1 there
 
 Engine& createEngine() {
   Engine* engine = nullptr;
@@ -128,9 +129,9 @@ Texture* Drawing::capture(int width, int height, std::span<View* const> world) {
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   fitFlat(width, height);
-  // Filament skips frames when the graphics card lags behind. Draw all the same if the pixels are wanted, or
-  // if many frames in a row were skipped: until one is drawn, everything that is made for them stays in
-  // memory.
+  // beginFrame() refuses frames when the graphics card lags behind. Draw all the same if the pixels are
+  // wanted, or if many frames in a row were skipped: until one is drawn, everything that is made for them
+  // stays in memory.
   while (!m_renderer->beginFrame(m_surface)) {
     if (!into && ++m_skippedFrames < mostSkippedFrames) {
       if (!m_unread) m_unread = engine.createFence();

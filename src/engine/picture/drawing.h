@@ -23,8 +23,8 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Whether this frame has to be skipped, because Filament has not even read what was made for the last
-  // skipped one. Making more would only fill the memory.
+  // Returns whether the caller must skip this frame without preparing it. That is so while Filament has not
+  // read the data of the last skipped frame: more data would only fill the memory.
   bool skipsFrame();
   // Draws one frame: the views of the world, then `flat` over them. If `into` is set, it gets the pixels.
   // Returns false if the frame was skipped, because the graphics card still has too much to do.
@@ -42,8 +42,8 @@ class Drawing {
 
   // Loads a compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
-  // Make buffers for a shape that never changes. Filament reads the arrays later, so they must be constants
-  // of the program.
+  // Makes a buffer with the vertices of a shape that never changes. Filament reads the array later, so it
+  // must be a constant of the program. The same holds for indexBuffer().
   filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
   filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
   // Makes a texture for screens, whose colours are not converted to linear light. Its first row is the upper
@@ -61,7 +61,7 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  // Tells when Filament has read what was made for a skipped frame. Null if none was skipped.
+  // Reports when Filament has read the data that was made for a skipped frame. Null if none was skipped.
   filament::Fence* m_unread = nullptr;
-  int m_skippedFrames = 0;  // how many, since a frame was last drawn
+  int m_skippedFrames = 0;  // number of frames skipped since one was last drawn
 };

@@ -16,6 +16,7 @@ class DynamicResolution {
   bool m_isNew = true;  // true until the graphics card has kept up for a second
   bool m_smooth = false;
   int m_frames = 0, m_late = 0;  // frames of the current second, and how many of them were skipped
-  // Seconds in a row without a skipped frame, and how many of these are needed to try a higher resolution.
+  // `m_calm`: seconds in a row without a skipped frame. `m_patience`: how many of them are needed before a
+  // higher resolution is tried.
   int m_calm = 0, m_patience = 2;
 };

@@ -36,8 +36,8 @@ bool repeats(const ScreenVertex* from, size_t count) {
   });
 }
 
-// Whether an opaque still picture covers the screens. It begins to fade once all images behind it have been
-// loaded.
+// Whether an opaque picture that Picture::capture() has made covers the screens. It begins to fade once all
+// images behind it have been loaded.
 bool isCovered(const std::vector<const DrawList*>& lists) {
   return std::ranges::any_of(lists, [](const DrawList* list) {
     const ScreenVertex* from = list->vertices.data();
@@ -84,7 +84,7 @@ MaterialInstance& ScreenRenderer::Paint::nextInstance() {
 bool ScreenRenderer::show(double time, bool waitForPictures) {
   constexpr double longFrame = 0.1;
   m_isSlow = time - std::exchange(m_time, time) > longFrame;
-  // Texts are sharp once their scale is the same in two calls.
+  // Update twice: texts become sharp only when their scale is the same in two updates.
   if (waitForPictures) updateVisibleCanvases();
   const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
@@ -113,7 +113,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
 }
 
 // Begins to load all new images, on several threads. Returns true while large ones are missing: the screens
-// then stay as they were, so that no image is missing for a moment. But a list that scrolls does not wait.
+// then keep their old look, so that no image is missing for a moment. A list that scrolls does not wait for
+// its images.
 bool ScreenRenderer::loadNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // seconds that the screens wait for one image
   const auto before = std::exchange(m_awaited, {});
@@ -178,8 +179,8 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   m_incomplete = false;
   m_drawing.flatScene.remove(m_entity);
   engine.getRenderableManager().destroy(m_entity);
-  // Images of a screen that has just closed stay for a moment, because it may open again. They go at once
-  // behind a still picture, or while one is made.
+  // Images of a closed screen stay in memory for 2 seconds, because it may open again. They are freed at once
+  // while a captured picture covers the screens, or if the caller waits for all images.
   constexpr double soon = 2;
   const bool isHidden = isCovered(lists);
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
@@ -238,8 +239,8 @@ Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
   return texture ? texture : m_nothing;
 }
 
-// Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared. The texture is not:
-// old glyphs stay until others are drawn over them, but no text uses them.
+// Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared. Its texture keeps the
+// old glyphs until others are drawn over them, but no text uses them.
 bool ScreenRenderer::uploadGlyphs() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {

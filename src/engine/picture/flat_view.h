@@ -16,7 +16,8 @@ class ScreenRenderer {
   ScreenRenderer(Drawing&, TextureCache&);
   ~ScreenRenderer();
 
-  // Call this once a frame, before the frame is drawn. Returns whether anything looks different.
+  // Prepares the screens for the next frame. Call it once a frame, before Drawing::draw(). Returns whether
+  // anything looks different.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 
@@ -36,7 +37,7 @@ class ScreenRenderer {
 
   Drawing& m_drawing;
   TextureCache& m_textures;
-  // A material, and an instance of it for each part of a draw list that uses it.
+  // A material, and its instances: one for each part of a draw list that uses it.
   struct Paint {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;
@@ -47,14 +48,15 @@ class ScreenRenderer {
   filament::IndexBuffer* m_indices = nullptr;
   size_t m_quads = 0;              // number of quads for which m_indices is long enough
   filament::Texture* m_nothing;    // transparent; shown in place of images that are still loading
-  std::vector<Corners> m_corners;  // one for each canvas, from back to front
+  std::vector<Corners> m_corners;  // vertices of each canvas, from back to front
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // whether an image was missing in the last frame
   double m_time = 0;          // time when show() was last called
   // Whether the last frame was so long ago that loading an image now takes less time than another frame.
   bool m_isSlow = false;
-  // When the screens began to wait for a large image, by the id of its sheet.
+  // The large images for which the screens wait. Key: the id of the image's sheet; value: the time when the
+  // wait began.
   std::map<unsigned, double> m_awaited;
   utils::Entity m_entity;
 };

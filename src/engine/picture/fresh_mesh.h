@@ -14,11 +14,12 @@ class DynamicMesh {
   DynamicMesh(const DynamicMesh&) = delete;
   ~DynamicMesh();
 
-  // The most vertices that indices of 16 bits can reach. Late fights need nearly as many, when flames, coins
-  // and falling houses are seen at once.
+  // The most vertices of one mesh: its indices have 16 bits. Late fights need nearly as many, when flames,
+  // coins and falling houses are seen at once.
   static constexpr size_t mostCorners = 65000;
 
-  // Shows these triangles. Each has three indices in `triangles`. Both lists are empty afterwards.
+  // Shows this mesh instead of the last one. `triangles` has three indices into `corners` for each triangle.
+  // Both lists are empty afterwards.
   template <class Corner>
   void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenBy) {
     const size_t indexCount = triangles.size();

@@ -28,8 +28,8 @@ class MeshCache {
   // are no longer shown.
   DrawnMeshes& take(const std::string& resource);
   void giveBack(DrawnMeshes& meshes) { --meshes.users; }
-  // Removes from the graphics card what has not been used since the last call. A model that other code still
-  // holds stays: it may be shown again, and its vertices are only in the graphics card.
+  // Removes meshes from the graphics card that were not used since the last call. If other code still holds
+  // the model, its meshes stay: it may be shown again, and its vertices are only in the graphics card.
   void sweep();
 
  private:

@@ -16,12 +16,15 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  Paint* shared(const MaterialRef&);   // null: the plain material, with the model's own colours
-  Paint* makeOwn(const MaterialRef&);  // for a single model; call giveBack() when it is no longer used
-  void giveBack(Paint*);               // the material is destroyed when the next frame begins
+  // Returns the shared material for models that look like this. Null gives the plain one, with the model's
+  // own colours.
+  Paint* shared(const MaterialRef&);
+  // Makes a material for a single model. Call giveBack() when it is no longer used.
+  Paint* makeOwn(const MaterialRef&);
+  void giveBack(Paint*);  // the material is destroyed when the next frame begins
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  void refresh(const Mood&);  // call it once a frame: materials and light may have changed
+  void refresh(const Mood&);  // gives all materials the light of this mood; call it once a frame
 
  private:
   Paint* make(const MaterialRef&);

@@ -30,13 +30,13 @@ void ModelRenderer::build(Figure& figure, Model& model) {
   try {
     figure.meshes = &m_meshes.take(model.file);
   } catch (...) {
-    // This is logged only once. The model is not shown.
+    // The model is not shown. As build() is not called again for it, the error is logged only once.
     logFailure(std::current_exception());
     return;
   }
   const ModelFile& file = *figure.meshes->model;
   figure.bends = std::ranges::all_of(file.parts, [](auto& part) { return part.mesh < 0 || part.skinned; });
-  figure.playing = {{-1, 0, 0}};  // no real clip: the first pose always counts as new
+  figure.playing = {{-1, 0, 0}};  // -1 is no real clip, so that the first pose counts as new
   for (const auto& part : file.parts) {
     if (part.mesh < 0) continue;
     const auto& mesh = figure.meshes->meshes[size_t(part.mesh)];

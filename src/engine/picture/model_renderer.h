@@ -15,7 +15,8 @@ class ModelRenderer {
   ~ModelRenderer();
 
   void preloadModels();  // loads the files of new models on other threads, for the next frame
-  void show(const SeenBy&, bool shadows, Vector3 sunWay);  // call it once a frame
+  void show(const SeenBy&, bool shadows,
+            Vector3 sunWay);  // updates all models in the graphics card; call it once a frame
 
  private:
   struct Figure {
@@ -26,7 +27,8 @@ class ModelRenderer {
     ModelMaterials::Paint* own = nullptr;
     std::shared_ptr<const Material> material;
     Looks looks;
-    // The placeVersion() of the object now, and when its position was last given to Filament.
+    // `place`: the object's placeVersion() in this frame. `posed`: its placeVersion() when its position was
+    // last sent to Filament.
     unsigned place = 0, posed = 0;
     bool bends = false;  // whether all parts of the model follow bones
     Vector3 middle;

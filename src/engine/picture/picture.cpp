@@ -36,9 +36,8 @@ struct Picture::Parts {
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
-  // `isKept`: this frame was already drawn for a caller who keeps the picture, and is not drawn again for the
-  // window. `changesLater`: what has changed since then will only be seen in the next frame. A screen that
-  // opens has enough to do in this one.
+  // `isKept`: pixels() or capture() has already drawn this frame, so the next present() does not draw it
+  // again. `changesLater`: what has changed since then is only drawn one frame later.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
@@ -91,7 +90,7 @@ struct Picture::Parts {
     if (outdated || into) {
       outdated = !drawing.draw(screen().width, screen().height, views, into);
     } else {
-      // Nothing is drawn, but what was made for Filament must not pile up.
+      // Nothing is drawn, but let Filament process its commands: otherwise they would fill the memory.
       drawing.engine.flushAndWait();
     }
     if (!into && showsWorld) resolution.countFrame(!outdated);  // the resolution matters only to the world
@@ -140,7 +139,7 @@ Pixels Picture::pixels() {
 }
 
 bool Picture::isComplete() const {
-  // Runs that must be the same each time do not wait for other threads.
+  // Do not wait for other threads in runs that must be the same each time: how long that takes differs.
   if (Sheet::loadsSynchronously) return true;
   return !m_parts->changesLater && m_parts->screens.isComplete();
 }

@@ -19,8 +19,8 @@ class Picture : public Component {
   void poll();              // call it at the start of a frame: reads touches, keys and window events
   void present() override;  // draws the frame
   std::shared_ptr<const Sheet> capture();       // the current picture as a sheet, which an Image can show
-  Pixels pixels();                              // the current picture, to be examined
-  bool isComplete() const;                      // whether no image is still loading
+  Pixels pixels();                              // draws the current picture and returns its pixels
+  bool isComplete() const;                      // whether all images are loaded and all changes are drawn
   void save(const std::filesystem::path& png);  // saves the current picture in the best quality
 
  private:

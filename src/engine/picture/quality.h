@@ -9,7 +9,8 @@ struct Quality {
   bool shadows = true;
   int shadowMap = 2048;  // pixels along each side
   bool trails = true;
-  // Factors for the distance from the fight up to which houses have all details, and cast shadows.
+  // Factors for distances from the fight: `detail` for that up to which houses have all details, `shade` for
+  // that up to which they cast shadows.
   float detail = 1, shade = 1;
   float pictures = 1;  // scale of icons, portraits and photos, along each side
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)

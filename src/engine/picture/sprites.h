@@ -18,7 +18,7 @@ class Sprites {
   Sprites(Drawing&, TextureCache&);
   ~Sprites();
 
-  void show(const SeenBy&);  // call it once a frame
+  void show(const SeenBy&);  // updates the meshes of all sprites and trails; call it once a frame
 
  private:
   struct Corner {

@@ -22,7 +22,8 @@ namespace {
 }
 
 Key keyOf(const SDL_Keysym& key) {
-  // These are places on the keyboard. What is written on the keys differs between countries.
+  // Keys that open the console, by their position on the keyboard. What is written on them differs between
+  // countries.
   constexpr SDL_Scancode console[] = {SDL_SCANCODE_GRAVE, SDL_SCANCODE_BACKSLASH, SDL_SCANCODE_NONUSBACKSLASH,
                                       SDL_SCANCODE_F12};
   if (std::ranges::count(console, key.scancode)) return Key::Console;
@@ -107,7 +108,8 @@ Window::Window(int width, int height, const std::string& title) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // touches are not reported as mouse clicks, too
-  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // or other windows lose their shadows
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR,
+              "0");  // otherwise, other windows lose their shadows
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     fail("there is no display (start the game with ./play, or with --headless)");
   handleDisplayErrors();

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
 
-// Keeps an object of a screen at the point where a place in the world is seen, such as damage numbers over
-// the fight, or the health of a boss. The object is sharp at any distance, and nothing in the world hides it.
+// Keeps an object of a screen, such as a damage number or the health of a boss, at the point where a place in
+// the world is seen. The object is sharp at any distance, and nothing in the world hides it.
 class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  Ref<Camera> camera;       // empty: the first one that draws
+  Ref<Camera> camera;       // empty: the first camera that draws
   Ref<SceneObject> target;  // empty: `place` is a position in the world
   Vector3 place;            // relative to the target
   // The object has its normal size at this distance from the camera; 0: at any distance.

@@ -43,8 +43,8 @@ std::vector<Canvas*> canvases() {
 std::vector<Canvas*> updateVisibleCanvases() {
   std::vector<Canvas*> shown = canvases();
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
-  // A full letter sheet is cleared while texts are drawn. Texts that were drawn before that have to be drawn
-  // again.
+  // A full letter sheet is cleared while texts are drawn. Texts from before that show wrong glyphs: in that
+  // case draw all texts again.
   for (int tries = 0; tries < 5; ++tries) {
     const unsigned generation = letterSheet().generation();
     for (Canvas* canvas : shown) canvas->updatedDrawList();
@@ -218,7 +218,7 @@ const DrawList& Canvas::updatedDrawList() {
   const auto visible = [&all](const ScreenNode& node) {
     const Graphic* graphic = node.graphic;
     if (!graphic || !graphic->isEnabled() || node.alpha <= 0) return false;
-    // Texts can be larger than their rectangle.
+    // Leave a rim around the object: texts can be larger than their rectangle.
     const Rect own = node.matrix.bounds(node.rect());
     const float rim = own.height;
     const Rect seen = intersection({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},
@@ -263,7 +263,7 @@ ScreenNode* Canvas::topmost(Vector2 pixels) {
     const auto point = node->matrix.back(pixels);
     if (!point || !node->rect().contains(*point)) continue;
     if (node->graphic && node->graphic->isEnabled())
-      // covers() may need the current shape.
+      // Update the mesh first, because covers() may test its shape.
       m_changed |= node->graphic->updateMesh(*node);
     const auto covers = [&](const ScreenPart* part) { return part->isEnabled() && part->covers(*point); };
     if (std::ranges::any_of(node->parts, covers)) return node;

@@ -11,18 +11,18 @@
 // it for a draw list.
 class Canvas : public ScreenPart {
  public:
-  int order = 0;  // higher ones lie in front; 0 inside another canvas: the order of that one
+  int order = 0;  // canvases with a higher order lie in front; 0 inside another canvas: the order of that one
   bool visible = true;
-  Switch covered;       // held by a screen that hides this canvas, whatever `visible` says
-  Switch keeps;         // held while much changes at once: the canvas goes on showing its old image
-  Switch ignoresTouch;  // held while the screen closes: touches hit the canvas, but nothing on it
+  Switch covered;       // while held, the canvas is hidden, whatever `visible` says
+  Switch keeps;         // while held, the canvas goes on showing its old image, because much changes at once
+  Switch ignoresTouch;  // while held, touches hit the canvas, but nothing on it, because the screen closes
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
   float scale() const { return m_scale; }  // pixels of the phone's screen for one design pixel
-  Vector2 view;  // how far a canvas that is larger than the phone's screen has been scrolled
+  Vector2 view;  // the point of the canvas that is at the middle of the phone's screen
 
-  // Convert between positions of objects on this canvas and shares of the phone's screen, 0 to 1. Cameras use
+  // Converts the position of an object on this canvas to shares of the phone's screen, 0 to 1. Cameras use
   // such shares, too, so that a mark on the canvas can follow a character's head.
   Vector2 toViewport(Vector3 world) const;
   Vector3 fromViewport(Vector2 viewport) const;
@@ -30,10 +30,9 @@ class Canvas : public ScreenPart {
   Vector3 fromPixels(Vector2 pixels) const;
 
   void layOut() override;
-  const DrawList& updatedDrawList();  // returns the draw list for the last layout
-  const DrawList& lastDrawList() const {
-    return m_drawing;
-  }  // the draw list as it was last returned, not updated
+  const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
+  // Returns the draw list as updatedDrawList() has last returned it, without an update.
+  const DrawList& lastDrawList() const { return m_drawing; }
   // Whether the canvas still loads images for what it will show once `keeps` is released.
   bool isLoadingImages() const { return m_reads; }
   bool isScrolling() const;  // whether a list on the canvas is moving
@@ -46,7 +45,7 @@ class Canvas : public ScreenPart {
 
   void enabled() override;
   void disabled() override;
-  void leave(const ScreenNode&);  // called when an object on this canvas is destroyed
+  void leave(const ScreenNode&);  // forgets an object on this canvas that is being destroyed
 
  private:
   void fitToScreen();
@@ -57,7 +56,7 @@ class Canvas : public ScreenPart {
   // The objects that the canvas draws, from back to front; null where one was destroyed.
   std::vector<ScreenNode*> m_nodes;
   bool m_changed = true;         // whether m_drawing has to be made again
-  std::vector<unsigned> m_seen;  // numbers of the nodes that are in m_drawing
+  std::vector<unsigned> m_seen;  // ScreenNode::number of all nodes that are in m_drawing
   DrawList m_drawing;
   unsigned m_generation = 0;  // generation of the letter sheet, when m_drawing was made
   bool m_reads = false;
@@ -76,8 +75,8 @@ std::vector<Canvas*> updateVisibleCanvases();
 // Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);
 
-// Call this after much has changed at once, such as a page. The canvas shows its old image until the new
-// images are loaded, but for 0.2 seconds at most. Images that take longer appear later.
+// Keeps the old image of a canvas on the screen until its new images are loaded, but for 0.2 seconds at most.
+// Images that take longer appear later. Call it after much has changed at once, such as a whole page.
 Routine<> showWhenLoaded(Ref<Canvas>);
 
 // The size of the screen for which all layouts are designed, in design pixels.

@@ -34,7 +34,7 @@ Selectable::State Selectable::state() const {
   return m_pressed ? State::Pressed : State::Highlighted;
 }
 
-// A disabled control accepts the press as well, or an object behind it would get it.
+// A disabled control accepts the press, too: otherwise the object around it would get the press.
 bool Selectable::pressed(const Touch&) {
   m_pressed = canReact();
   return true;
@@ -79,7 +79,8 @@ void Selectable::update() {
   animatePress(dt);
   if (spends) nodeOf(object()).waits = ignoresFingers();
   if (m_shaking <= 0) return;
-  // The control first moves this many design pixels to each side, then less. It does so `turns` times.
+  // `width`: design pixels by which the control moves to each side at first. It moves less and less. `turns`:
+  // how often it moves to and fro.
   constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;
@@ -89,8 +90,8 @@ void Selectable::update() {
 void Selectable::animatePress(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
-  // `giving` and `springing` are seconds. `beyond` is the share by which the control is too large for a
-  // moment while it springs back.
+  // `giving`: seconds in which the control shrinks. `springing`: seconds in which it springs back. `beyond`:
+  // share by which it is too large for a moment while it springs back.
   constexpr float giving = 0.06f, springing = 0.14f, beyond = 0.05f;
   float size = 1;
   if (down) {
@@ -107,7 +108,7 @@ void Selectable::animatePress(float dt) {
 }
 
 namespace {
-Ref<Button> clickedButton;  // the button whose click is being handled
+Ref<Button> clickedButton;  // the button that is calling its listeners for a click now
 }
 
 bool Button::submitted() {

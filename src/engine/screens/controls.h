@@ -11,21 +11,23 @@ class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  // Whether a click pays, gives up or throws away something. TouchInput then makes sure that the player has
-  // seen the button before he taps it.
+  // Whether a click pays, gives up or throws away something. TouchInput then ignores taps on the button until
+  // the player has had time to see it.
   bool spends = false;
   float give = 0.08f;  // share by which the control shrinks while it is pressed
-  Event<> onRefused;   // a click while `interactable` is false: say why nothing happens
+  Event<> onRefused;  // raised for a click while `interactable` is false: show the player why nothing happens
   State state() const;
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  void changeMeaning() { ++m_meaning; }  // call it when a click begins to mean something else
-  // Returns a number that changes when a click means something else, and when the control is disabled.
+  // Call this when a click begins to do something else. If the control has `spends`, and the player is
+  // tapping there just then, TouchInput ignores his taps on it for a moment.
+  void changeMeaning() { ++m_meaning; }
+  // Returns a number that changes with each changeMeaning(), and when the control is disabled.
   int meaning() const { return m_meaning; }
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
-  bool ignoresFingers()
-      const;  // whether it ignores fingers, because it has just appeared where the player taps
+  // Returns whether the control ignores fingers now, because it has just appeared where the player taps.
+  bool ignoresFingers() const;
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -49,7 +51,7 @@ class Selectable : public ScreenPart {
 };
 
 // Logs an error if the button whose click is being handled does not have `spends=yes`. Call it wherever
-// something is paid, given up or thrown away; `what` says so, such as "pays".
+// something is paid, given up or thrown away. `what` is the verb for the error, such as "pays".
 void expectSpendingButton(std::string_view what);
 
 // Raises onClick, and calls the method that content names in `click`.
@@ -67,7 +69,7 @@ class Button : public Selectable {
   COMPONENT(Button)
 };
 
-// A control that is on or off. Among toggles with the same parent and the same `group` only one is on.
+// A control that is on or off. Of all toggles with the same parent and the same `group`, only one is on.
 class Toggle : public Selectable {
  public:
   bool isOn = false;
@@ -88,7 +90,8 @@ class Toggle : public Selectable {
   COMPONENT(Toggle)
 };
 
-// A control for a number from `least` to `most`. Fill and Handle show the number; either can be missing.
+// A control for a number from `least` to `most`. The objects Fill and Handle show the number; either can be
+// missing.
 class Slider : public Selectable {
  public:
   Slider() { give = 0; }

@@ -13,11 +13,11 @@ class Sheet;
 // sheet from its upper left corner.
 struct ScreenVertex {
   Vector2 at, uv;
-  // The mask's position on frameSheet(), in shares of that sheet. Below 0: no mask.
+  // Where this vertex lies on the mask: a point of frameSheet(), in shares of that sheet. Below 0: no mask.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
-    uint8_t flat = 0;  // 255: only the opacity of the sheet is used, as for shadows
+    uint8_t flat = 0;  // 255: only the opacity of the image is used, not its colours, as for shadows
     uint8_t grey = 0;  // how much colour is taken away; 255: all
     uint8_t unused[2] = {};
     friend bool operator==(Look, Look) = default;
@@ -31,7 +31,7 @@ struct DrawList {
     std::shared_ptr<const Sheet> sheet;  // null: the letter sheet, which has a white corner for plain colours
     std::optional<Rect> clip;            // the pixels that may be drawn; none: all
     bool plain = false;                  // whether it is a large area of colour, drawn without a texture
-    bool masked = false;                 // some of its vertices have a mask
+    bool masked = false;                 // whether some of its vertices have a mask
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;

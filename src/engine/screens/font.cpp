@@ -49,8 +49,9 @@ struct Font::Shapes {
       file.seekg(std::streamoff(at));
     }
     file.read(reinterpret_cast<char*>(to), std::streamsize(count));
-    return count ? static_cast<unsigned long>(file.gcount())
-                 : !file;  // if `count` is 0, FreeType only asks whether it can seek here; 0 is yes
+    // FreeType also calls this with a `count` of 0, to ask whether it can seek to `at`. The answer 0 means
+    // yes.
+    return count ? static_cast<unsigned long>(file.gcount()) : !file;
   }
   static Pen newPen(const std::string& path) {
     Pen pen;
@@ -78,7 +79,7 @@ struct Font::Shapes {
   }
 
   std::mutex mutex;
-  std::vector<Pen> pens;  // those that no thread uses now
+  std::vector<Pen> pens;  // pens that no thread uses now
   Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
     if (pens.empty()) {

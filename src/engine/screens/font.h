@@ -26,8 +26,7 @@ class Font {
   // glyphs can stand for one character, or one glyph for several characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // The opacity of each pixel of a glyph. `left` and `top` lead from the pen's position to its upper left
-  // corner.
+  // The pixels of a glyph. `left` and `top` lead from the pen's position to the glyph's upper left corner.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;

@@ -7,10 +7,10 @@
 #include "engine/screens/touch_input.h"
 
 namespace {
-// How far the finger moves, in centimetres: at most for a tap, at least for a swipe and a pan.
+// Centimetres that the finger moves: at most for a tap, at least for a swipe or a pan.
 constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;
-constexpr double tapLasts = 0.4;  // seconds at most
-constexpr float swipeSpeed = 3;   // centimetres per second at least
+constexpr double tapLasts = 0.4;  // the most seconds from press to release
+constexpr float swipeSpeed = 3;   // the lowest speed of a swipe, in centimetres per second
 }  // namespace
 
 float pixelsPerCentimetre() { return (screen().dpi > 0 ? screen().dpi : 72) / 2.54f; }

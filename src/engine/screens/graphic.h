@@ -17,11 +17,11 @@ struct Mesh {
     bool masked = false;
     bool plain = false;  // one colour or a gradient, without an image
   };
-  std::vector<ScreenVertex> vertices;  // four for each quad
+  std::vector<ScreenVertex> vertices;  // four vertices for each quad
   std::vector<Piece> pieces;
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
-  float unit = 1;      // how many units of the object one unit of the vertices is
+  float unit = 1;      // size of one unit of `vertices`, in units of the object
   bool sharp = false;  // the mesh's pixels have to match those of the screen, as in texts
 
   void clear();

@@ -14,10 +14,11 @@ class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
   Colour colour;    // is multiplied with the colours of the sprite
-  float alpha = 1;  // opacity of the image, but not of what lies below its object
+  float alpha = 1;  // opacity of this image only, not of the objects below its own
   Fit fit = Fit::contain;
   float fill = 1;                // share of the image that is drawn, as in a progress bar
-  FillWay way = FillWay::right;  // where `fill` grows; clock: a pie that shrinks towards twelve o'clock
+  FillWay way = FillWay::right;  // direction in which the drawn part grows; clock: a pie that shrinks towards
+                                 // twelve o'clock
   float grey = 0;                // 0: in full colour, 1: grey
   Sprite mask;                   // the image is cut to the shape of this frame of art/icons
   FreeText palette;              // name of colours that setPalette() has set; they tint the image
@@ -36,7 +37,8 @@ class Image : public Graphic {
   SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override;
   void setNativeSize();  // resizes the object to the size of the sprite
-  // Shows what the graphics card has drawn, in place of a sprite. Null leaves a plain rectangle.
+  // Shows this sheet in place of a sprite, for example a picture of the screen that the graphics card has
+  // drawn. Null: a plain rectangle.
   void show(const std::shared_ptr<const Sheet>&);
   void freeMesh() override;
 

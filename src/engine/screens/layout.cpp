@@ -65,7 +65,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
     hear(found.minimum, ranks[0], own, 1);
     hear(found.preferred, ranks[1], own, 1);
   } else if (ranks[1] < 0 && ranks[0] < 0 && ranks[2] < 0) {
-    found.flexible = 1;  // nothing is asked for: take the space that is left
+    found.flexible = 1;  // nothing asks for a size: the object takes the space that is left over
   }
   if (found.most > 0) found.preferred = std::min(found.preferred, found.most);
   found.preferred = std::max(found.preferred, found.minimum);
@@ -251,7 +251,7 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // A last row with fewer cells begins at the left, where the full rows begin.
+    // The width of a full row. A last row with fewer cells begins at the left, where the full rows begin.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

@@ -12,7 +12,9 @@ class LayoutElement : public ScreenPart {
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
   float flexibleWidth = -1, flexibleHeight = -1;  // weights for sharing the space that is left over
-  float maxWidth = -1, maxHeight = -1;            // limits what its text or image asks for
+  float maxWidth = -1,
+        // Limits for the preferred size, also if a text or image asks for it. Below 0: none.
+      maxHeight = -1;
   int priority = 1;
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, maxWidth,
          maxHeight, priority)
@@ -35,7 +37,8 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Returns whether the arrangement along this axis depends on other facts than at the last call.
+  // Returns whether anything that decides the arrangement along this axis has changed since the last call.
+  // `facts` are the values that decide it.
   bool hasArrangementChanged(Axis, std::vector<double> facts);
   // Places a child along one axis. `from` is the distance from the left or from the top.
   void placeChild(SceneObject&, Axis, float from, float length) const;
@@ -46,8 +49,8 @@ class LayoutGroup : public ScreenPart {
 
 class LineGroup : public LayoutGroup {
  public:
-  Align align = Align::centre;   // where all cells together lie along the line, if they do not fill it
-  Align across = Align::centre;  // where each cell lies across the line
+  Align align = Align::centre;   // where the cells lie along the row or column, if they do not fill it
+  Align across = Align::centre;  // where each cell lies across the row or column
 
   SizeRequest sizeRequest(Axis) override;
   void arrange(Axis) override;

@@ -15,26 +15,28 @@ class LetterSheet {
     int x = 0, y = 0, width = 0, height = 0;  // where the glyph lies on the sheet, in pixels
   };
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
-  // Draws a glyph on another thread, because find() will soon ask for it. When a screen opens, whole texts
-  // are new.
+  // Begins to draw a glyph on another thread, so that it is ready when find() needs it. When a screen opens,
+  // all glyphs of its texts can be new.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
-  void settle() { m_restless = false; }  // call it when all visible texts have been made
-  int width(), height();                 // of the sheet, in pixels
-  // The pixels of a glyph with its empty border, in rows from the top. They are not kept: only the graphics
-  // card has the whole sheet.
+  // Call this when all visible texts have been made. If the sheet is full twice before that, it becomes
+  // larger.
+  void settle() { m_restless = false; }
+  int width(), height();  // of the sheet, in pixels
+  // The pixels of a new glyph with its empty border, in rows from the top. They are only kept until
+  // takeChanges(): the whole sheet is only in the graphics card.
   struct Painted {
     int x = 0, y = 0, width = 0;  // where the glyph lies on the sheet, in pixels
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };
-  // Returns the glyphs that are new since the last call. If the sheet was cleared, its other pixels may still
-  // be the old ones.
+  // Returns the glyphs that are new since the last call, for the graphics card. Its copy of the sheet is
+  // never cleared: where no new glyph lies, it still has old ones.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Width in pixels of the empty border around a glyph. It makes the edges of turned texts smooth.
   static constexpr int rim = 1;
-  // The upper left corner of the sheet is white. What is drawn in plain colours uses this place.
+  // A white point in the upper left corner of the sheet. Plain colours are drawn with it.
   static constexpr Vector2 white{1e-4f, 1e-4f};
 
  private:
@@ -46,7 +48,7 @@ class LetterSheet {
   bool findSpace(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
-  std::map<Key, Font::Drawn> m_drawn;  // drawn in advance, and not on the sheet yet
+  std::map<Key, Font::Drawn> m_drawn;  // glyphs that were drawn in advance, and are not on the sheet yet
   std::vector<Shelf> m_shelves;
   std::vector<Painted> m_changes;
   int m_width = 0, m_height = 0, m_bottom = 0;

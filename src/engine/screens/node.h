@@ -13,9 +13,10 @@ struct ScreenMatrix {
   Vector2 origin;
 
   Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + origin.x, b * p.x + d * p.y + origin.y}; }
-  ScreenMatrix inside(const Placement&) const;       // the matrix of a child with this placement
-  std::optional<Vector2> back(Vector2 pixel) const;  // the inverse; none if the object is seen from its edge
-  Rect bounds(Rect) const;                           // the smallest rectangle of pixels around the given one
+  ScreenMatrix inside(const Placement&) const;  // the matrix of a child with this placement
+  // Converts a pixel to the object's units. Returns none if the object is seen from its edge.
+  std::optional<Vector2> back(Vector2 pixel) const;
+  Rect bounds(Rect) const;  // the smallest upright rectangle of pixels around this one of the object
   friend bool operator==(const ScreenMatrix&, const ScreenMatrix&) = default;
 };
 
@@ -35,17 +36,18 @@ struct ScreenNode {
   Canvas* ownCanvas = nullptr;
   size_t components = 0;          // number of components that the object had when `parts` was made
   std::optional<Vector2> placed;  // the object's local position, as place() last set it
-  // The object's size before a row, column or grid changed it, and the size that it got.
+  // `own`: the object's size before a row, column or grid changed it. `given`: the size that it got.
   Vector2 own, given{-1, -1};
   float bounce = 1;    // scale around its middle; other than 1 while a button is pressed or springs back
   float sway = 0;      // how far it is shifted to the right, in its own units, while a control shakes
-  bool waits = false;  // whether a button here ignores fingers for a moment: see Selectable::waits()
+  bool waits = false;  // whether a button here ignores fingers for a moment: see Selectable::ignoresFingers()
 
-  // The following values are results of the last layout.
+  // `size` and the members below it are results of the last layout.
   Vector2 size;
   ScreenMatrix matrix;
   float alpha = 1;
-  bool isGrey = false;  // drawn without colours, because this object or one above it waits
+  // Whether the object is drawn in grey, because a button here or above ignores fingers for a moment.
+  bool isGrey = false;
   bool reacts = true, touchable = true;
   std::optional<Rect> clip;  // the pixels that may be drawn; none: all
   size_t index = 0;          // position in the order in which the canvas draws

@@ -17,7 +17,7 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // limits `preferred`; below 0: no limit
-  int priority = 0;  // from 1 on it also overrides the size that the object has
+  int priority = 0;  // from 1 on, this request also overrides the object's own size
 };
 
 // What a touch event tells a part of a screen about the finger. Positions are pixels of the screen from its
@@ -42,23 +42,24 @@ class ScreenPart : public Component {
   virtual bool covers(Vector2) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
-  // Each of these events goes to the object under the finger, then to its parents, until a part accepts it by
-  // returning true. A click is a press and a release over the same object without a drag; submitted() is a
-  // click without a finger.
+  // Called when a finger comes down on the object. This event, the next three and dragBegan() go to the
+  // object under the finger, then to its parents, until a part accepts the event by returning true. A click
+  // is a press and a release over the same object without a drag; submitted() is a click without a finger.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }
   virtual bool clicked(const Touch&) { return false; }
   virtual bool submitted() { return false; }
-  // The part that accepts dragBegan() also gets dragged() and dragEnded(). The object on which the drag ends
-  // gets dropped().
+  // Called when a finger begins to drag. The part that returns true also gets dragged() and dragEnded(). The
+  // object on which the drag ends gets dropped().
   virtual bool dragBegan(const Touch&) { return false; }
   virtual bool dragged(const Touch&) { return false; }
   virtual bool dragEnded(const Touch&) { return false; }
   virtual bool dropped(const Touch&) { return false; }
-  // The mouse wheel was turned: `moved` is how far a finger would have dragged.
+  // Called when the mouse wheel is turned over the object. Touch::moved is how far a finger would have
+  // dragged.
   virtual bool rolled(const Touch&) { return false; }
-  // These two are called for the object under the finger and for all its parents up to the canvas, when the
-  // finger comes over them or leaves them.
+  // Called when a finger comes over the object; left() is called when the finger leaves it. All parents up to
+  // the canvas get both calls, too.
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}
 

@@ -5,7 +5,7 @@
 #include "engine/screens/node.h"
 
 namespace {
-// Updates the positions of an object and of all its parents to their rectangles.
+// Moves an object and all its parents to where their rectangles are, without waiting for the next layout.
 void placeRect(SceneObject& object) {
   SceneObject* parent = object.parent();
   if (!object.rect || !parent || !parent->rect) return;

@@ -18,7 +18,8 @@ namespace {
 constexpr float slowest = 1;  // units per second; a slower list stops
 constexpr float springBack = 12, glide = 6;
 
-// Returns how far a list moves beyond its end if a finger pulls it this far. It follows less and less.
+// Returns how many units a list moves beyond its end if a finger pulls it `beyond` units too far. The farther
+// the finger pulls, the less the list follows.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }
@@ -79,7 +80,7 @@ void ScrollRect::stop() {
 bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
 
 bool ScrollRect::isFast() const {
-  constexpr float fast = 1;  // centimetres per second
+  constexpr float fast = 1;  // the lowest speed that counts as fast, in centimetres per second
   return draggable && !m_dragged && canvas() && m_pace * canvas()->scale() > fast * pixelsPerCentimetre();
 }
 
@@ -122,7 +123,8 @@ bool ScrollRect::dragEnded(const Touch&) {
   return true;
 }
 
-// The wheel scrolls smoothly, and never beyond the ends. A vertical wheel also scrolls horizontal lists.
+// Scrolls when the mouse wheel is turned: smoothly, and never beyond the ends. A vertical wheel also scrolls
+// horizontal lists.
 bool ScrollRect::rolled(const Touch& touch) {
   if (!draggable) return false;
   Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1);
@@ -265,7 +267,7 @@ void ScrollList::placeCells() {
     height = std::max(height, cell.y);
   }
   const float whole = top + height + pad;
-  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // the upper edge stays in place
+  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // moves the lower edge: the upper one stays in place
 }
 
 float ScrollList::placeOf(int index) {

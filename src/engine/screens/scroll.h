@@ -13,7 +13,7 @@ class ScrollRect : public ScreenPart {
   bool horizontal = false, vertical = true;
   bool draggable = true;   // whether the player can move the content
   bool springs = true;     // whether the content can be dragged beyond its ends
-  bool endless = false;    // whether the content has no end, as with EndlessScroll
+  bool endless = false;    // whether the content has no right end, as with EndlessScroll
   float slowing = 0.135f;  // share of the speed that is left after a second
   FIELDS(horizontal, vertical, draggable, springs, endless, slowing)
 
@@ -21,13 +21,16 @@ class ScrollRect : public ScreenPart {
   Vector2 range() const;   // the greatest possible offset(), in units
   Vector2 offset() const;  // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
-  Vector2 position() const;  // 0 to 1, from left to right and from bottom to top
+  // Returns how far the content is scrolled, as shares of range(): x from 0 at the left to 1, y from 0 at the
+  // bottom to 1.
+  Vector2 position() const;
   void setPosition(Vector2);
-  void glideTo(Vector2 offset);  // scrolls there smoothly, unless the player drags
+  void glideTo(Vector2 offset);  // scrolls smoothly to this offset(), unless the player drags
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
-  float begins = -std::numeric_limits<float>::infinity();  // left end of endless content, as an offset()
+  // The left end of `endless` content, as an offset(); minus infinity if it has none.
+  float begins = -std::numeric_limits<float>::infinity();
 
   Vector2 velocity;  // units per second
   void stop();
@@ -44,7 +47,7 @@ class ScrollRect : public ScreenPart {
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;
   bool rolled(const Touch&) override;
-  void disabled() override { m_dragged = false; }  // a finger may still be dragging
+  void disabled() override { m_dragged = false; }  // forgets the drag of a finger that may still be down
   void lateUpdate() override;
 
  private:
@@ -55,7 +58,7 @@ class ScrollRect : public ScreenPart {
   Vector2 m_moved;   // how far a finger has moved the content in this frame
   Vector2 m_lastPosition{-1, -1};
   Vector2 m_lastOffset;
-  float m_pace = 0;  // units per second, whatever moves the content
+  float m_pace = 0;  // speed of the content in units per second, whatever moves it
   std::optional<Vector2> m_goal;
   COMPONENT(ScrollRect)
 };
@@ -65,7 +68,7 @@ class ScrollPages : public ScreenPart {
  public:
   int pages = 0;     // 0: as many as the content has children
   float swipe = 25;  // a swipe turns the page if it moves this many units between two events
-  float speed = 4;   // 1 / seconds that a turn of the page takes
+  float speed = 4;   // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;
   FIELDS(pages, swipe, speed)
 
@@ -82,7 +85,9 @@ class ScrollPages : public ScreenPart {
   void onMoves(Vector2);
   void onEnds();
   int m_page = 0;
-  float m_from = 0, m_way = 1, m_fastest = 0, m_sum = 0;  // m_way: progress of the turn, 0 to 1
+  // `m_from`: position() at which the turn of the page begins. `m_way`: progress of the turn, 0 to 1.
+  // `m_fastest` and `m_sum`: the longest and the whole distance between events of this drag, in units.
+  float m_from = 0, m_way = 1, m_fastest = 0, m_sum = 0;
   COMPONENT(ScrollPages)
 };
 
@@ -99,8 +104,7 @@ class ScrollList : public ScreenPart {
   int columns = 0;  // most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // units above the first row and below the last one
-  // The templates that a preview without the game shows, in this order and again and again. Empty: all
-  // templates.
+  // The templates that a preview without the game shows, in this order, over and over. Empty: all templates.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 
@@ -109,7 +113,7 @@ class ScrollList : public ScreenPart {
 
   void show(int count);                // sets `count`, and fills all cells again
   SceneObject* cell(int index) const;  // null if this cell cannot be seen
-  float placeOf(int index);            // from the top of the list to the cell's upper edge
+  float placeOf(int index);            // units from the top of the list to the upper edge of this cell
 
   void created() override;
   void layOut() override;
@@ -118,16 +122,16 @@ class ScrollList : public ScreenPart {
   struct Cell {
     Ref<SceneObject> object;
     int model;
-    int index;  // of the row that the cell shows; below 0: none
+    int index;  // index of the data that the cell shows; below 0: none
   };
   SceneObject* contents() const;
   int modelOf(int index) const;
-  void placeCells();  // computes the places of all cells, visible or not
+  void placeCells();  // computes the positions of all cells, visible or not
   Cell& takeCell(int index);
   void moveCell(Cell&);
   std::vector<Ref<SceneObject>> m_models;
   std::vector<Cell> m_cells;
-  std::vector<Rect> m_places;  // of all cells, from the upper left corner of the content
+  std::vector<Rect> m_places;  // rectangles of all cells, measured from the upper left corner of the content
   COMPONENT(ScrollList)
 };
 
@@ -136,7 +140,7 @@ class ScrollList : public ScreenPart {
 class EndlessScroll : public ScreenPart {
  public:
   Event<> arranged;           // raised in each frame, after the children were moved
-  Event<SceneObject*> moved;  // this child is on the other side now: show something else in it
+  Event<SceneObject*> moved;  // raised for a child that has changed sides: show something else in it
   FIELDS()
   void lateUpdate() override;
   void arrangeNow();

@@ -81,7 +81,8 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the object below which the preview is made. What has no canvas of its own gets one here.
+  // Returns the object below which the previewed object is made. If that has no canvas of its own, this adds
+  // one.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

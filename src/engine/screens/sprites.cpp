@@ -69,7 +69,8 @@ const Icons& icons() {
   return icons;
 }
 
-// Of every 4 x 4 pixels, one opacity is kept. That is enough to tell whether a finger hits the image.
+// Width of a square of pixels for which one opacity is kept. That is enough to tell whether a finger hits the
+// image.
 constexpr int grain = 4;
 
 // Reads an image and multiplies its colours by their opacity. Returns a transparent one if the file is
@@ -162,7 +163,7 @@ std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
-    // In a preview, somebody may be about to add the file.
+    // In a preview, search again next time: somebody may be about to add the file.
     if (!Text::showsSamples) none.emplace(name);
     return {};
   }

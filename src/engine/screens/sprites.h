@@ -14,9 +14,10 @@
 // something that the graphics card has drawn.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
-  // Reads only the size of the image. Its pixels are loaded when they are needed.
+  // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.
   explicit Sheet(std::filesystem::path png);
-  // For what the graphics card draws. Only the graphics card has the pixels, and the first row is the lowest.
+  // Makes a sheet that the graphics card draws. Only the graphics card has its pixels, and the first row is
+  // the lowest.
   Sheet(int width, int height);
 
   const unsigned id = ++s_made;
@@ -33,20 +34,23 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. Otherwise this
   // call begins to load them.
   bool isLoaded() const;
-  // Set in runs without a window, and in runs that must be the same each time.
+  // True in runs without a window, and in runs that must be the same each time: nothing waits for images
+  // there that are loaded on other threads.
   static inline bool loadsSynchronously = false;
   // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
   // is read again.
   Pixels takePixels() const;
-  void forget() const { m_opacity.clear(); }  // call it when the graphics card has freed the pixels
-  uint8_t opacity(Vector2 share) const;       // 0 to 255, at a point in shares from the upper left corner
+  void forget() const {
+    m_opacity.clear();
+  }  // call it when the graphics card has freed the image: isLoaded() then loads it again
+  uint8_t opacity(Vector2 share) const;  // 0 to 255, at a point in shares from the upper left corner
 
  private:
   static inline unsigned s_made = 0;
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
-  // Needed for touches even after takePixels().
+  // Opacity of the image at some of its pixels, from takePixels(). Touches need it when the pixels are gone.
   mutable std::vector<uint8_t> m_opacity;
 };
 

@@ -66,7 +66,7 @@ void Text::translate() {
   text = m_translated = withCapitals(translation().find(label.text));
 }
 
-// Returns the words in capitals, if `capitals` is set. Tags stay as they are.
+// Returns the words in capitals if `capitals` is set, otherwise unchanged. Tags stay as they are.
 std::string Text::withCapitals(std::string words) const {
   if (!capitals) return words;
   std::string large;
@@ -148,7 +148,8 @@ SizeRequest Text::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// Returns the largest size in pixels at which the text fits into the box, but never less than `least` allows.
+// Returns the largest size in pixels at which the text fits into the box, but at least the share `least` of
+// its normal size.
 int Text::fit(Vector2 box) {
   const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
@@ -209,8 +210,8 @@ bool Text::hasLookChanged(const ScreenNode& node) {
   return true;
 }
 
-// One pass over all letters. All shadows are drawn first, then all outlines, then the letters, so that no
-// shadow or outline covers another letter.
+// One pass over all letters, for a shadow, an outline or the letters themselves. All shadows are drawn first,
+// then all outlines, then the letters, so that no shadow or outline covers another letter.
 struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels

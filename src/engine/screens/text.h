@@ -30,7 +30,7 @@ class Text : public Graphic {
   TextPlace align;
   bool wrap = false;
   bool truncate = false;  // lines that do not fit are left out
-  float least = 0.8f;     // the text shrinks at most to this share of its size
+  float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
   float spacing = 1;      // factor for the distance between lines
   // Aligns the visible edges of the first and the last letter, without the empty space beside them.
   bool byInk = false;
@@ -42,7 +42,7 @@ class Text : public Graphic {
          visible)
 
   Vector2 preferredSize();  // size that the text needs without wrapping
-  int characters();         // counts images and blanks, but no tags
+  int characters();         // number of characters, with images and blanks, but without tags
   // Shows the text that the function returns, and calls it again whenever the language changes:
   //   label->follow([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
   void follow(std::function<std::string()> words);
@@ -78,7 +78,7 @@ class Text : public Graphic {
   Vector2 measure(int size, std::optional<float> width);
   int fit(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
-  float step(const TextLine&, bool first) const;  // distance from the line above
+  float step(const TextLine&, bool first) const;  // distance in pixels from the line above
   // Returns the widths in pixels that are empty before the first and after the last letter of a line.
   std::pair<float, float> bearings(const TextLine&, int size) const;
   void add(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);

@@ -153,8 +153,8 @@ bool TouchInput::isIn(const SceneObject& object) const {
   return point && node.rect().contains(*point);
 }
 
-// Processes events up to the first click. It may change what the next finger touches, so the rest waits for
-// the next frame.
+// Processes events up to the first click. A click may change what the next finger touches, so the other
+// events wait for the next frame.
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (reacts)
@@ -190,11 +190,12 @@ void TouchInput::recordTap(Vector2 at) {
   m_tapsLast = noticed;
 }
 
-// Makes controls wait that have appeared, or changed their meaning, where a finger has just tapped. A player
-// who taps on stops within 0.8 seconds after the picture has changed, so a button that spends waits a little
-// longer than that. Other controls wait only until a double tap would be over.
+// Makes controls ignore fingers for a moment if they have appeared, or changed their meaning, where a finger
+// has just tapped. A player who taps on stops within 0.8 seconds after the picture has changed, so a button
+// that spends ignores him a little longer than that. Other controls only do so until a double tap would be
+// over.
 void TouchInput::delayNewControls() {
-  constexpr double doubleTap = 0.45;  // most seconds between the two taps
+  constexpr double doubleTap = 0.45;  // the most seconds between the two taps
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
@@ -251,7 +252,8 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     finger.dragAsked = true;
     if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
-    // A drag ends the press, or a button in a dragged list would be clicked. This holds for all fingers.
+    // If a finger drags something else than it has pressed, end the press: otherwise a button in a dragged
+    // list would be clicked. This holds for all fingers on the list.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
@@ -271,7 +273,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   m_wentUp = true;
   m_at = at;
   recordTap(finger.touch.start);
-  // A drag is no tap: the player sees what he drags, so controls that appear need not wait.
+  // A drag is no tap: the player sees what he drags, so controls that appear there can react at once.
   if (finger.dragger) m_taps.pop_back();
   if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
   SceneObject* target = objectUnderFinger();

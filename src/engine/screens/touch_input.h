@@ -17,7 +17,7 @@ class TouchInput : public Component {
  public:
   static constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
 
-  // If this is false, neither the screens nor the back key react. But isDown(), at() and the other questions
+  // If this is false, neither the screens nor the back key react. isDown(), at() and objectUnderFinger()
   // still work.
   bool reacts = true;
   bool backKey = true;
@@ -37,8 +37,9 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  Event<Ref<SceneObject>> touched;  // the object that a finger has come down on; empty for the 3D world
-  Event<Ref<SceneObject>> clicked;  // the object that has accepted a click
+  Event<Ref<SceneObject>>
+      touched;  // raised when a finger comes down, with the object there; empty for the 3D world
+  Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
   FIELDS(reacts, backKey)
 
@@ -82,13 +83,15 @@ class TouchInput : public Component {
   void onMoved(FingerAt at) { m_raw.push_back({Raw::Moved, at}); }
   void onReleased(FingerAt at) { m_raw.push_back({Raw::Released, at}); }
   void onRolled(Vector2 at, Vector2 notches);
-  void onPaused(bool) { cancel(); }  // in the background no event says that a finger has left
+  void onPaused(bool) {
+    cancel();
+  }  // ends all touches: in the background no event says that a finger has left
   void onKeyDown(Key);
   void onKeyUp(Key);
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  std::vector<Tap> m_taps;  // the latest ones, at least a centimetre apart
+  std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;    // seconds until m_taps is forgotten; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;

@@ -144,7 +144,7 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     m_share = m_family->share;
   }
 
-  // Neighbouring letters with the same font and style are shaped together.
+  // Choose a font for each letter. Neighbours with the same font and style are then shaped together.
   for (size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].character) findFont(letters[i], i ? &letters[i - 1] : nullptr);
   }
@@ -234,7 +234,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
       }
     }
     const float step = advance(letter, size);
-    // A word that is longer than a whole line is broken here.
+    // Break the word here if it is longer than a whole line.
     if (word.width + step > most && i > word.first) {
       if (line.width > 0) {
         report(line);

@@ -47,7 +47,7 @@ class ShapedText {
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   int sizeOf(const Letter&, int size) const;  // size in pixels in which the letter is drawn
-  float height(int size) const;               // of one line, in pixels
+  float height(int size) const;               // height of one line, in pixels
   // Returns the distance from the upper edge of a line to its baseline. Capital letters stand in the middle
   // of the line.
   float baseline(float height) const;

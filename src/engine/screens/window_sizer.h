@@ -5,13 +5,13 @@
 class WindowSizer : public ScreenPart {
  public:
   bool HaveSafeArea = false;  // whether notch or corners take away any space
-  // Scale of everything below the object on the slimmest phones. Its edges stay where they are. On phones
-  // that are less slim, the scale lies between this and 1.
+  // Scale of everything in the object on the slimmest phones, while the object's edges stay where they are.
+  // On wider phones, the scale lies between this and 1.
   float slim = 1;
   FIELDS(slim)
 
   bool arrangesChildren() const override { return true; }
   void arrange(Axis) override;
-  void ForceRefresh() { arrange(Axis::Up); }  // at once, not only with the next layout
+  void ForceRefresh() { arrange(Axis::Up); }  // updates the object at once, not only in the next layout
   COMPONENT(WindowSizer)
 };

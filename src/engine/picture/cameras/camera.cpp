@@ -52,8 +52,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether the sphere is at least partly on the inner side of one edge of the view. `slope` is that of the
-  // plane through the camera and this edge.
+  // Whether the sphere is at least partly on the inner side of one edge of the view. `away` is its distance
+  // from the middle of the view towards this edge, `slope` that of the plane through the camera and the edge.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };

@@ -15,7 +15,7 @@ class Camera : public Listed<Camera> {
   int order = 0;  // cameras with a higher order draw over the others
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
   Rect viewport{0, 0, 1, 1};  // part of the phone's screen that the camera fills, from the lower left corner
-  // Held by a menu that hides the whole view. Nothing is drawn then, but sees() works as before.
+  // Held by a menu that hides the whole view. The camera draws nothing then, but sees() works as before.
   Switch covered;
 
   float aspect() const;  // width divided by height
@@ -23,8 +23,8 @@ class Camera : public Listed<Camera> {
   Vector3 right() const;  // points to the right on the screen
   Vector3 up() const;
 
-  // Convert between the world and the viewport. x and y are shares of the viewport from its lower left
-  // corner. z is the distance from the camera along its view; below 0 it is behind the camera.
+  // Converts a place in the world to one in the viewport. x and y are shares of the viewport from its lower
+  // left corner. z is the distance from the camera along its view; below 0: behind the camera.
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
   bool sees(Vector3 centre, float radius) const;  // whether a part of this sphere is in view
@@ -35,7 +35,7 @@ class Camera : public Listed<Camera> {
   // does. If `part` is empty, the camera is put into the middle of the thing.
   void fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
-  static const std::vector<Camera*>& inOrder();  // returns the enabled ones, lowest order first
+  static const std::vector<Camera*>& inOrder();  // returns the enabled cameras, lowest order first
 
   FIELDS(fieldOfView, horizontal, orthographicSize, near, far, order)
   COMPONENT(Camera)

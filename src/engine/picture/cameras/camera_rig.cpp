@@ -27,7 +27,7 @@ float noise(double time, unsigned channel) {
 
 void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
 
-// A timed line has asked for this camera: gives it a higher priority than all others have.
+// Makes the camera live that a timed line names, by giving it a higher priority than all others have.
 void CameraRig::makeLive(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;
@@ -56,7 +56,7 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  if (m_live.get() != live) live->jump();  // do not move there smoothly from its last view, which may be old
+  if (m_live.get() != live) live->jump();  // show its view at once: the old position may be far away
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {

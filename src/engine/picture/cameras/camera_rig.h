@@ -3,9 +3,8 @@
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
-// Makes the Camera on its object show what the live VirtualCamera sees. That is the one with the highest
-// priority, of those on layers that the camera draws. When another one becomes live, the view moves there
-// smoothly.
+// Makes the Camera on its object show what the live VirtualCamera sees: the one with the highest priority, of
+// those on layers that the Camera draws. When another one becomes live, the view moves there smoothly.
 class CameraRig : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
@@ -14,7 +13,7 @@ class CameraRig : public Component {
 
   VirtualCamera* live() const { return m_live.get(); }
   bool blending() const { return m_blended < 1; }
-  void cut() { m_cuts = true; }  // ends a blend at once, even one that would begin in this frame
+  void cut() { m_cuts = true; }  // shows the live camera's view at once, without a smooth change
 
   void enabled() override;
   void lateUpdate() override;
@@ -33,8 +32,8 @@ class CameraRig : public Component {
 
   Ref<VirtualCamera> m_live;
   View m_shown;  // the current view, without the shake
-  // Difference between the view on the screen and that of the live camera, at the moment when that became
-  // live.
+  // Difference between the view on the screen and that of the live camera, at the moment when the camera
+  // became live. It shrinks to nothing during the smooth change.
   View m_difference;
   float m_blended = 1;
   bool m_cuts = false;

@@ -20,7 +20,8 @@ float TargetGroup::radius() const {
   for (const Member& member : members) heaviest = std::max(heaviest, member.target ? member.weight : 0);
   for (const Member& member : members) {
     if (!member.target || member.weight <= 0) continue;
-    // The weight of a member that leaves the group shrinks gradually, and so does the space that it gets.
+    // Scale the radius by the weight: when a member leaves the group, its weight shrinks gradually, and so
+    // does the space that it gets.
     const float reach = distance(member.target->position(), object().position()) + member.radius;
     radius = std::max(radius, reach * member.weight / heaviest);
   }

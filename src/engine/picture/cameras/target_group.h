@@ -18,7 +18,7 @@ class TargetGroup : public Component {
   };
   std::vector<Member> members;
 
-  float radius() const;   // of a sphere around the object in which all members fit
+  float radius() const;   // radius of a sphere around the object in which all members fit
   void updatePosition();  // moves the object between its members; cameras call this before they look
   void lateUpdate() override { updatePosition(); }
 

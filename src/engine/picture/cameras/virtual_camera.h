@@ -3,8 +3,8 @@
 
 ENUM(CameraBody, Follow, Frame, Orbit)
 
-// One way to look at the scene. Of all enabled ones, the one with the highest priority is live: CameraRig
-// shows its view, and blends when another one becomes live.
+// One way to look at the scene. CameraRig shows the view of the enabled VirtualCamera with the highest
+// priority. When that changes, the view moves smoothly to the next one.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
   // The camera with the highest priority is live; of equal ones, the last that was enabled. Set it to 0 when
@@ -24,22 +24,24 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float nearest = 4, farthest = 60;  // limits for the distance from `lookAt`
 
   float heading = 0;  // degrees by which the camera has gone round `follow`
-  // Most units that the camera stands to the left or right of `follow`. If `offset` would lead farther, most
-  // of the rest is added to the height.
+  // The most units that the camera stands to the left or right of `follow`. If `offset` would lead farther,
+  // most of the rest is added to the camera's height.
   float widest = 1000;
 
-  // Three rings around `follow`: their radius, and their height above it.
+  // Three rings around `follow` on which the camera can stand. x is the radius of a ring, y its height above
+  // `follow`.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
   float rise = 0.5f;  // 0: the camera is on the lowest ring, 1: on the highest
 
-  // Where `lookAt` appears on the screen, in shares from the upper left corner. It moves freely within the
-  // dead zone around that point. Outside, the camera turns after it, so that it never leaves the soft zone.
+  // `screen`: where `lookAt` appears on the screen, in shares from the upper left corner. `lookAt` can move
+  // within the dead zone around that point before the camera turns after it. It never leaves the soft zone.
+  // Zones are sizes, in shares of the screen.
   Vector2 screen{0.5f, 0.5f}, deadZone{0, 0}, softZone{0.8f, 0.8f};
   float turnTime = 0.5f;
 
   float shake = 0;  // 1: moves the view a little, 10: an earthquake
 
-  void jump() { m_fresh = true; }           // the next look() takes its final view at once, not smoothly
+  void jump() { m_fresh = true; }           // the next look() moves the camera at once, not smoothly
   void look(double seconds, float aspect);  // moves the camera's object; CameraRig calls this once a frame
 
   void enabled() override;

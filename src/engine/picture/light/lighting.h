@@ -4,17 +4,17 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light of the scene. If there are several, the one that was enabled last counts. So a stage behind a
+// The light of the scene. If several are enabled, the one that was enabled last counts. So a stage behind a
 // menu has its own light, and when it closes, the city gets its light back.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
   Name<"mood"> mood;      // the first mood, by its name in content/Moods.txt
-  bool sunShines = true;  // false: there is no sun, but all other light
+  bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds that showMood() takes
-  // Tier of evolution of the monster that is seen, from 1. A large one is seen from farther away, so the fog
-  // begins farther away.
+  // Tier of evolution of the monster that is seen, from 1. The camera stands farther away from a large
+  // monster, so the fog begins farther away, too.
   float evolution = 1;
 
   // Changes the light smoothly to that of another mood; 0 seconds: at once. A later change ends this one.

@@ -12,7 +12,8 @@ struct Mood {
   Vector3 second{0, 0, 0};             // colour of another light, which casts no shadows
   float secondStrength = 0;
   Vector3 secondWay{0, -1, 0};
-  // Colours of the light that comes from all of the sky, and of that from the ground.
+  // `above`: colour of the light that comes from the whole sky. `below`: colour of the light that comes from
+  // the ground.
   Vector3 above{0.5f, 0.5f, 0.5f}, below{0.5f, 0.5f, 0.5f};
   float ambient = 25;  // strength of the light from sky and ground, in thousand lux
 

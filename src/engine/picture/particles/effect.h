@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/picture/particles/particle_system.h"
 
-// Shows an effect of content/Effects/effects.txt: `:Effect explosion`. For each shower of the effect it makes
-// a child object with a ParticleSystem.
+// Shows an effect of content/Effects/effects.txt. Content writes `:Effect explosion`, for example. For each
+// shower of the effect this makes a child object with a ParticleSystem.
 class Effect : public Component {
  public:
   Name<"effect"> name;
@@ -10,7 +10,7 @@ class Effect : public Component {
   RunsOn runsOn = RunsOn::GameTime;
 
   void play();         // starts from the beginning
-  void stop();         // emits no more particles; those that are there live on
+  void stop();         // emits no more particles; existing ones live on
   bool alive() const;  // whether there are particles, or more will come
 
   void created() override;

@@ -10,7 +10,8 @@ namespace {
 constexpr double longestStep = 0.05;
 constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;
 
-// Returns the value at this share of a particle's life. The given values are spread evenly over the life.
+// Returns the value at this share of a particle's life. The values of the list are spread evenly over the
+// life.
 template <class T>
 T along(const std::vector<T>& values, float share) {
   if (values.empty()) return T{1};

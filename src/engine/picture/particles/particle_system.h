@@ -7,15 +7,15 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  // In the world. If the shower has `follow`: relative to the object.
+  // In the world, or relative to the object if the shower has `follow`.
   Vector3 position, velocity;
-  // The object's rotation when the particle was made. If the shower has `follow`: none.
+  // The object's rotation when the particle was made. No rotation if the shower has `follow`.
   Quaternion rotation;
-  Vector3 axis{0, 1, 0};     // the particle tumbles around it
+  Vector3 axis{0, 1, 0};     // the axis around which the particle tumbles
   float age = 0, life = 1;   // in seconds
   float size = 1;            // at the start of its life; Shower::grow changes it later
   float turn = 0, spin = 0;  // degrees, and degrees per second
-  // Its opacity makes the particle smaller, not transparent: everything looks like a solid toy.
+  // Opacity makes the particle smaller, not transparent: everything looks like a solid toy.
   Colour colour;
 };
 
@@ -31,14 +31,15 @@ class ParticleSystem : public Listed<ParticleSystem> {
   int most = 400;  // most particles at the same time
 
   void play();
-  void stop();   // emits no more particles; those that are there live on
+  void stop();   // emits no more particles; existing ones live on
   void clear();  // removes all particles
-  // Moves the particles on by this time, even while the system is stopped.
+  // Moves the particles on by so many seconds, even while the system is stopped. `restart` starts it from the
+  // beginning first.
   void advance(double seconds, bool restart = false);
   bool playing() const { return m_playing; }
   bool alive() const { return m_playing || !particles.empty(); }
 
-  std::vector<Particle> particles;  // those that live now; other code may change them
+  std::vector<Particle> particles;  // the particles that live now; other code may change them
   std::string shape() const;        // the resource name of the model that it emits
   float sizeOf(const Particle&) const;
   Colour colourOf(const Particle&) const;
@@ -59,7 +60,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  double m_time = 0;  // seconds since it began, or began again
-  double m_owed = 0;  // the part of a particle that is still to be emitted
+  double m_time = 0;  // seconds since the system started, or last started again
+  double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
   uint32_t m_random = 1;
 };

@@ -11,7 +11,7 @@ ENUM(ParticleLook, tumbling, camera, way, level)
 // How particles are emitted and fly: one line of content/Effects/effects.txt, where each word is explained.
 struct Shower {
   FreeText name;
-  FreeText shape;  // a model in content/Models/Effects; empty: the one called `name`
+  FreeText shape;  // a model in content/Models/Effects; empty: the model with the name of the shower
   int burst = 0;
   float rate = 0, lasts = 0, after = 0;
   Range life = 1;
