@@ -13,7 +13,8 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// A level of a prestige buff that the player has bought. The values of all its levels are added up.
+// One level of a prestige buff, which the player has bought. The value of a buff is the sum of its bought
+// levels.
 struct PrestigeBuff {
   int Level = 0;
   float Value = 0;
@@ -22,16 +23,19 @@ struct PrestigeBuff {
 // What the player has collected. All of it stays after a prestige.
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
-  // Monsters that the tables of this version lack: the next save sends them back unchanged.
+  // Monsters in the profile that this version of the game does not know. Each save sends them back to the
+  // server unchanged.
   std::vector<online::RemoteMonster> UnknownMonsters;
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
-  std::list<ItemInstance> Items;  // also those that the squad wears
+  std::list<ItemInstance> Items;  // all items of the player, also those that the squad wears
   GameLogic::Runestones Runestones;
   std::map<std::string, int, std::less<>> ItemShards, Materials;
-  std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;  // by the buff's id
+  std::map<std::string, std::vector<PrestigeBuff>, std::less<>>
+      PrestigeBuffs;  // the bought levels of each buff, by the buff's id
 
-  MonsterInstanceData* GetOwnedMonsterById(std::string_view id);  // null if the player does not own it
+  MonsterInstanceData* GetOwnedMonsterById(
+      std::string_view id);  // null if the player does not own this monster
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);
 };

@@ -11,8 +11,8 @@ void RealtimeCombatStats::addDatapoint(double value, DatapointType type) {
   m_nextFreeDatapoint = getNextFreeOrOldestDatapoint();
 }
 
-// Returns the element with the least time left: it is free, or the oldest, since all start with the same
-// time.
+// Returns the index of the datapoint with the least time left. It is free, or else the oldest one, since all
+// datapoints start with the same time.
 size_t RealtimeCombatStats::getNextFreeOrOldestDatapoint() const {
   return size_t(std::ranges::min_element(m_datapoints, {}, &Datapoint::Timer) - m_datapoints.begin());
 }

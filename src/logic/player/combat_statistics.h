@@ -21,7 +21,7 @@ class RealtimeCombatStats {
 
  private:
   struct Datapoint {
-    float Timer = 0;  // seconds until it no longer counts; 0: this element is free
+    float Timer = 0;  // seconds until this datapoint no longer counts; 0: its element is free
     double Value = 0;
     DatapointType Type{};
   };

@@ -8,8 +8,8 @@ enum class ResourceType : int;
 }
 
 namespace GameLogic {
-// What it costs to end a wait at once, by the seconds that are left. Between two points the price rises
-// evenly. After the last point it stays in proportion to the time. Nothing uses this yet.
+// The price of ending a wait at once. It depends on the seconds that are left: between two points of the
+// table it rises evenly, and after the last point it is proportional to the time. Nothing uses this yet.
 struct ResourcePriceTable {
   struct PricePoint {
     double TimeSeconds = 0, Cost = 0;
@@ -17,11 +17,12 @@ struct ResourcePriceTable {
   data::ResourceType Resource{};
   std::vector<PricePoint> PricePoints;  // ascending by time
 
-  double evaluate(double timeSeconds) const;  // 0 before the first point, which is logged as an error
+  // Returns the price for this wait. Before the first point it returns 0 and logs an error.
+  double evaluate(double timeSeconds) const;
 };
 
-// One unit of ResourceType::Energy grows back in this time, also while the game is closed. This is not the
-// energy that pays for squad perks (ResourceType::Perk).
+// Seconds in which one unit of ResourceType::Energy grows back, also while the game is closed. This is not
+// the energy that pays for squad perks (ResourceType::Perk).
 constexpr int64_t secondsPerEnergy = 900;
 int64_t getSecondsUntilRefresh();  // seconds until the next unit of energy
 

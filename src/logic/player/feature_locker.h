@@ -19,7 +19,8 @@ class FeatureLocker {
   void UnlockFeature(data::FeatureType);
   void LockFeature(data::FeatureType);
   void UnlockAll();
-  int GetDistrictToUnlockFeature(data::FeatureType) const;  // from 0; -1 if no district unlocks it
+  // Returns the district, counted from 0, in which a tutorial unlocks this feature; -1 if no district does.
+  int GetDistrictToUnlockFeature(data::FeatureType) const;
 
  private:
   std::set<data::FeatureType> m_features;

@@ -9,13 +9,14 @@ bool isHeroOrSkillPopupUnlocked(const Player&);
 bool passiveProgressUnlocked(const Player&);  // whether monsters earn coins while nobody plays
 bool doOfferStarterBundle(const Player&);
 
-// Returns the number of rank-ups, skills and runestones that the player has not been shown yet.
+// Returns how many new ranks, skills and runestones the player has got but not been shown yet.
 int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
 // ---- The chest `RetirementTrigger`, which collects tokens for a prestige. The game does not give it yet
-Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);  // the newest; null if there is none
+Ref<Reward> getFirstUnclaimedRetirementTriggerChest(
+    Player&);  // the newest unclaimed one; null if there is none
 bool canRetire(const Player&);
-double getTotalTokensFromRetirement(const Player&);  // tokens in all chests of this type, rounded down
+double getTotalTokensFromRetirement(const Player&);  // the sum of the tokens in all such chests, rounded down
 }  // namespace GameLogic

@@ -105,13 +105,13 @@ void HeroStatRecordingSystem::subscribeRealtimeStats() {
   m_counted.push_back(playerEvents().PlayerPrestiged.connect([this](int) { RealtimeCombatStats.reset(); }));
 }
 
-// The averages count only the time in which the squad fights.
+// Counts time for the averages of damage and coins per second only while the squad fights.
 void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// HighestTokenGainWithRetirement was added later than the other counts. For players who had already done a
-// prestige, set it to the tokens that their best district must have brought.
+// Sets HighestTokenGainWithRetirement for players who did a prestige before this count existed. They get the
+// tokens that a prestige in their highest district pays.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;
@@ -168,7 +168,8 @@ void HeroStatRecordingSystem::subscribeGainStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Count ranks only for life, because a prestige does not take them away.
+  // Count new ranks only in the record for the player's whole life, because a prestige does not take ranks
+  // away.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

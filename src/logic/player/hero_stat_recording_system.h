@@ -21,7 +21,8 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // Listens to the event and calls `add(stats, arguments of the event)` for each of the two records.
+  // Listens to the event. Each time it is raised, calls `add(stats, arguments of the event)` for both
+  // records: the one for the player's whole life and the one since the last prestige.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();
@@ -30,6 +31,6 @@ class HeroStatRecordingSystem : public Component {
   void subscribeRealtimeStats();
 
   std::vector<Subscription> m_counted;
-  double m_seconds = 0;  // seconds of play that are not in the records yet; less than 1
+  double m_seconds = 0;  // seconds of play not yet added to the records; less than 1
 };
 }  // namespace GameLogic

@@ -14,24 +14,27 @@ namespace GameLogic {
 // Counts of what the player has done. There is one record for his whole life and one since the last prestige.
 // Missions, achievements and tutorials read them. They are saved as JSON with the names below.
 struct HeroStats {
-  int64_t CreationTimestamp = 0;  // when these counts began, in server time; 0: unknown, in old saves
+  // When the counting for this record began, in server time; 0: unknown, in old saves.
+  int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
   // Districts
   int HighestFloor = 0;  // the highest district, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
-  int FirstBossSummonCount = 0;  // bosses that have appeared in the third district
+  // How often a boss has appeared in the third district, where the first boss is.
+  int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
   // Fights
   double DamageDealt = 0;
   double HighestCriticalHit = 0;
   int CriticalHitsPerformed = 0;
-  double MonstersKilled = 0;       // killed by the player's side, bosses included
-  double MultikilledMonsters = 0;  // those killed in multikills
+  double MonstersKilled = 0;       // defenders and bosses that the player's side has killed
+  double MultikilledMonsters = 0;  // defenders that were killed in multikills
   int HighestMultikill = 0;
-  std::map<int, int> MultikillsBySize;  // number of multikills, by how many they killed
+  // The number of multikills, by how many defenders each of them killed.
+  std::map<int, int> MultikillsBySize;
   int MinionsKilledDuringFrenzy = 0;
   int FrenzyActivations = 0;
   int SkillKills = 0, WalkingKills = 0;
@@ -40,9 +43,10 @@ struct HeroStats {
   int AlliesSummoned = 0;
   int UsedBossTickets = 0, CompletedBossTickets = 0;
   double OfflineKills = 0;
-  std::map<data::CharacterType, int> CharacterTypeKillCounts;  // also tells which types the player has met
+  // The kills of each type of character. A type that is missing here is new to the player.
+  std::map<data::CharacterType, int> CharacterTypeKillCounts;
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
-  std::map<FreeText, double> SkillDamageCounts;  // by the skill's id, like the three maps above
+  std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
 
   // What was earned and bought
   double CoinsEarned = 0, TokensEarned = 0;
@@ -64,8 +68,9 @@ struct HeroStats {
   int MissionBigPrizesOpened = 0;
   int FreeGiftsClaimed = 0, FOMOPurchases = 0;
   int TutorialVersion = 0;
-  std::map<FreeText, int> AchievementTiers;  // the highest tier claimed, by achievement
-  std::map<FreeText, int> NotifiedTiers;     // the highest tier that the player has been notified of
+  std::map<FreeText, int> AchievementTiers;  // the highest claimed tier of each achievement, by its id
+  // The highest tier of each achievement of which the player has been notified.
+  std::map<FreeText, int> NotifiedTiers;
 
   FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
          FirstBossSummonCount, DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit,
@@ -81,22 +86,24 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds the counts of another record; for some, such as HighestFloor, the higher value stays. Leaves out
-  // what is counted once for the whole collection, such as MonsterLevelUps.
+  // Adds the counts of another record. For some, such as HighestFloor, it takes the higher value. It leaves
+  // out what is counted once for the whole collection, such as MonsterLevelUps.
   void add(const HeroStats&);
   // Copies the counts of another record. Leaves out what is counted once for the whole collection, such as
   // MonsterLevelUps.
   void copyFrom(const HeroStats&);
 
-  data::CharacterType getMostKilledEnemy() const;   // the enum's first value if there is none
+  // Returns the enum's first value if nothing has been killed.
+  data::CharacterType getMostKilledEnemy() const;
   const data::SkillData* getMostUsedSkill() const;  // null if no skill was used
   const data::SkillData* getMostDeadlySkill() const;
 };
 
-// A line of the statistics that the player can read: both texts are ready to be shown.
+// One line of the statistics screen. Both texts are ready to be shown.
 struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-std::vector<StatisticsRow> statisticsRows(const HeroStats&);  // shows "-" as the number of prestiges
+// Without `prestiges`, the row for the number of prestiges shows "-".
+std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -16,25 +16,25 @@ namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;
 
-Hunt activeHunt();           // the one that is open now
-Hunt nextHunt();             // the one that starts next
-Hunt findHunt(int id);       // also finds a hunt that has ended
-Hunt huntOf(const Player&);  // the one that the player is in, even if it has ended
+Hunt activeHunt();           // the hunt that is open now
+Hunt nextHunt();             // the hunt that starts next
+Hunt findHunt(int id);       // the hunt with this id, also if it has ended
+Hunt huntOf(const Player&);  // the hunt that the player is in, even if it has ended
 // Whether the player is still in a hunt that has ended. He then has to return to the story.
 bool isHuntOver(const Player&);
-const std::vector<Hunt>&
-huntsWithUnclaimedReward();  // hunts that have ended and in which the player took part
+// Returns the hunts that have ended and whose reward the player has not claimed yet.
+const std::vector<Hunt>& huntsWithUnclaimedReward();
 
 // The id of the hunt that the player has joined last on this device; 0: none yet.
 int LastEventEntered();
 void setLastEventEntered(int);
 
-// Returns the rules and bonuses of this hunt; null if the tables do not have it.
+// Returns the rules and bonuses of this hunt; null if the game's tables have no row for it.
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent&);
 // Returns the bonuses for a family if the player is in a hunt that favours it; otherwise null.
 const data::BossHuntDetailsData* huntBonusOf(const Player&, std::string_view family);
 
-// A reward for defeating so many bosses in a hunt. Players below `fromRank` cannot get it.
+// A reward for defeating `bosses` bosses in a hunt. Players below the rank `fromRank` cannot get it.
 struct HuntMilestone {
   int bosses = 0;
   int fromRank = 0;
@@ -42,7 +42,7 @@ struct HuntMilestone {
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  // How many milestones the player has reached, and how many his rank has unlocked.
+  // The number of milestones that the player has reached, and the number that his rank lets him reach.
   int reached = 0, open = 0;
 };
 HuntProgress milestoneProgress(const online::BossHuntEvent&, int rank);

@@ -28,7 +28,7 @@ struct CriticalValues {
   int LastCompletedDistrict = -1;
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::vector<FreeText> CompletedTutorials;
-  HeroStats CumulativeHeroStats;  // contains the achievements, too
+  HeroStats CumulativeHeroStats;  // with the player's achievements
   int NumPendingRankUpCeremonies = 0;
   std::vector<online::RemoteRewardData> UnclaimedRewards;
   std::vector<RunestoneState> Runestones;
@@ -50,7 +50,7 @@ void restoreSquad(Player& player, const std::vector<SquadMember>& members) {
     monster->SetEvoEnhancementLevel(member.Enhancements);
     ids.push_back(member.Id);
   }
-  if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;  // older files have no squad
+  if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;  // older files have no squad: keep the present one
 }
 }  // namespace
 

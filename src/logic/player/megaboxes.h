@@ -5,12 +5,12 @@ namespace GameLogic {
 // class yet.
 class PlayerMegaboxController {
  public:
-  int GetCounter();  // boxes bought today
+  int GetCounter();  // mega boxes that the player has bought today
   bool CanBuy(int amount);
   void AddMegaboxBought(int amount);
 
  private:
-  int m_day = 0;  // the day that m_counter counts, in days since 1970
+  int m_day = 0;  // the day to which m_counter belongs, in days since 1970
   int m_counter = 0;
 };
 }  // namespace GameLogic

@@ -23,7 +23,7 @@ const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
   return *row;
 }
 
-// All monsters attack in melee, whatever range the table gives them.
+// The attack range of all monsters: they attack in melee, whatever range their table gives them.
 constexpr double MELEE_RANGE_OVERRIDE = 0.2;
 
 }  // namespace
@@ -87,7 +87,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
                                          bool includeSquadBonuses) const {
   const Player& player = GameLogic::player();
   const double squadStat = player.squad.Stats.GetBuffForStat(stat);
-  if (isChance(stat)) {  // chances are added, not multiplied
+  if (isChance(stat)) {  // bonuses are added to a chance, not multiplied with it
     return GetPermanentStat(stat) + (squadStat - 1) + effects.sumOfChanges();
   }
   const double families = includeSquadBonuses ? getSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);

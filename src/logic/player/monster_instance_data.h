@@ -10,17 +10,18 @@ struct MonsterSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A monster that the player owns or can summon. Its evolution is a step from 1; 0 means that it is not
-// summoned yet.
+// A monster that the player owns or can summon. Its step of evolution is counted from 1; 0 means that it is
+// not summoned yet.
 class MonsterInstanceData : public CharacterInstanceData {
  public:
   const data::MonsterData& MonsterDefinition;
   const data::MonsterSkillData& MonsterSkills;
   std::vector<SkillTree> SkillTreeProgress;  // one tree for each skill of the monster
-  int SkillPoints = 0;                       // not spent yet
-  // Whether the free reset of the skill trees is used up. Each new tier brings another one.
+  int SkillPoints = 0;                       // points that the player can still spend in the skill trees
+  // Whether the player has used the free reset of this monster's skill trees. Each new tier gives him another
+  // free reset.
   bool HasUsedRespec = false;
-  bool IsNewSummon = false;  // the player has not looked at it since the summon
+  bool IsNewSummon = false;  // the player has not looked at this monster since he summoned it
 
   explicit MonsterInstanceData(const data::MonsterData&);  // throws if MonsterSkillDatabase has no row for it
 
@@ -33,20 +34,22 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   void Summon();
   void LevelUp();
-  void SetEvoEnhancementLevel(int step);     // takes the nearest step that exists
-  void EvoEnhancementLevelUp(int enhances);  // does nothing if there are not so many steps left
-  void SetEvoLevel(int tier);                // sets the first step of this tier
-  void EvoLevelUp();                         // goes on to the first step of the next tier
+  void SetEvoEnhancementLevel(int step);  // sets the nearest step that exists
+  // Raises the monster by so many steps. Does nothing if fewer steps are left.
+  void EvoEnhancementLevelUp(int enhances);
+  void SetEvoLevel(int tier);  // sets the first step of this tier
+  void EvoLevelUp();           // goes on to the first step of the next tier
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;
-  double GetMonsterPermanentStat(data::BaseStat) const;  // without prestige buffs
+  double GetMonsterPermanentStat(data::BaseStat) const;  // the stat without prestige buffs
   double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }
 
-  double GetCategoryBonus(data::BaseStat) const;  // what its family adds to this stat, as a fraction
-  // Returns the family's bonus in the current city, which raises it for some families.
+  // Returns what the monster's family adds to this stat, as a fraction: 0.1 is 10 %.
+  double GetCategoryBonus(data::BaseStat) const;
+  // Returns GetCategoryBonus(), raised if the current city favours the monster's family.
   double GetCityBonus(data::BaseStat) const;
 
  private:

@@ -92,7 +92,7 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
 }
 
 namespace {
-// Returns what all the player's materials for this monster are worth in common ones.
+// Returns the value of all materials that the player has for this monster, measured in common materials.
 int heldWorthInCommon(const Player& player, std::string_view monsterId, const data::Crafting& crafting) {
   const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
   return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.worthInCommon(held->second);

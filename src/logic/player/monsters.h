@@ -10,17 +10,18 @@ bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 // Returns the squad's monsters in their order. Ids that the player does not own are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
-// Returns 1 plus the family bonuses of all monsters in the squad. They strengthen each of its monsters.
+// Returns the factor by which the monsters in the squad raise this stat for each other: 1 plus the family
+// bonuses of them all.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
 // Returns by how many percent squad stats, skills and perks raise a stat.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-// Experience potions for the step from the level before to this one.
+// Returns the experience potions that lead from the level before to this level.
 int GetXpRequiredForMonsterLevel(int level);
-// Whether the monster cannot gain a level: it has the highest, or is at the limit that the player's rank
-// sets. With `onlyCheckMaxLevel` the rank does not count.
+// Whether the monster cannot gain a level, because it has the highest one or the player's rank allows no
+// higher one. With `onlyCheckMaxLevel` the rank does not matter.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
@@ -29,8 +30,8 @@ struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
 };
-EnhancementCost costOfNextStep(
-    int step);  // price of the step after `step`; its `count` is 0 if there is none
+// Returns the price of the step after `step`. Its `count` is 0 if there is no such step.
+EnhancementCost costOfNextStep(int step);
 
 int GetSummoningCost();  // in common materials of the monster
 bool CanSummonMonster(const Player&, std::string_view monsterId);
@@ -38,24 +39,26 @@ bool CanSummonMonster(const Player&, std::string_view monsterId);
 struct Enhancements {
   int timesToEnhance = 0;
   int materialsRequiredToEnhance = 0;
-  bool canEvolve = false;  // whether the last of these steps leads into the next tier
+  // Whether the last of these steps leads into the next tier.
+  bool canEvolve = false;
 };
-// Returns how many steps the player can pay now with the material of the next step, at most up to the next
-// tier.
+// Returns how many steps of evolution the player can pay now with the type of material that the next step
+// costs. It counts no further than to the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// Whether all materials of the monster together are worth so many steps, each by its value in common
-// materials.
+// Whether the player can pay the monster's next `steps` steps if he converts all its materials into the ones
+// that he needs.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);  // materials for all steps up to the next tier
-// Whether all materials of the monster together pay the step after `step`.
+// Whether the player can pay the step after `step` if he converts all materials of the monster into the ones
+// that he needs.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward yields if they are needed to summon its monster: better ones
-// are broken down. 0 if the monster is summoned already.
+// Returns how many common materials the reward's materials become if its monster has yet to be summoned,
+// which takes common ones. Returns 0 if the monster is summoned already.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Skill trees

@@ -34,18 +34,18 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (paused) {
     m_leftAt = serverTime();
   } else if (!player) {
-    return;  // the game is still starting, and its login brings the earnings
+    return;  // the game is still starting: its login will bring the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // Replaces a login that still runs: the new one also pays for the later hours.
+    // If an earlier login still runs, this one replaces it and also pays for the time since then.
     start(m_returning, refreshAfterReturn());
   } else {
     playerEvents().ReturnedToApp();
   }
 }
 
-// Logs in again to get the offline earnings. Saves wait meanwhile, because the server pays for the time since
-// the last save. The game restarts with the server's profile if another device has played, or if the player's
-// hunt is over and the server has changed back to the story.
+// Logs in again to get the offline earnings. The profile is not saved meanwhile, because the server pays for
+// the time since the last save. The game restarts with the server's profile if another device has played, or
+// if the player's hunt is over and the server has changed back to the story.
 Routine<> PassiveTreasureGainSystem::refreshAfterReturn() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();

@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether so much time has passed since `time` that the monsters have earned something. Also true if `time`
-// lies as far in the future: then a clock has been set back, and only the server knows the truth.
+// Whether the monsters have earned something since `time`, because enough time has passed. Also true if
+// `time` lies as far in the future: then a clock has been set back, and only the server knows the right time.
 bool isEarningsUpdateDue(int64_t time);
 
 // Gets offline earnings when the player comes back to the app after a while. Only the answer to a login has
@@ -17,7 +17,8 @@ class PassiveTreasureGainSystem : public Component {
   Routine<> restartGame();
 
   RoutineHandle m_returning;
-  int64_t m_leftAt = 0;          // when the app last went into the background, in server time; 0: not yet
-  int64_t m_lastServerTime = 0;  // server time at the last update; 0: not known yet
+  // When the app last went into the background, in server time; 0: not since the start.
+  int64_t m_leftAt = 0;
+  int64_t m_lastServerTime = 0;  // the server time that the last update read; 0: none yet
 };
 }  // namespace GameLogic

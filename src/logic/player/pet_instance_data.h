@@ -7,8 +7,8 @@ struct PetSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A pet that the player owns. It follows the active monster. Its speed and attack damage are shares of that
-// monster's.
+// A pet that the player owns. It follows the active monster. Its speed and attack damage depend on those of
+// that monster.
 class PetInstanceData : public CharacterInstanceData {
  public:
   static constexpr int MAX_LEVEL = 99;
@@ -16,7 +16,7 @@ class PetInstanceData : public CharacterInstanceData {
   const data::PetData& PetDefinition;
   const data::PetSkillData& PetSkills;
   bool InspectedByPlayer = false;
-  std::string ActiveCharacterSkin;  // empty: it wears no skin
+  std::string ActiveCharacterSkin;  // the id of the skin that the pet wears; empty: none
 
   explicit PetInstanceData(const data::PetData&);  // throws if PetSkillDatabase has no row for it
 
@@ -24,11 +24,12 @@ class PetInstanceData : public CharacterInstanceData {
   int EvoEnhancement() const { return m_evoEnhancement; }
   int EvoTier() const;
   bool IsMaxEvo() const;
-  void SetLevel(int);  // takes the nearest level that exists
+  void SetLevel(int);  // sets the nearest level that exists
   void SetEvoEnhancementLevel(int step);
-  void EvoEnhancementLevelUp();                    // goes on by one step, also to the last one
-  void SetEvoLevel(int tier);                      // sets the first step of this tier
-  int GetRequiredMaterialAmountToEnhance() const;  // for the next step, in materials of this pet
+  void EvoEnhancementLevelUp();  // goes on to the next step, if there is one
+  void SetEvoLevel(int tier);    // sets the first step of this tier
+  // Returns how many materials of this pet its next step costs.
+  int GetRequiredMaterialAmountToEnhance() const;
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;

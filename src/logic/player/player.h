@@ -18,11 +18,11 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // Names of the latest saves. If the server's profile has none of these names, another device has played
+  // The names of the latest saves. If the server's profile has none of these names, another device has played
   // meanwhile.
   std::set<std::string> Saves;
-  // Names of the transactions that the server has done since the last save. This profile contains their
-  // results already.
+  // The names of the transactions that the server has done since the last save. This profile already contains
+  // their results.
   std::set<std::string> Deeds;
 
   Wallet wallet;

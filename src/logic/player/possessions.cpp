@@ -27,7 +27,7 @@ struct StoredItem {
   int Level = 1, Rank = 0, EvolveRank = 0, RerollCount = 0;
   bool Unlocked = false, InspectedByPlayer = false, IsWorn = false;
   PerkContainer Perks;
-  FreeText DropVersion;  // empty in older saves
+  FreeText DropVersion;  // the version of the game that created the item; empty in older saves
   FIELDS(Id, Level, Rank, EvolveRank, RerollCount, Unlocked, InspectedByPlayer, IsWorn, Perks, DropVersion)
   void sanitise() { clampTo(10'000, Level, Rank, EvolveRank, RerollCount); }
 };
@@ -42,28 +42,33 @@ struct Possessions {
   std::map<ResourceType, double> Resources;
   std::map<PotionType, int> Potions;
 
-  // Stored without the names of members, because this is most of the text.
+  // The player's items. They are stored as values without the names of their members, because otherwise these
+  // names would be most of the saved text.
   online::Packed<std::vector<StoredItem>> Equipment;
-  std::vector<StoredItem> Items;  // older saves have this in place of Equipment
+  // Older saves have the items here, and not in Equipment.
+  std::vector<StoredItem> Items;
   std::map<FreeText, int> ItemShards, Materials;
   std::vector<RunestoneState> Runestones;
   std::vector<RunestoneSelection> SelectedRunestones;
   std::vector<StoredPet> Pets;  // the active pet comes first
   std::vector<FreeText> Skins;
-  std::vector<FreeText> SeenMonsters;  // monsters that the player has looked at; the others are marked as new
-  std::vector<FreeText> NewMonsters;   // older saves have this in place of SeenMonsters
+  // Monsters that the player has looked at. All others are marked as new.
+  std::vector<FreeText> SeenMonsters;
+  // Older saves have this list, and no SeenMonsters.
+  std::vector<FreeText> NewMonsters;
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
          Skins, SeenMonsters, NewMonsters)
 };
 
-// Returns the parts of the player that are saved with all their FIELDS. A member that is added there is
-// saved, too.
-template <class AnyPlayer>  // Player or const Player
+// Returns the parts of the player of which all FIELDS are saved. To save another member, add it to the FIELDS
+// of its struct.
+template <class AnyPlayer>  // `Player` or `const Player`
 auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);
 }
 
-// Returns the currencies, or potions, for which the server's records have no field.
+// Returns the members of the enum `Kind`, which is for currencies or for potions, for which the server's
+// records have no field.
 template <class Kind>
 std::vector<Kind> kindsNotInServerRecords() {
   std::vector<Kind> kinds;
@@ -126,8 +131,8 @@ void storeCollection(Possessions& kept, const Player& player) {
   }
 }
 
-// Returns one JSON object with the members of all these records. Throws if two records have a member of the
-// same name.
+// Joins the members of all saved records of the player in one JSON object. Throws if two records have a
+// member of the same name.
 Json mergeRecords(const Player& player, const Possessions& kept) {
   Json all = toJson(kept);
   const auto add = [&all](const Json& members) {
@@ -218,7 +223,7 @@ void loadPossessions(Player& player, const Json& text) {
   for (auto type : kindsNotInServerRecords<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
-  // Older saves also have potions here that the server stores by now.
+  // Older saves also have potions here that the server's records store today.
   for (auto& [type, amount] : kept.Potions)
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   const auto restore = [&text](auto& record) {
@@ -226,10 +231,10 @@ void loadPossessions(Player& player, const Json& text) {
                     logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
-  // Restore these last, because the player's unlocked skills decide which perks his items can keep.
+  // Restore the collection last: the player's unlocked skills decide which perks his items can keep.
   restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
-  sanitise(wallet.EnergyTimestamp);  // the clock may have been wrong when this was saved
+  sanitise(wallet.EnergyTimestamp);  // the device's clock may have been wrong when this time was saved
   for (auto& [type, begun] : wallet.BoostStartTimestamps) sanitise(begun);
 }
 }  // namespace GameLogic

@@ -4,9 +4,10 @@
 namespace GameLogic {
 class Player;
 
-// Returns everything of the player for which the server's records have no field: equipment, runestones, pets,
-// skins, his name and more. It is saved as a part of his statistics, so in the same request as what has paid
-// for it.
+// Returns everything of the player for which the server's records have no field, such as equipment,
+// runestones, pets, skins and his name. It is sent as a part of his statistics. So it is saved in the same
+// request as the currencies that have paid for it.
 Json possessionsOf(const Player&);
-void loadPossessions(Player&, const Json&);  // leaves out what it cannot read, and logs it
+// Restores what possessionsOf() has returned. What it cannot read is left out and logged.
+void loadPossessions(Player&, const Json&);
 }  // namespace GameLogic

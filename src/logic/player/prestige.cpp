@@ -162,8 +162,8 @@ bool isForSale(const PrestigeBuffOffer& offer) {
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
-  // The next buffs to offer stand in the table after the last offer. Find its row now, because the offer
-  // itself may be removed below.
+  // The next buffs to offer follow the last offer in the table. Find the row of the last offer now, because
+  // the offer itself may be removed below.
   int last = -1;
   if (!offers.empty()) {
     const auto row = std::ranges::find(order, offers.back().BuffId, &data::PrestigeBuffOrderData::m_id);

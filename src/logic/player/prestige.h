@@ -7,7 +7,7 @@
 namespace GameLogic {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
 struct PrestigeReward {
-  float tokens = 0;  // rounded down, as they are paid
+  float tokens = 0;  // rounded down, as the player gets them
   int frenzyPotions = 0;
 };
 PrestigeReward getPrestigeReward(const Player&);  // what a prestige would pay now
@@ -15,22 +15,27 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// Each of these two goes on to the next row of the tables that say what a prestige pays. Returns false if the
-// player has not come so far. It goes on by only one row, because each is shown to the player.
+// UpgradeDistrictMilestone() and UpgradeMissionMilestone() raise DistrictMilestoneLevel or
+// MissionMilestoneLevel by 1, so that a prestige pays more. They return false, and change nothing, if the
+// player has not come so far. It is only one level at a time because each is shown to the player.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
-// Sets DistrictMilestoneLevel and MissionMilestoneLevel to what the player has reached, without showing him
-// anything.
+// Sets DistrictMilestoneLevel and MissionMilestoneLevel to the levels that the player has reached, without
+// showing him anything.
 void CalculateMilestoneLevels(Player&);
 bool IsMaxDistrictMilestone(const Player&);
 bool IsMaxMissionMilestone(const Player&);
-int GetDistrictMilestoneReward(const Player&, bool nextMilestone);  // tokens, before missions multiply them
+// Returns the tokens that a prestige pays for the districts, before completed missions multiply them. With
+// `nextMilestone`: what it will pay after the next milestone.
+int GetDistrictMilestoneReward(const Player&, bool nextMilestone);
 float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
-float GetBuffValue(const Player&, std::string_view buffId);  // the sum of all levels that the player owns
-float getPrestigeBonus(const Player&, data::BaseStat);  // what the owned buffs add to a stat, as a fraction
-int GetCostForPrestigeBuffLevel(int level);             // price in tokens
-bool BoostsEmpty(const Player&);                        // whether the player owns no prestige buff
+// Returns the sum of all levels of this buff that the player has bought.
+float GetBuffValue(const Player&, std::string_view buffId);
+// Returns what the player's prestige buffs add to this stat, as a fraction.
+float getPrestigeBonus(const Player&, data::BaseStat);
+int GetCostForPrestigeBuffLevel(int level);  // the price in tokens
+bool BoostsEmpty(const Player&);             // whether the player owns no prestige buff
 
 // ---- Progress towards the next prestige level, and towards the next rewards
 struct PrestigeProgress {
@@ -38,10 +43,11 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-// Return how far the player is from the next row of each table. After that a prestige pays more.
+// getNextDistrictMilestone() and getNextMissionMilestone() return how many districts or missions the player
+// has completed, and how many the next milestone requires. From then on a prestige pays more.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns what a prestige in this district pays; null if the table names no reward.
+// Returns the reward for a prestige in this district; null if the table names none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of prestige buffs: it offers the next levels of some buffs, in the order of their table
@@ -49,6 +55,6 @@ constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isForSale(const PrestigeBuffOffer&);  // whether the tables still have this level of the buff
 // Removes offers that the player has bought or that the tables no longer have, then adds new ones until the
-// store is full. `lastPurchased` is what he has bought just now, if anything.
+// store is full. `lastPurchased` is the offer that he has bought just now, if any.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

@@ -17,19 +17,20 @@ namespace GameLogic {
 // How far the player has come.
 struct Progress {
   int Rank = 1;
-  int PrestigeLevel = 0;  // number of prestiges
+  int PrestigeLevel = 0;  // how often the player has done a prestige
 
   // ---- Since the last prestige
   int LastCompletedDistrict = -1;
   int MinionsKilledSinceLastRoomCompletion = 0;
-  int MinionsKilledSinceBoot = 0;  // since the program started; not saved
+  int MinionsKilledSinceBoot = 0;  // counted since the program started; not saved
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
-  // Rows that the player has reached in the two tables that say what a prestige pays.
+  // The milestones that the player has reached. They decide how many tokens a prestige pays: those for
+  // districts set the amount, those for missions multiply it.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  HeroStats CumulativeHeroStats;     // for the player's whole life
-  HeroStats NonCumulativeHeroStats;  // since the last prestige
+  HeroStats CumulativeHeroStats;     // counts for the player's whole life
+  HeroStats NonCumulativeHeroStats;  // counts since the last prestige
 
   // The boss train takes the player from one boss to the next and leaves out the districts between them. Each
   // defeated boss uses up a charge.
@@ -41,40 +42,45 @@ struct Progress {
            NumBossFloorsCompleted)
   };
   BossTrainData BossTrain;
-  bool PendingPostRetirementBoost = false;  // after a prestige: the next run begins with a super frenzy
-  int LastStartingFloor = 0;                // the district to which that super frenzy leads
-  // The story's current district, for rewards that belong to the story but are won in a hunt; -1: not known.
+  // Set by a prestige: the next run begins with a super frenzy.
+  bool PendingPostRetirementBoost = false;
+  // The district to which the super frenzy after a prestige leads.
+  int LastStartingFloor = 0;
+  // The district that the player had reached in the story when he joined a hunt. Rewards that he wins there,
+  // but that belong to the story, depend on it. -1: not known.
   int DistrictInCity = -1;
-  // The factor by which the active monster raises coins in the story. In a hunt it holds for coins that
-  // belong to the story; 0: not known.
+  // The factor by which the active monster raised coins in the story when the player joined a hunt. It holds
+  // for coins that he wins there but that belong to the story. 0: not known.
   double CoinBonusInCity = 0;
 
   // ---- What ranks have unlocked, and what of it the player has not been shown yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
-  std::map<data::SkillType, int> SkillRanks;  // bought with dust; a skill that is missing here has rank 1
+  // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
+  std::map<data::SkillType, int> SkillRanks;
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
-    int LastVisualizedMapNodeUnlockingIndex = 0;  // the node that was unlocked last with an animation
+    // The last node whose unlocking has been shown to the player.
+    int LastVisualizedMapNodeUnlockingIndex = 0;
     std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)
   };
   DungeonMapData DungeonMap;
-  std::vector<FreeText> DungeonExplored;  // ids of the dungeons
-  // Saved by possessionsOf(). The server's records have fields of their own for the other members.
+  std::vector<FreeText> DungeonExplored;  // ids of the dungeons that the player has explored
+  // The members that possessionsOf() saves. The server's records have fields of their own for the others.
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
          PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)
   void sanitise();
 
-  // The types of the items that dropped last, the newest at the end.
+  // The types of the last items that dropped, the newest at the end.
   std::vector<data::ItemType> ItemTypeRollHistory;
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
   std::optional<MissionSet> CurrentMissionSet;
-  double MissionSetDuration = 0;  // seconds
+  double MissionSetDuration = 0;  // seconds for which the player has the current missions
 
   int getCurrentFloor() const { return LastCompletedDistrict + 1; }
   bool hasCompletedTutorial(std::string_view id) const;
@@ -84,7 +90,8 @@ struct Progress {
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;                 // always true for NONE
   bool hasEncounteredCharacterType(data::CharacterType) const;  // always true for UNSPECIFIED
-  void reach(int district);  // raises HighestFloor, for life and since the last prestige
+  // Raises HighestFloor to this district, in both records of the player's counts.
+  void reach(int district);
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };
 }  // namespace GameLogic

@@ -5,22 +5,25 @@
 
 #include "logic/player/player.h"
 
-// The player's ranks. Experience leads from one to the next.
+// The player's ranks. He needs more experience for each next one.
 namespace GameLogic {
 class LevelUpRules {
  public:
   static constexpr std::string_view source = "JDW/Rules/Rules-LevelUp";
   // Reads a table with the columns rank, experience and maximum energy. Throws if a row is wrong.
   explicit LevelUpRules(const std::string& csv);
-  LevelUpRules();  // reads the game's own table, `source`
+  LevelUpRules();  // reads the game's own table, the file `source`
 
-  int getMaxEnergyForLevel(int rank) const;  // takes the nearest rank that the table has
+  // Returns the limit of the player's energy. For a rank that the table lacks it uses the nearest one.
+  int getMaxEnergyForLevel(int rank) const;
 
-  // These three functions count all experience since the first rank. The wallet has less, because each new
-  // rank is paid with it.
-  double getXpRequirementForLevel(int rank) const;  // 0 after the last rank
+  // In these three functions, experience is the sum of all that the player has gained since the first rank.
+  // The wallet contains less, because each new rank is paid from it.
+  // Returns 0 for a rank after the last one.
+  double getXpRequirementForLevel(int rank) const;
   int getLevelForXp(double xp) const;
-  double getNeededXpForTargetLevel(int fromRank, int targetRank) const;  // 0 if fromRank is the last
+  // Returns 0 if `fromRank` is the last rank.
+  double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
 
  private:
   std::map<int, int> m_maxEnergy;
@@ -28,15 +31,16 @@ class LevelUpRules {
 };
 
 bool isAtMaxRank(const Player&);
-double getNeededXp(const Player&);  // experience that the next rank costs
-double getNeededXp(int rank);       // 0 at the last rank
+double getNeededXp(const Player&);  // the experience that the player's next rank costs
+// Returns the experience that the rank after `rank` costs; 0 if `rank` is the last one.
+double getNeededXp(int rank);
 bool canRankUp(const Player&);
 struct RankProgress {
   int rank = 1;
-  double experience = 0;  // gained since this rank was reached
+  double experience = 0;  // experience gained since the player reached this rank
 };
-// Returns rank and experience as they were before the player gained this experience, for the animation of the
-// bar.
+// Returns the player's rank and experience as they were before he gained `gainedXp`. The animation of the
+// experience bar begins there.
 RankProgress rankProgressBefore(const Player&, double gainedXp);
 float getNormalizedProgressTowardsNextLevel(const Player&);  // from 0 to 1; 1 at the last rank
 }  // namespace GameLogic

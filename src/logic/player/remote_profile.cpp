@@ -30,18 +30,18 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// The store of prestige buffs as the profile has it: as a JSON text.
+// The store of prestige buffs. The profile contains it as a JSON text.
 struct PrestigeBuffStoreData {
   FreeText lastPurchaseId;
   int lastPurchaseLevel = 0;
   std::vector<FreeText> storeBuffs;
-  std::vector<int> storeBuffLevels;  // the level of each buff in storeBuffs
+  std::vector<int> storeBuffLevels;  // the level of each buff in storeBuffs, in the same order
   FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
   void sanitise() { clampTo(100, storeBuffs, storeBuffLevels); }
 };
 
-// Parses a JSON text of the profile. If it is damaged, this is logged and its values are lost, but the player
-// can still play.
+// Parses a JSON text of the profile. If the text is damaged, logs that and returns an empty value, so that
+// the player can still play.
 Json parseOrLogError(const std::string& text, std::string_view what) {
   if (text.empty()) return {};
   try {
@@ -53,8 +53,9 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 }
 
 // ---- Skill trees
-// For each tree the server stores the number of points spent, and for each node an entry "tree/node" with its
-// levels. If a tree has no such entries, its points fill the nodes in their order.
+// Returns the name under which the server stores the levels of a node: "tree/node". The name of the tree
+// alone has the number of points spent in it. If a tree has no entries for nodes, its points are spent on the
+// nodes in their order.
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
@@ -64,7 +65,7 @@ int pointsIn(const SkillTree& tree) {
   return points;
 }
 
-// Spends the points on the nodes in their order. Returns how many are left over.
+// Spends the points on the tree's nodes in their order. Returns how many points are left over.
 int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
@@ -91,7 +92,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
     return next != levels.end() && next->first.starts_with(tree + "/");
   };
   for (auto& part : remote.SkillTrees) {
-    // This entry is only the sum of the tree's nodes, which have entries of their own.
+    // The entry with the tree's own name is only the sum of the entries of its nodes.
     if (hasNodes(part.TreeId)) levels.erase(part.TreeId);
   }
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {
@@ -141,8 +142,8 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
     else
       logWarning("the squad in the profile has '" + id + "', which is unknown, there twice, or one too many");
   }
-  // A profile from a newer version may have only monsters in its squad that this version does not know. Then
-  // the first known monster of the player fights.
+  // If this version knows no monster of the saved squad, because a newer version has saved the profile, the
+  // first known monster of the player fights.
   const auto& monsters = player.collection.MonsterCollection;
   if (squad.Loadout.MonsterIds.empty() && !monsters.empty())
     squad.Loadout.MonsterIds.push_back(monsters.front().Id());
@@ -163,7 +164,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
 }
 
 // Gives the player the three items with which everybody starts. If the profile has items, loadPossessions()
-// replaces these.
+// replaces them afterwards.
 void giveStartingItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
@@ -202,7 +203,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  // Earlier versions stored the rest of a frenzy here.
+  // Earlier versions stored the remaining seconds of a frenzy here.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::frenzySecondsKey, before));
@@ -303,8 +304,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Set this so low that the mission is done even at a count of 0.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // If the tables have lost missions that the profile has, new missions take their places. Each new one is
-  // done if the lost one was done: the player has seen that a prize waits.
+  // If the tables no longer have some of the profile's missions, new missions take their places. A new
+  // mission is done if the lost one was done, because the player has already seen that a prize waits for him.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -372,7 +373,7 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = possessionsOf(player);
-  // The server multiplies coins that it grants by these two.
+  // The server multiplies the coins that it grants by these two factors.
   statistics[online::coinBonusKey] = activeMonsterCoinBonus(player);
   statistics[online::storyCoinBonusKey] = storyCoinBonus(player);
   const Shop& shop = player.shop;

@@ -7,8 +7,9 @@ enum class PotionType : int;
 }
 
 namespace GameLogic {
-// Creates the player from a profile that the game server has sent. What the tables no longer have is left out
-// and logged. Throws if no monster of the profile can fight; the old player then stays.
+// Creates the player from a profile that the game server has sent. Monsters, missions and the like that the
+// tables no longer have are left out and logged. Throws if no monster of the profile can fight; the old
+// player then stays.
 void CreatePlayer(const online::RemotePlayerData&);
 // Returns the player's profile as the server stores it, for a save. Some fields stay empty, because the
 // server ignores them in a save: the user's id, unclaimed rewards and its own counts of missions.
@@ -16,12 +17,13 @@ online::RemotePlayerData LocalDataToRemoteData(const Player&);
 
 // Replaces the player's missions by those that the server has sent.
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);
-// These functions each return one part of the profile as the server stores it, for requests that need no
-// more.
+// LocalWalletToRemoteWallet(), LocalSquadUpgradeToRemoteSquadUpgrades() and LocalPerksToRemotePerks() each
+// return one part of the profile as the server stores it, for requests that need only this part.
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats&);
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);
-int RemotePotionType(data::PotionType);  // 0 for potions that the server does not store
+// Returns the server's number for this potion; 0 if the server does not store it.
+int RemotePotionType(data::PotionType);
 // Returns the pet in the form that the server has for monsters. Nothing uses this yet: pets are saved by
 // possessionsOf().
 online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData&);

@@ -13,17 +13,17 @@ namespace GameLogic {
 struct RoadDistrict {
   int District = 0;  // counted from 0
   const data::MapData* MapData = nullptr;
-  const data::OneOffRewardData* Present = nullptr;  // null if there is none
+  const data::OneOffRewardData* Present = nullptr;  // null if the district has no present
 };
 bool IsRoadmapFloor(const Player&, int district);  // whether the district has a boss or a present
 
-// Returns the districts with a boss or a present, in their order, up to the boss of the city. Cities are
-// counted from 0. The count goes on when the cities of the table repeat.
+// Returns the districts of this city that have a boss or a present, up to the boss of the city. Cities are
+// counted from 0, and the count goes on when the cities of the table repeat.
 std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
 
 struct Present {
   int district = 0;
-  int number = 0;  // the number by which it is claimed, from 1; 0: no present waits
+  int number = 0;  // the number by which the present is claimed, from 1; 0: there is none
 };
 Present GetFirstUnclaimedOneOffPresent(const Player&);
 }  // namespace GameLogic

@@ -24,23 +24,23 @@ Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 constexpr auto file = "Unsaved";
 
-// Whether the profile is complete, so that it can be copied. During a purchase or another transaction, the
-// price may be paid and the goods not yet there.
+// Whether the profile can be copied. During a purchase or another transaction it cannot: the price may be
+// paid, and the goods not yet there.
 bool isProfileComplete() {
   const auto servers = Binder::OnlineServiceManager;
   return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() && !hasOpenDeal() &&
          !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
-// Returns the profile as a text, to see whether it has changed. Play time is rounded down to five minutes.
-// Otherwise it would cause a new copy every few seconds, even while only a menu is open.
+// Returns the profile as a text, to see whether it has changed. Play time is rounded down to five minutes:
+// otherwise the text would change all the time, even while only a menu is open.
 std::string profileForComparison(Player player) {
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
 }
 
-// Counts the time down. Returns whether it has run out in this call.
+// Reduces the remaining time. Returns whether it has run out in this call.
 bool countDown(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
 }  // namespace
 
@@ -60,7 +60,8 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// If the app is closed while it is in the background, it is paused a second time. The first time counts.
+// Stores when the app went into the background. If the app is closed there, it is paused a second time, and
+// the first time stays.
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;
@@ -75,8 +76,8 @@ void SaveService::onTransactionAnswered(const std::string& name) {
   m_localCopy.clear();
 }
 
-// Copies the profile to the device if it has changed: every 5 seconds, and at once after a transaction, since
-// the server refuses copies from before it.
+// Copies the profile to the device if it has changed: every 5 seconds, and at once after a transaction,
+// because the server refuses copies that are older than the last transaction.
 void SaveService::saveLocally() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
@@ -92,7 +93,8 @@ void SaveService::saveLocally() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  constexpr size_t longest = 400 << 10;  // bytes: the next login has to send this in one request
+  // Bytes. A longer copy is not written, because the next login has to send it in one request.
+  constexpr size_t longest = 400 << 10;
   if (profile.size() > longest || SaveInBackground(profile, file)) m_localCopy = std::move(now);
 }
 

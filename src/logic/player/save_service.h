@@ -17,22 +17,23 @@ namespace GameLogic {
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
-  Event<> ProfileSaved;  // the server has confirmed a save
-  // Held during a login that pays offline earnings: the server counts them from the last save, so a save now
-  // would cut them short.
+  Event<> ProfileSaved;  // raised when the server has confirmed a save
+  // No save starts while this is held. A login that pays offline earnings holds it: the server counts these
+  // from the last save, so a save during the login would reduce them.
   Switch Waits;
 
   void QueueSave() {
     m_nextSave = SaveDelay;
     startSaveDeadline();
   }
-  void startSaveDeadline();  // saves within 20 s, even if changes never stop
+  // Makes sure that the profile is saved within 20 seconds, even if the player keeps changing it.
+  void startSaveDeadline();
   void SaveAtOnce();
   // Drops the planned save, because another one starts now.
   void cancel() { m_nextSave = m_saveDeadline = 0; }
 
-  // Returns when the app went into the background, in server time; 0: it is in front. A save from the
-  // background sends this time, because offline earnings count from then on.
+  // Returns when the app went into the background, in server time; 0: it is in the foreground. A save from
+  // the background sends this time, because offline earnings count from then on.
   int64_t backgroundSince() const { return m_backgroundSince; }
 
  private:
@@ -42,20 +43,25 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocally();
 
-  double m_nextSave = 0, m_saveDeadline = 0;  // seconds left; 0: no save is planned
+  // Seconds until the profile is saved; 0: no save is planned. m_nextSave starts again with each QueueSave(),
+  // m_saveDeadline does not.
+  double m_nextSave = 0, m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since the copy on the device was last compared with the profile
-  // The profile as it was last copied to the device, without details; empty: write a new copy.
+  // The profile as it was last copied to the device, in the form of profileForComparison(); empty: write a
+  // new copy.
   std::string m_localCopy;
   int64_t m_backgroundSince = 0;
   bool m_wasProfileComplete = false;
   RoutineHandle m_saving;
 };
 
-// Returns the profile that the last session kept on the device and did not save; none if the file is damaged.
+// Returns the profile that the last session stored on the device but could not send to the server. Returns
+// none if there is no such file or it is damaged.
 std::optional<online::requests::Unsaved> loadUnsentSave();
 
-void saveSoon();  // call it after each change of what the player has
-// Saves in the next frame. Call it before the player can buy something: if the game has to restart then, he
-// keeps what he has won in the fight.
+// Saves the profile after 5 seconds without a further call. Call it after each change of what the player has.
+void saveSoon();
+// Saves the profile in the next frame. Call it before the player can buy something: a purchase can restart
+// the game, and then he keeps what he has won in the fight.
 void saveAtOnce();
 }  // namespace GameLogic

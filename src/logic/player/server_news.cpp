@@ -18,7 +18,7 @@
 
 namespace GameLogic {
 namespace {
-// Tells the player that another device has saved a newer profile. Only a restart of the game helps. Ends when
+// Tells the player that another device has saved a newer profile, so that the game has to restart. Ends when
 // the popup is closed or the restart has begun.
 Routine<> showProfileConflict(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
@@ -33,8 +33,8 @@ void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
-        // None of these saves is current any more. Without their names, the next login loads the newer
-        // profile.
+        // The server's profile does not come from any of these saves. Remove their names, so that the next
+        // login loads the newer profile.
         if (Binder::GameState.Player) player().Saves.clear();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));

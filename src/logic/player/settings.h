@@ -7,11 +7,12 @@ struct Settings {
   FreeText Name;
   bool HasGivenCustomName = false;
   bool ShowInLocalLeaderboards = false;
-  int HeroNamingCount = 0;        // number of times that the player has changed his name
-  bool AutoSummonBosses = false;  // each boss is called as soon as enough defenders have died
-  // Saved by possessionsOf().
+  int HeroNamingCount = 0;  // how often the player has changed his name
+  // Whether each boss is called without a tap, as soon as enough defenders have died.
+  bool AutoSummonBosses = false;
+  // The members that possessionsOf() saves.
   FIELDS(Name, HasGivenCustomName, ShowInLocalLeaderboards, HeroNamingCount, AutoSummonBosses)
 
-  bool MusicEnabled = true, SoundEnabled = true;  // saved on the device
+  bool MusicEnabled = true, SoundEnabled = true;  // saved only on this device
 };
 }  // namespace GameLogic

@@ -15,7 +15,7 @@ enum class RewardSourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A level of a prestige buff that the store offers.
+// One level of a prestige buff that the store offers.
 struct PrestigeBuffOffer {
   std::string BuffId;
   int Level = 0;
@@ -24,27 +24,31 @@ struct PrestigeBuffOffer {
 
 // What the player can buy or claim at the moment.
 struct Shop {
-  double NextGachaTimeStamp = 0;  // when the next summon is free, in server time
+  double NextGachaTimeStamp = 0;  // when the next free summon is ready, in server time
   std::vector<PrestigeBuffOffer> PrestigeBuffOffers;
   PrestigeBuffOffer LastPurchasedPrestigeBuff;
-  online::UserIVIStateData IVIState;              // rewards for watching videos
-  online::UserFOMOStateData FOMOState;            // the shelf, whose goods change every few hours
-  online::UserLTOStateData LTOState;              // offers with a time limit
-  std::vector<int> ClaimedOneTimeOfferRewardIDs;  // presents of the road map, by number, ascending
-  // Oldest first. This is a list so that a `Ref` to a reward stays valid when others are claimed.
+  online::UserIVIStateData IVIState;    // the player's rewards for watching videos
+  online::UserFOMOStateData FOMOState;  // the shelf of the shop, whose goods change every few hours
+  online::UserLTOStateData LTOState;    // the player's offers with a time limit
+  // The numbers of the road map's presents that the player has claimed, ascending.
+  std::vector<int> ClaimedOneTimeOfferRewardIDs;
+  // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
+  // claimed.
   std::list<Reward> UnclaimedRewards;
-  // Rewards that the player has claimed, by hash. The server may still send them as unclaimed for a moment.
+  // The hashes of rewards that the player has claimed. For a moment the server may still send these rewards
+  // as unclaimed.
   std::set<std::string> ClaimedHashes;
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress UnshownEarnings;  // offline earnings that are paid but not shown yet
-  // Up to this server time offline earnings are paid; 0: the server knows it from the last save.
+  // The server time up to which offline earnings have been paid; 0: up to the last save, whose time the
+  // server knows.
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
-  // Saved by possessionsOf(). The server's records have fields of their own for the other members.
+  // The members that possessionsOf() saves. The server's records have fields of their own for the others.
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle, HasOpenedStarterBundleOfferFromTaskPanel)
 
-  // These two functions return the newest reward first.
+  // GetUnclaimedRewardsFromSource() and GetUnclaimedRewardsFromChestType() return the newest reward first.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromSource(data::RewardSourceType);
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestType(data::ChestType);
   // Returns the oldest reward first.

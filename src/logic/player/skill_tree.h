@@ -3,11 +3,12 @@
 #include <vector>
 
 namespace GameLogic {
-// A node of a skill tree, and what the player has bought of it.
+// A node of a skill tree, and how much of it the player has bought.
 struct SkillTreeNode {
   std::string ID;
   bool Unlocked = false;
-  int UnlockedLevelIndex = 0;  // number of levels bought; unlocking the node costs another point
+  // How many levels of the node the player has bought. Unlocking the node costs another point.
+  int UnlockedLevelIndex = 0;
 };
 
 // The skill tree of one skill. Its nodes have the same order as in the tables.

@@ -11,7 +11,7 @@
 
 namespace GameLogic {
 
-// The ids of the monsters that fight, in their order. The active monster is one of them.
+// The ids of the monsters in the squad, in their order. The monster that fights at the moment is one of them.
 struct SquadLoadout {
   std::vector<std::string> MonsterIds;
 
@@ -24,11 +24,13 @@ struct SquadLoadout {
 // coins. A prestige resets them.
 class SquadStats {
  public:
-  int GetStatLevel(data::BaseStat) const;        // 0 if it is no squad stat
+  int GetStatLevel(data::BaseStat) const;        // returns 0 if it is no squad stat
   void SetStatLevel(data::BaseStat, int level);  // does nothing if it is no squad stat
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
-  double GetBuffForStat(data::BaseStat) const;  // a factor; 1 if it is no squad stat
-  data::BaseStat GetLowestSquadStat() const;    // the first one if several are equally low
+  // Returns the factor by which the level raises this stat; 1 if it is no squad stat.
+  double GetBuffForStat(data::BaseStat) const;
+  // Returns the squad stat with the lowest level; the first one if several are equal.
+  data::BaseStat GetLowestSquadStat() const;
 
  private:
   std::array<int, std::tuple_size_v<decltype(data::squadStats)>> m_levels{};
@@ -45,7 +47,8 @@ struct Squad {
   SquadLoadout Loadout;
   SquadStats Stats;
   std::vector<SquadPerk> Perks;
-  std::vector<Fighter> CharacterInstances;  // characters in the fight, in the order of Loadout
+  // The squad's monsters as characters in the fight, in the order of Loadout.
+  std::vector<Fighter> CharacterInstances;
   Fighter ActivePet;
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
   std::array<Ref<ItemInstance>, 3> Items;  // the weapon, armour and cloak that all monsters wear

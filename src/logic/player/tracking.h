@@ -6,8 +6,8 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// Measures how the player plays, for those who balance the game. The numbers go to the statistics when a
-// level ends, and are never saved. All times are seconds of real time.
+// Measures how the player plays, for the people who balance the game. The numbers are sent to the statistics
+// service when a level ends, and are never saved. All times are seconds of real time.
 class PlayerTracking {
  public:
   struct MonsterUse {
@@ -18,7 +18,8 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // Counts since the last report to the statistics.
+  // What has happened in the current level. DistrictReports sends these numbers when the level ends, and then
+  // resets them.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -28,13 +29,15 @@ class PlayerTracking {
     int PropsDestroyed = 0, BuildingsDestroyed = 0, EnemiesKilled = 0;
     int64_t FpsTotalFrames = 0;
     float FpsTotalSeconds = 0;
-    std::map<std::string, MonsterUse> MonstersUsed;  // by the character's id
+    std::map<std::string, MonsterUse>
+        MonstersUsed;  // how long each monster has fought and how often it died, by its id
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
-  // Counts since the program started.
+  // How often the player has opened the shop and the leaderboard since the program started.
   int ShopOpenings = 0, LeaderboardOpenings = 0;
   std::vector<int64_t> OpenVendorTimestamps;
-  // Defeats in a row by the same boss.
+  // The district of the last boss that has defeated the player, and how often in a row he has lost to that
+  // boss.
   int LastFailedBossFightFloor = 0, LostToSameBossInARowCount = 0;
 
   void GameplayStart(const std::string& character, double now);
@@ -42,8 +45,9 @@ class PlayerTracking {
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  void bossFightStart(double now);   // forgets how monsters were used before the boss came
-  void clearPlayerProgressFields();  // call it after each report
+  // Forgets how the monsters were used before the boss came.
+  void bossFightStart(double now);
+  void clearPlayerProgressFields();  // resets `level`; call it after each report
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 
  private:
@@ -51,12 +55,14 @@ class PlayerTracking {
   double m_gameplayStart = 0, m_activeSince = 0;
 };
 
-// Counts how often the player was shown messages about other games, by game. Nothing uses this yet.
+// Counts how often the player has been shown messages about other games, for each game. Nothing uses this
+// yet.
 class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  std::string GetConcatenatedXPPerGameString() const;  // such as "first_5;second_2"
+  // Returns a text such as "first_5;second_2": each game with its number of messages.
+  std::string GetConcatenatedXPPerGameString() const;
 
  private:
   std::map<std::string, int> m_messages;

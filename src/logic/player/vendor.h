@@ -13,10 +13,11 @@ enum class ChestType : int;
 namespace GameLogic {
 // One of the goods that a vendor sells.
 struct ShopEntryInstance {
-  const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue no longer has it
+  const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue no longer has this entry
   bool Sold = false;
   int NumTimesPurchased = 0;
-  data::ChestType PrerolledChestType{};  // drawn in advance, so that the player sees it before he buys
+  // The chest that the player will get. It is drawn in advance, so that he sees it before he buys.
+  data::ChestType PrerolledChestType{};
   std::string PrerolledItemId;
 };
 
@@ -35,16 +36,18 @@ class Vendor : public Referable {
   explicit Vendor(VendorType type) : Type(type) {}
 
   int getRefreshIntervalSeconds() const;
-  // Returns none if this vendor uses the server's time and that is unknown.
+  // Returns when the vendor gets new goods, in seconds from now; none if he uses the server's time and that
+  // is unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
-  int getSlotPrice(int slotNumber) const;  // price in gems
+  int getSlotPrice(int slotNumber) const;  // the price in gems
   int getNumberOfAllowedPurchases(int slotNumber) const;
   int getNumberUnsoldVendorItems() const;
   std::string getTitle() const;
-  std::string getBundleSectionTitle() const;  // empty if the vendor has no bundles
+  // Returns an empty text if this vendor has no bundles.
+  std::string getBundleSectionTitle() const;
 
-  // Removes goods that cannot be sold. Returns false if the number of goods is wrong then: all have to be
-  // drawn again.
+  // Removes goods that cannot be sold. Returns false if the vendor then has the wrong number of goods: all of
+  // them have to be drawn again.
   bool enforceInventoryLegality();
 };
 }  // namespace GameLogic

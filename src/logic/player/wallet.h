@@ -16,12 +16,15 @@ namespace GameLogic {
 // and CmdGainEvoMaterials, which also raise the events that the HUD needs.
 class Wallet {
  public:
-  std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;  // by the monster's id
-  int64_t EnergyTimestamp = 0;  // the server time up to which regenerated energy has been granted
+  // The player's materials for each monster, by the monster's id.
+  std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;
+  // The server time up to which the player has got the energy that grows back.
+  int64_t EnergyTimestamp = 0;
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
-  double DailyDiamondDropCount = 0;                     // gems that chests have brought today
-  int64_t LastDailyDiamondDropCountResetTimestamp = 0;  // when that day began, in server time
-  // Saved by possessionsOf().
+  double DailyDiamondDropCount = 0;  // gems that the player has got from chests today
+  // When the day of DailyDiamondDropCount began, in server time.
+  int64_t LastDailyDiamondDropCountResetTimestamp = 0;
+  // The members that possessionsOf() saves.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
 
