@@ -19,12 +19,12 @@ using data::TargetGroupType;
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
-// Waits until no menu holds the fight: nobody may be hit or healed behind a menu.
+// Waits while a menu holds the fight, because nobody may be hit or healed behind a menu.
 Wait untilFightGoesOn() {
   return until([] { return !isFightHeld(); });
 }
 
-// While this exists, the caster is busy with its skill and does nothing else.
+// While an object of this struct exists, the caster is busy with its skill and does nothing else.
 struct Busy {
   Fighter caster;
   explicit Busy(Fighter who) : caster(who) {
@@ -67,7 +67,7 @@ void ActiveAbility::addSelectedTargets(const std::vector<Fighter>& selected) {
   }
 }
 
-// ---- The time in which the player can use the next sequence
+// ---- The seconds in which the player can use the skill's next sequence
 
 float ActiveAbility::UsableTimeRemainingNormalized() const {
   return m_usableTime > 0 ? UsableTimeRemaining() / m_usableTime : 0;
@@ -80,7 +80,7 @@ float ActiveAbility::NextSequenceUsableTime() const {
 // ---- The caster's animation clip
 
 void ActiveAbility::play(data::SkillAnimationType animation) {
-  // Further animation types use the same three clips.
+  // Animation types after the third use these three clips again.
   constexpr std::array clips = {"skill", "skill2", "skill3"};
   const auto caster = Caster();
   if (!caster) return;
@@ -180,7 +180,7 @@ void ActiveAbility::ForceStop() {
 
 // ---- Passives and states
 
-// Runs all passives that are active, side by side.
+// Runs all passives of the skill that are active now, at the same time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
   for (auto& passive : Parts->passives) {
     if (Parts->isPassiveActive(passive)) m_passives.push_back(Skill->startUntilStopped(runPassive(&passive)));
@@ -206,7 +206,8 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
   }
 }
 
-// Runs the final actions of states that have ended. If the caster has died, they are left out.
+// Runs the final actions of those states of the skill that have ended. If the caster has died, they are left
+// out.
 Routine<> ActiveAbility::ExecuteStepRoutine() {
   for (auto& state : Parts->states) {
     if (state.isActive || !state.hasEnded) continue;

@@ -26,16 +26,18 @@ struct SkillParts;
 struct SkillProcessingStep;
 
 // One use of a skill. It runs the skill's sequences in their order: the first one at once, each further one
-// when the player taps the skill again. Passives and the ends of states run in abilities of their own. All
-// actions of one use share its target groups.
+// when the player taps the skill again. Passives, and the actions at the end of a state, run in an
+// ActiveAbility of their own. All actions of one use share its target groups.
 class ActiveAbility : public Referable, public std::enable_shared_from_this<ActiveAbility> {
  public:
   const Ref<GameLogic::Skill> Skill;
   Skills::SkillProcessor& Processor;
   const std::shared_ptr<SkillParts> Parts;
-  Vector3 TargetPositon;           // set by the action SetTargetPosition
-  std::vector<GroundArea> Ground;  // areas in which houses and things are hit, too
-  size_t SequenceIndex = 0;        // the sequence that runs, or the one that can be used next
+  Vector3 TargetPositon;  // set by the action SetTargetPosition
+  // Areas of this use in which houses and things are hit, too.
+  std::vector<GroundArea> Ground;
+  // The index of the sequence that runs now, or that the player can use next.
+  size_t SequenceIndex = 0;
   bool IsCompleted = false;
   RoutineHandle Routine;
 
@@ -44,31 +46,36 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);  // the list itself, not a copy
-  // Returns a copy with only the living members of the group, because actions may change the group meanwhile.
+  // Returns the list itself, so that actions can change it.
+  std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
+  // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
+  // group.
   std::vector<Fighter> targets(data::TargetGroupType);
   void addSelectedTargets(const std::vector<Fighter>& selected);
   const std::vector<Fighter>& GetAllPreviouslySelected() const { return m_allSelected; }
   const std::vector<Fighter>& GetMostRecentSelectedTargets() const { return m_lastSelected; }
 
-  // ---- The time in which the player can use the next sequence, in seconds
+  // ---- The seconds in which the player can use the skill's next sequence
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
-  float NextSequenceUsableTime() const;  // 0 if the current sequence is the last
+  // Returns the seconds for which the player can use the sequence after the current one; 0 if that is the
+  // last.
+  float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 
   // ---- The caster's animation clip, as far as the rules need it
   void play(data::SkillAnimationType);
-  std::optional<float> clipProgress() const;  // 0 at its start, 1 at its end; none if no clip was started
+  // Returns how far the clip is: 0 at its start, 1 at its end. None if no clip was started.
+  std::optional<float> clipProgress() const;
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  ::Routine<> ExecuteStepRoutine();  // runs the final actions of states that have ended
+  ::Routine<> ExecuteStepRoutine();  // runs the final actions of the skill's states that have ended
   void Update(float dt);
   void ForceStop();
 
-  // Waits for this time. It does not pass while a menu holds the fight.
+  // Waits for so many seconds. Time in which a menu holds the fight does not count.
   ::Wait secondsOfFight(double) const;
   // Runs the actions in their order, and waits for each that takes time.
   ::Routine<> perform(std::vector<SkillAction>* actions);
@@ -79,11 +86,12 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   std::optional<::Routine<>> begin(SkillAction&);
 
   PerMember<data::TargetGroupType, std::vector<Fighter>> m_targets;
-  // All monsters of the squad. If a perk of the squad targets one of them, it targets all.
+  // All monsters of the squad: if a perk of the squad targets one of them, it targets them all.
   std::vector<Fighter> m_squad;
   std::vector<Fighter> m_allSelected, m_lastSelected;
   float m_timeWaited = 0, m_usableTime = 0;
   double m_clipBegan = -1, m_clipLength = 0;
-  std::vector<RoutineHandle> m_passives;  // running passives, and actions that they have started
+  // The running passives, and the actions that they have started.
+  std::vector<RoutineHandle> m_passives;
 };
 }  // namespace GameLogic

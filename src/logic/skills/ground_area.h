@@ -7,17 +7,18 @@ namespace GameLogic {
 struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
-  float radius = 0;             // of a circle or cone
-  float degrees = 0;            // the opening of a cone, but see reaches()
-  float width = 0, height = 0;  // of a rectangle: across and along its direction
+  float radius = 0;  // for a circle or a cone
+  // The opening angle of a cone, but reaches() extends it.
+  float degrees = 0;
+  float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 
-  // Whether something with the radius `size` touches the area there. A cone of 90 degrees reaches 60 degrees
-  // to each side.
+  // Whether something at `place` with the radius `size` touches the area. A cone of 90 degrees reaches 60
+  // degrees to each side.
   bool reaches(Vector3 place, float size = 0) const;
-  float reach() const;  // distance from its centre to its farthest point
+  float reach() const;  // the distance from the centre to the farthest point of the area
 };
 
-// Returns the area as it lies in the world, for a character that stands at `body` and looks in the direction
+// Returns the area in world coordinates, for a character that stands at `body` and looks in the direction
 // `facing`. `scale` enlarges the area for large characters.
 GroundArea groundAreaFor(const data::TargetArea&, const Placement& body, Vector3 facing, float scale);
 }  // namespace GameLogic

@@ -3,6 +3,6 @@
 
 namespace GameLogic {
 // Where a status effect comes from: the skill of a character, a perk of the squad, or a perk that the squad
-// has got in a frenzy.
+// has only during a frenzy.
 ENUM(StatusEffectOriginEnum, UNKNOWN, SKILL, PERK, BERSERK)
 }  // namespace GameLogic

@@ -60,8 +60,8 @@ void Skill::StartCooldown() {
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
 }
 
-// A skill with several sequences cools down only after the last one. If it is used before that, this share is
-// kept for the next cooldown.
+// Shortens the cooldown by this share of its full length. A skill with several sequences cools down only
+// after the last one: before that, the share is stored for its next cooldown.
 void Skill::ReduceCooldownByPercentage(float share) {
   if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
@@ -107,7 +107,7 @@ void Skill::end(SkillState& state) {
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;
   TimeElapsed += dt;
-  if (isFightHeld()) return;  // only the cooldown goes on while a menu holds the fight
+  if (isFightHeld()) return;  // while a menu holds the fight, only the cooldown goes on
   const auto parts = m_parts;
   for (auto& state : parts->states) {
     if (!state.isActive || state.data.m_duration == 0) continue;
@@ -127,7 +127,8 @@ void Skill::IncrementSequence() {
   m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequences());
 }
 
-// An ability that runs keeps the old parts until it ends.
+// Creates the skill's parts again, from the current skill tree of the monster. An ability that runs keeps the
+// old parts until it ends.
 void Skill::Rebuild() {
   if (m_caster && m_caster->MonsterInstanceData) {
     for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {

@@ -21,25 +21,26 @@ class ActiveAbility;
 struct SkillParts;
 struct SkillState;
 
-// A skill of one character or of the squad. Its owner holds the object, and a SkillProcessor updates it.
+// A skill of one character or of the squad. That character, or SquadPerkSystem, owns the object, and a
+// SkillProcessor updates it.
 class Skill : public SkillInstance {
  public:
   Skills::SkillProcessor& SkillProcessor;
-  const data::SkillData& Data;  // as in the table, without the changes that the skill tree makes
+  const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
   float TimeElapsed = 0;  // seconds since the cooldown began
-  // What the player has unlocked in the skill's tree. Rebuild() copies it from the monster again.
+  // What the player has unlocked in this skill's tree. It is a copy, which Rebuild() updates.
   SkillTree TreeProgress;
   StatusEffectOriginEnum Origin;
 
   Skill(Skills::SkillProcessor&, Fighter caster, const data::SkillData&, SkillTree = {});
   ~Skill();
 
-  Fighter Caster() const;  // the active monster, if the skill belongs to the squad
+  Fighter Caster() const;  // for a skill of the squad: the active monster
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
   size_t sequences() const;
-  bool canUseNextSequence() const;  // whether the player can use its next sequence now
+  bool canUseNextSequence() const;  // whether the player can use the skill's next sequence now
   bool IsSequencedSkill() const { return sequences() > 1; }
   bool IsMultiAbilitySkill() const;
 
@@ -48,8 +49,10 @@ class Skill : public SkillInstance {
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  void ReduceCooldownByPercentage(float share);  // takes this share of the whole cooldown off what is left
-  // From now on the cooldown is the table's times this factor, and upgrades no longer change it.
+  // Shortens the cooldown by this share of its full length.
+  void ReduceCooldownByPercentage(float share);
+  // Makes all further cooldowns as long as in the table, multiplied by this factor. Upgrades of the skill no
+  // longer change them.
   void OverrideCooldown(float factor);
 
   // ---- States
@@ -63,7 +66,8 @@ class Skill : public SkillInstance {
 
   // ---- What the skill's actions start or hold, until the skill is stopped
   RoutineHandle startUntilStopped(RoutineBody);
-  void lockOtherSkills(bool);  // true: the caster cannot use its other skills
+  // While true is set, the caster cannot use its other skills.
+  void lockOtherSkills(bool);
   void hold(Token);
   void CleanUp();  // stops the routines and releases the tokens that actions have left
 
@@ -71,13 +75,16 @@ class Skill : public SkillInstance {
   float fullCooldown() const;
   void end(SkillState&);
 
-  const Ref<Skills::SkillProcessor> m_processor;  // when the game ends it is destroyed before its skills
+  // Null once the processor is destroyed: at the end of the game that happens before its skills are.
+  const Ref<Skills::SkillProcessor> m_processor;
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;
-  float m_cooldown = 0;           // full length of the last cooldown
+  float m_cooldown = 0;           // full length of the current or last cooldown
   float m_cooldownReduction = 0;  // share by which the next cooldown will be shorter
-  float m_cooldownOverride = -1;  // in seconds; below 0: the table's cooldown holds
-  int m_extraUses = 0;            // uses that perks have allowed since the last cooldown
+  // Seconds that replace the table's cooldown; below 0: the table's cooldown holds.
+  float m_cooldownOverride = -1;
+  // How often perks have let the skill be used again without a cooldown, since its last cooldown.
+  int m_extraUses = 0;
   size_t m_sequenceIndex = 0;
   std::vector<RoutineHandle> m_running;
   std::vector<Token> m_holds;

@@ -9,7 +9,8 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
-  // For a perk of the squad, a condition that holds every few seconds also holds at the very beginning.
+  // A condition that holds every few seconds also holds at the very beginning if it belongs to a perk of the
+  // squad.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquad()) seconds = often->seconds;
 }
@@ -34,8 +35,8 @@ void SkillCondition::Update(float dt) {
 void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
-  // A condition that holds every few seconds is noticed up to a frame late. Count that time for the next
-  // interval, so that the average interval is right.
+  // A condition that holds every few seconds is noticed up to one frame late. Count this delay as a part of
+  // the next interval, so that the average interval is right.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;

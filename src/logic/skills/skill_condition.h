@@ -11,8 +11,8 @@ namespace GameLogic {
 class ActiveAbility;
 class Skill;
 
-// One condition of a trigger, with what it has counted since it was last cleared. The functions in
-// conditions/ decide for each kind whether it holds.
+// One condition of a SkillTrigger, with what it has counted since it was last cleared. The functions holds()
+// in conditions/ decide whether it is fulfilled.
 class SkillCondition {
  public:
   Skill& skill;
@@ -21,9 +21,9 @@ class SkillCondition {
   float seconds = 0;
   float lastStep = 0;
   bool ticking = false;
-  int count = 0;                           // number of hits, kills or other events
+  int count = 0;                           // hits, kills or other events since the condition was last cleared
   double healthBefore = 0, healthNow = 0;  // the caster's health at its last two hits
-  // When a character last came into range or left it, in game time. The condition then holds for the whole
+  // When a character last came into range or left it, in game time. The condition then holds for that whole
   // frame, however often it is checked.
   double lastChangeAt = -1;
   std::vector<Fighter> inside;  // characters that were in range at the last check
@@ -34,8 +34,9 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  bool IsTriggered(ActiveAbility* ability);  // null if the skill itself checks it, as for passives
-  bool CanWait() const;                      // whether a step can wait until the condition holds
+  // The ability is the use of the skill that checks the condition; null if no use does, as for passives.
+  bool IsTriggered(ActiveAbility* ability);
+  bool CanWait() const;  // whether a step of the skill can wait until the condition holds
   void Update(float dt);
   void ClearRunningStats();
   Fighter caster() const;

@@ -8,28 +8,30 @@
 #include "logic/skills/skill_changer.h"
 #include "logic/skills/skill_condition.h"
 
-// The parts of a skill at run time. Each refers to its record in the tables, and keeps what changes while the
-// skill is used.
+// The parts of a skill at run time. Each part refers to its record in the tables, and stores what changes
+// while the skill is used.
 namespace GameLogic {
 struct StatusEffect;
 
 struct SkillAction : Referable {
   const data::SkillActionData& data;
-  std::vector<SkillAction> nested;  // for loops and chances
-  // The seed is always the same, so that all characters with this skill get the same results.
+  std::vector<SkillAction> nested;  // the actions inside a loop or chance
+  // Starts with the same seed for every character, so that all characters with this skill get the same
+  // results.
   Random chance{0};
-  int ticks = 0;  // how often damage over time has been dealt since the last use
+  int ticks = 0;  // how often damage over time has been dealt in the current use
   std::shared_ptr<StatusEffect> statusEffect;
 
   SkillAction(Skill&, const data::SkillActionData&);
 };
 
-// Holds when all of its conditions hold. They are checked in their order; after the first one that fails the
-// others are not checked.
+// A group of conditions. It is triggered when all of them hold. They are checked in their order, and after
+// the first one that fails the others are not checked.
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  bool IsTriggered(ActiveAbility* ability = nullptr);  // null: the skill itself asks, as for passives
+  // The ability is the use of the skill that checks the trigger; null if no use does, as for passives.
+  bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds
   std::string LogConditions() const;                                    // one line for each condition
@@ -49,8 +51,8 @@ struct SkillProcessingStep {
   std::vector<SkillAction> actions;
 };
 
-// Steps that run in their order: a sequence runs when the skill is used, a passive runs by itself when its
-// conditions hold.
+// A sequence or a passive: steps that run in their order. A sequence runs when the skill is used, a passive
+// runs by itself when its conditions hold.
 struct SkillFunction {
   const data::SkillFunctionalData& data;
   SkillTrigger precondition;
@@ -59,14 +61,14 @@ struct SkillFunction {
 
 struct SkillState {
   const data::StateFunctionalData& data;
-  std::vector<SkillProcessingStep> steps;  // to run when the state ends
+  std::vector<SkillProcessingStep> steps;  // steps to run when the state ends
   bool isActive = false, hasEnded = false;
-  float time = 0;                                      // seconds since it began
-  std::vector<const data::StateNodeData*> nodes = {};  // those that are switched on
+  float time = 0;                                      // seconds since the state began
+  std::vector<const data::StateNodeData*> nodes = {};  // changes that the state makes to the skill now
 };
 
-// A skill with the changes that its tree and its states make. A running ability keeps its parts, even when
-// the skill is rebuilt.
+// A skill with the changes that its tree and its states make. Skill::Rebuild() replaces it, but a running
+// ability keeps the SkillParts with which it began.
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;
@@ -76,7 +78,7 @@ struct SkillParts {
   SkillParts(Skill&, const data::SkillData& record, SkillTree progress);
   SkillParts(const SkillParts&) = delete;
   bool isOn(const data::StateNodeData&) const;
-  // Whether the passive is active now; some are only during a state.
+  // Whether the passive can run now. Some passives belong to a state, and run only during that.
   bool isPassiveActive(const SkillFunction& passive) const;
 };
 }  // namespace GameLogic

@@ -17,14 +17,17 @@ class SkillProcessor : public Referable {
   SkillProcessor(const SkillProcessor&) = delete;
 
   Component& RoutineHandler() const { return *m_routineHandler; }
-  // Whether the skills belong to the squad. Those without a caster then act through the active monster.
+  // Whether this processor runs skills of the squad. Those without a caster then act through the active
+  // monster.
   virtual bool isForSquad() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
-  void onSkillDestroyed(const Skill&);  // called when the skill is destroyed
-  void ResetCooldowns();                // only for the player's side: bosses keep their cooldowns
+  // Forgets the skill. Called when the skill is destroyed.
+  void onSkillDestroyed(const Skill&);
+  // Ends the cooldowns of the player's side. Bosses keep theirs.
+  void ResetCooldowns();
 
   // Uses the skill, or its next sequence if the player can use that now. Does nothing if willActivate() is
   // false.
@@ -35,8 +38,8 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // Ends what the skill does, with its states, and gives back all that it holds. It can be used again
-  // afterwards.
+  // Stops the skill and ends its states. What the skill has taken, such as the control of a character, is
+  // given back. The skill can be used again afterwards.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
@@ -44,7 +47,7 @@ class SkillProcessor : public Referable {
 
   virtual void Update(float dt);
 
-  // False while the skill cools down, and while its caster is busy.
+  // Whether the skill can start. False while the skill cools down or its caster is busy.
   virtual bool canUse(const Skill&) const;
 
  protected:
@@ -56,12 +59,13 @@ class SkillProcessor : public Referable {
   void begin(Skill&, ::Routine<> (ActiveAbility::*routine)(), std::vector<std::shared_ptr<ActiveAbility>>&);
 
   Ref<Component> m_routineHandler;
-  std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // abilities that run sequences
-  std::vector<std::shared_ptr<ActiveAbility>> m_others;  // abilities that run passives, or the ends of states
+  std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // uses of skills that run their sequences
+  // Those that run passives, or the actions at the end of a state.
+  std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 
-// Runs the skills of the squad: its perks, and the rules of live events. They may have no caster, never wait
-// for a cooldown, and go on when a boss comes.
+// Runs the skills of the squad: its perks, and the rules of live events. These skills may have no caster,
+// never wait for a cooldown, and go on when a boss comes.
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;

@@ -42,7 +42,7 @@ void SkillSystem::rebuildSkillsOf(Ref<MonsterInstanceData> monster) {
   }
 }
 
-// A character that dies loses the effects of skills, so that it does not have them after its revival.
+// Ends the effects of skills on a character that has died, so that it does not have them after its revival.
 void SkillSystem::onKilled(const Kill& kill) {
   if (kill.target) StatusEffectProcessor.deactivateSkillEffectsTarget(*kill.target);
 }
@@ -60,7 +60,8 @@ const data::CharacterSkillData* skillsOf(const CharacterInstance& character) {
   return tableRow<data::EnemySkillDatabase>(kind.Id);
 }
 
-// Returns the skill tree of a city boss: for each tier of its evolution one node is fully unlocked.
+// Returns the skill tree of a city boss. The boss has one node for each tier of its evolution, with all
+// levels of the node.
 SkillTree treeOfCityBoss(const data::SkillData& skill, int tier) {
   SkillTree tree{.Identifier = skill.m_id};
   for (int n = 0; auto& node : skill.m_skillTree) {

@@ -18,7 +18,8 @@ class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
-  // Call it when the monster's skill trees have changed. It matters only for monsters in the fight.
+  // Creates the monster's skills again from its skill trees. Call it when these have changed. It affects only
+  // monsters in the fight.
   void rebuildSkillsOf(Ref<MonsterInstanceData>);
 
  private:
@@ -35,6 +36,6 @@ class SkillSystem : public Component {
 }  // namespace GameLogic::Skills
 
 namespace GameLogic {
-// Creates the skills that the character's row in the tables names. Some characters have none.
+// Gives the character the skills that its row in the tables names. Some characters have none.
 void giveSkills(CharacterInstance&);
 }  // namespace GameLogic

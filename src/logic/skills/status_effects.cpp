@@ -15,11 +15,12 @@ using enum data::ActiveStatusEffectType;
 
 namespace {
 struct Kind {
-  float data::StatModificationEffectData::*value;  // null if it changes no stat
+  float data::StatModificationEffectData::*value;  // null: this type changes no stat
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// If a record changes several stats, the first one in this list gives the effect its type.
+// The types of status effects. If a record changes several stats, the first one in this list gives the effect
+// its type; stats that it raises go before those that it lowers.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},
@@ -73,7 +74,7 @@ ActiveStatusEffectType conditionOf(const SkillEffectData& effect) {
                                                                 : ActiveStatusEffectType::None;
 }
 
-// Returns the first restriction that the effect has.
+// Returns the first restriction in the record, such as DisableMovement; None if there is none.
 ActiveStatusEffectType restrictionOf(const SkillEffectData& effect) {
   if (effect.m_disableSkillInput) return DisableSkillInput;
   if (effect.m_disableSwappingMonsters) return DisableSwappingMonsters;
@@ -113,7 +114,7 @@ void StatusEffectProcessor::Update(float dt) {
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
                                                  CharacterInstance& target) {
   if (isImmuneTo(target, effect->Type)) return;
-  std::vector<std::shared_ptr<ActiveStatusEffect>> same;  // the newest first
+  std::vector<std::shared_ptr<ActiveStatusEffect>> same;  // the same effect on this target, the newest first
   for (size_t i = target.StatusEffects.size(); i-- > 0;) {
     const auto& one = target.StatusEffects[i];
     if (isSameSource(*one->StatusEffect, *effect)) same.push_back(one);

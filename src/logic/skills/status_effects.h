@@ -10,25 +10,25 @@
 namespace GameLogic {
 class Skill;
 
-// What an action of a skill does to characters for a while: it changes a stat, stuns, silences, makes immune
-// or forbids something. All targets of the action share this object, which is how a repeated effect is
-// recognised.
+// What a skill does to characters for some time: it changes a stat, stuns, silences, makes immune or forbids
+// something. All targets of the same skill action share this object. So a repeated effect is recognised.
 struct StatusEffect {
   data::SkillEffectData Data;
-  data::ActiveStatusEffectType Type{};  // the first thing that it changes; the table `kinds` has the order
-  float Value = 0;                      // change of the stat that Type names; 0 if it changes none
-  float Duration = 0;                   // in seconds; 0: until something ends it
+  // What the effect changes. If that is several things, this is the first one in the order of `kinds`.
+  data::ActiveStatusEffectType Type{};
+  float Value = 0;     // how much the effect changes the stat in `Type`; 0: it changes none
+  float Duration = 0;  // seconds; 0: until something ends the effect
   data::StackType StackType{};
   int StackLimit = 1;
   StatusEffectOriginEnum Origin{};
   Fighter Caster;
   Ref<GameLogic::Skill> Skill;
-  std::string SkillId;  // still known after Skill has been destroyed
+  std::string SkillId;  // stays when Skill has been destroyed
 
   bool isTag() const { return Data.HasTag() || Data.m_immuneToCategoryId != data::SkillImmunityType::None; }
 };
 
-// Returns null if the record has no lasting effect.
+// Returns null if the record describes no lasting effect.
 std::shared_ptr<StatusEffect> createStatusEffect(const data::SkillEffectData&);
 
 // One status effect on one character.
@@ -44,17 +44,17 @@ class ActiveStatusEffect : public Referable {
   bool IsCompleted() const { return StatusEffect->Duration != 0 && TimeRemaining() <= 0; }
 };
 
-// Holds all status effects of the fight. Each character also has a list of its own, `StatusEffects`.
+// Holds all status effects of the fight. Each character also has a list of its own effects, `StatusEffects`.
 class StatusEffectProcessor {
  public:
   void Update(float dt);
-  // Does nothing if the target is immune. If the target already has the same effect, StackType decides
-  // whether the two add up, the new one replaces the old one, or the old one starts again.
+  // Starts the effect on the target, unless the target is immune. If the target already has the same effect,
+  // StackType decides whether the two add up, the new one replaces the old one, or the old one starts again.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
-  // Returns the changes of stats that this character has caused, on all targets; the newest first.
+  // Returns the status effects with which this character changes stats, on all targets; the newest first.
   std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
-  // Whether a skill of this character stuns anybody now.
+  // Whether a skill of this character stuns somebody now.
   bool GetStunExistsOnCaster(const CharacterInstance&) const;
 
   // ---- End status effects that a character has caused, on all targets
@@ -66,20 +66,22 @@ class StatusEffectProcessor {
   // ---- End status effects, whoever has caused them
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
-  // Ends effects of characters' skills on the target, but not those of the squad's perks.
+  // Ends the status effects on the target that come from skills of characters. Those from perks of the squad
+  // stay.
   void deactivateSkillEffectsTarget(const CharacterInstance& target);
-  // Ends the effects of this skill on all targets. It is used for perks of the squad and rules of live
-  // events.
+  // Ends the status effects that this skill has caused, on all targets. Used for perks of the squad and for
+  // rules of live events.
   void deactivateStatusEffectsFrom(std::string_view skillId);
 
  private:
   template <class Which>
   void endEffectsWhere(Which);
 
-  std::vector<std::shared_ptr<ActiveStatusEffect>> m_active;  // the newest at the end
+  // The newest effect is at the end.
+  std::vector<std::shared_ptr<ActiveStatusEffect>> m_active;
 };
 
-// ---- Whether a character is under such a status effect now
+// ---- Whether a status effect stuns, silences, protects or restricts the character now
 bool stunnedByStatus(const CharacterInstance&);
 bool silencedByStatus(const CharacterInstance&);
 bool isImmuneTo(const CharacterInstance&, data::SkillImmunityType);

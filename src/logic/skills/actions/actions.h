@@ -6,10 +6,12 @@
 #include "logic/skills/active_ability.h"
 #include "logic/skills/skill_parts.h"
 
-// For each kind of action, run() does it. Where that takes time, run() is a routine and the next action waits
-// for it.
+// There is a function run() for each type of skill action, which does the action. If that takes time, run()
+// is a routine, and the skill's next action waits until it ends.
 namespace GameLogic {
-void prepare(SkillAction&, Skill&);  // called once for each action, when the skill is built
+// Creates the status effect that the action applies, and logs an error if the tables lack its effect. Called
+// once for each action, when the skill is built.
+void prepare(SkillAction&, Skill&);
 
 // ---- flow.cpp: waiting, repeating, and changes of the skill itself
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
@@ -54,11 +56,11 @@ void run(const data::action::DestroyVfx&, ActiveAbility&);
 void run(const data::action::ChangeMaterial&, ActiveAbility&);
 void run(const data::action::PlaySfx&, ActiveAbility&);
 
-// Returns the character at which an area or a visual effect is placed. Null if there is none, and if the
-// source is a group.
+// Returns the character at which an area or a visual effect is placed. Returns null if there is no such
+// character, or if the source is a whole target group.
 Fighter sourceOf(data::SourceSelectionType, const CharacterInstance& caster);
 
-// Does the action, or returns its routine if it takes time.
+// Starts the action. Returns its routine if the action takes time; otherwise it is done already.
 template <class Values>
 std::optional<Routine<>> begin(const Values& values, ActiveAbility& ability, SkillAction& action) {
   const auto call = [&] {

@@ -18,20 +18,20 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals this share of the effect's damage to all characters in the target group, and to houses and things in
-// the ability's ground areas.
+// Deals damage to all characters in the target group, and to houses and things in the ability's ground areas.
+// `share` is the part of the effect's damage that this blow deals, from 0 to 1.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
   if (!effect || !caster) return;
   const double factor = effect->m_dealDamage * shot.strength * share;
   for (auto& target : ability.targets(shot.group)) {
-    if (!target || target->IsDead) continue;  // killed by an earlier blow of this loop
+    if (!target || target->IsDead) continue;  // an earlier blow of this loop may have killed it
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // This value only says that it is no ordinary attack; `skill` says which skill
-                              // it is.
+                              // Any skill does here: the value only says that this is no ordinary attack. The
+                              // member `skill` says which skill it is.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }
@@ -48,8 +48,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
   }
 }
 
-// Deals damage several times, with pauses. If the skill is used again meanwhile, both uses count from 0
-// again.
+// Deals damage `count` times, with pauses. `action->ticks` counts the blows. If the skill is used again
+// meanwhile, the count starts again from 0 for both uses.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
   while (action && action->ticks < count) {
@@ -109,7 +109,7 @@ void prepare(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  // A copy of the row, because each immunity sets its own category in it.
+  // Change a copy of the row, because each immunity sets its own category in it.
   data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);
@@ -126,7 +126,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   if (!action.statusEffect) return;
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
-  // Perks of the squad also affect its dead monsters.
+  // A perk of the squad also affects monsters of the squad that are dead.
   const bool isPerk = ability.Processor.isForSquad();
   for (auto& target : std::vector(ability.GetTargetGroup(apply.group))) {
     if (!target || !target->Character || (target->IsDead && !(isPerk && target->IsPlayerCharacter))) continue;
@@ -135,7 +135,8 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// These actions end effects that members of the group have caused, not effects on these members.
+// The actions that remove status effects end those that members of the target group have caused, not those
+// that act on these members.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);

@@ -11,7 +11,7 @@ Routine<> run(data::action::Loop loop, Ref<ActiveAbility> ability, Ref<SkillActi
   for (int pass = 0; pass < loop.count; ++pass) co_await ability->perform(&action->nested);
 }
 
-// `chance` is the probability that nothing happens.
+// Runs the nested actions or does nothing, at random. `luck.chance` is the probability that it does nothing.
 Routine<> run(data::action::Chance luck, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
   if (action->chance.fraction() >= luck.chance) co_await ability->perform(&action->nested);
 }

@@ -10,12 +10,12 @@
 
 namespace GameLogic {
 namespace {
-constexpr float minDashSpeed = 5;       // speed at which a dash ends
+constexpr float minDashSpeed = 5;       // a dash ends when it is slower than this
 constexpr float pushAsideDistance = 1;  // enemies within this distance are pushed aside
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
-// While this exists, the character runs past all others, and only the skill moves it. The destructor stops
-// it, however the dash ends.
+// While an object of this struct exists, its character runs past all others, and only the skill moves it. The
+// destructor stops the character, however the dash ends.
 struct Dash {
   Fighter mover;
   Token control;
@@ -73,8 +73,8 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   const Dash dash(mover);
   const Clock& clock = mover->PhysicsBody->clock();
   if (target && move.direct) {
-    // Run to where the target stood at the start. Give up after `move.seconds`, because that place may be out
-    // of reach.
+    // Run to the place where the target stood at the start. Give up after `move.seconds`, because houses may
+    // be in the way.
     const Vector3 place = target->position();
     const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
     const float speed = left() / std::max(move.seconds, 0.01f);
@@ -105,7 +105,8 @@ void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility&
       Push(centre, *target, move.amount, move.drag);
       continue;
     }
-    // Pull harder the farther away the target is, so that all targets arrive in the middle together.
+    // Pull targets harder the farther away they are, so that all of them arrive in the middle at the same
+    // time.
     const float strength =
         std::clamp((DistBetween(*target, centre) - target->Radius()) / pull.Radius, 0.f, 1.f);
     Push(centre, *target, -pull.DrawForceMax * strength, move.drag);

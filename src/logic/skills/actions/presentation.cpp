@@ -11,8 +11,9 @@ const data::SkillVisualEffectData* visualOf(const ActiveAbility& ability, std::s
   return data::findBy(ability.Parts->data.m_visualEffects, &data::SkillVisualEffectData::m_id, id);
 }
 
-// Returns the seconds that a visual effect lasts: those of its state, its own, or those in which the next
-// sequence can be used. 0: until the effect has played to its end.
+// Returns how many seconds a visual effect lasts: as long as the skill's state to which it belongs, else its
+// own duration, else the time in which the player can use the skill's next sequence. 0: until the effect has
+// played to its end.
 float lifespanOf(const data::action::CreateVfx& vfx, const ActiveAbility& ability) {
   const auto* state = data::findBy(ability.Parts->data.m_states, &data::StateFunctionalData::m_id, vfx.state);
   if (state) return state->m_duration;

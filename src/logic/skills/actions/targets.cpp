@@ -29,7 +29,8 @@ Fighter sourceOf(SourceSelectionType source, const CharacterInstance& caster) {
 }
 
 namespace {
-// Returns the caster. For a perk of the squad these are all its monsters.
+// Returns the characters for an action that targets "self": the caster or, for a perk of the squad, all
+// monsters of the squad.
 std::vector<Fighter> charactersMeantBySelf(const ActiveAbility& ability) {
   if (ability.Processor.isForSquad()) return player().squad.CharacterInstances;
   return {ability.Caster()};
@@ -41,8 +42,9 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
   return {sourceOf(add.around, *ability.Caster())};
 }
 
-// Returns only the enemy with the highest agro among these characters, if the caster sees one. Skills that
-// run along a lane aim at one enemy; in other areas they hit all.
+// Returns the enemy with the highest agro among these characters, or nobody if the caster sees none of them.
+// It is used for rectangles: skills that hit along a lane aim at one enemy, all others at every enemy in
+// their area.
 std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });

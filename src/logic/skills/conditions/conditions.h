@@ -2,8 +2,9 @@
 #include "data/skills/conditions.h"
 #include "logic/skills/skill_condition.h"
 
-// For each kind of condition, holds() tells whether it is fulfilled. The ability is the running use of the
-// skill; it is null if the skill itself asks, as for passives.
+// There is a function holds() for each type of skill condition, which returns whether the condition is
+// fulfilled. Its ActiveAbility is the use of the skill that checks the condition. It is null if no use does,
+// as for passives.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }
@@ -34,7 +35,7 @@ bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbi
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
 
-// Listens to the events that this kind of condition counts. Most kinds need none.
+// Subscribes to the events that the condition counts. Most types of condition count none.
 template <class Values>
 void listen(const Values&, SkillCondition&) {}
 void listen(const data::condition::Damaged&, SkillCondition&);

@@ -9,7 +9,8 @@ namespace GameLogic {
 using data::RelationalOperatorType;
 
 namespace {
-// Share of a clip after which it counts as ended, so that the next step can begin.
+// The share of an animation clip after which the clip counts as ended, so that the skill's next step can
+// begin.
 constexpr float clipEndShare = 0.8f;
 
 bool isComparisonTrue(RelationalOperatorType is, float a, float b) {
@@ -30,7 +31,7 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-// The time counts from the first check of this condition.
+// The seconds count from the first time that this condition is checked.
 bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= time.seconds;
@@ -39,7 +40,7 @@ bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition
 bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&, ActiveAbility* ability) {
   if (!ability) return false;
   const auto progress = ability->clipProgress();
-  if (!progress) return true;  // no clip was started, so there is nothing to wait for
+  if (!progress) return true;  // without a clip there is nothing to wait for
   const auto& points = ability->Parts->data.m_animPoints;
   const auto point = points.find(moment.point);
   return *progress >= (point == points.end() ? 0 : point->second);
@@ -49,7 +50,7 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
   return !progress || *progress > clipEndShare;
 }
 
-// `chance` is the probability that the condition does not hold.
+// `luck.chance` is the probability that the condition does not hold.
 bool holds(const data::condition::Chance& luck, SkillCondition& now, ActiveAbility*) {
   return now.chance.fraction() >= luck.chance;
 }

@@ -15,13 +15,14 @@ void listenTo(SkillCondition& condition, E& event, F&& listener) {
   condition.subscriptions.push_back(event.connect(std::forward<F>(listener)));
 }
 
-// Whether the blow is the caster's and of a kind that the condition counts.
+// Whether the caster has dealt this blow, and the condition counts blows of this type.
 bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);  // poison or fire
+      if (!blow.skill)
+        return wanted.skills && (wanted.normal || wanted.footsteps);  // damage from poison or fire
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
              !(isThis && wanted.notThisSkill);
@@ -39,7 +40,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- The caster is hit: holds if it has less health than at the hit before
+// ---- The caster is hit: the condition holds if the caster has less health than at the hit before
 
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
@@ -102,10 +103,10 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
   return now.count > 0;
 }
 
-// This condition is true only when a passive skill checks it.
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
+// Holds only for passives: these check it without an ability.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }

@@ -19,7 +19,7 @@ bool isSelf(const data::condition::Range& range) { return includes(range.who, Ta
 struct FoundInRange {
   GroundArea area;
   std::vector<Fighter> characters;
-  std::vector<Ref<Collider>> things;  // houses and things, if the condition asks for them
+  std::vector<Ref<Collider>> things;  // houses and things in range, if the condition asks for them
   bool isEmpty() const { return characters.empty() && things.empty(); }
 };
 FoundInRange findInRange(const data::condition::Range& range, SkillCondition& now) {
@@ -34,7 +34,7 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
 }
 
 // Adds the characters in range to the ability's target group, for the actions that follow. Returns whether
-// there is a target.
+// the group has a member or the ability an area with houses to hit.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
@@ -47,7 +47,7 @@ bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& ran
 void removeDestroyed(std::vector<Fighter>& known) {
   std::erase_if(known, [](auto& one) { return !one || !one->Character; });
 }
-// Removes the characters from `known` that are not in `there`. Returns how many these are.
+// Removes those characters from `known` that are missing in `there`. Returns how many it has removed.
 size_t removeThoseWhoLeft(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
   return std::erase_if(known, [&](auto& one) { return !std::ranges::count(there, one); });
 }
@@ -59,8 +59,8 @@ size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
   }
   return known.size() - before;
 }
-// Whether characters have come into range or left it in this frame. All checks within a frame get the same
-// answer.
+// Whether a character has come into range or left it in this frame. Only the first check in a frame notices
+// the change (`somethingChanged`), but later checks in the same frame return true as well.
 bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
   if (somethingChanged) now.lastChangeAt = time;
