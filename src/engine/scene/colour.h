@@ -9,13 +9,15 @@ struct Colour {
 
   static constexpr std::string_view form = "a colour's name or six digits";
   // Reads a name from content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e,
-  // ffc62e80.
+  // ffc62e80. Returns false if the text is neither.
   bool parse(std::string_view);
-  std::string print() const;  // hexadecimal, such as ffc62e80; an opaque colour without the last two digits
-  uint32_t bytes() const;     // red in the lowest byte, opacity in the highest
+  // Returns hexadecimal digits, such as ffc62e80; without the last two if the colour is opaque.
+  std::string print() const;
+  uint32_t bytes() const;  // red in the lowest byte, opacity in the highest
   static Colour fromBytes(uint32_t);
 
-  static Colour named(std::string_view);  // from content/style.txt; throws if the name is unknown
+  // Returns the colour with this name in content/style.txt; throws if there is none.
+  static Colour named(std::string_view);
   static void setNamed(std::string_view name, Colour);
 
   Colour faded(float alpha) const { return {r, g, b, a * alpha}; }

@@ -78,7 +78,8 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
   }
 }
 
-// Calls created(), enabled() and disabled() when the component or its object has been switched.
+// Calls created(), enabled() and disabled(), as far as they are due, after the component or its object was
+// switched on or off.
 void Component::sync() {
   // created() may switch the component on or off: that is applied when created() is over.
   if (m_inCreated) return;

@@ -42,32 +42,36 @@ class Component : public Referable {
   // Whether the component is switched on, and its object is active.
   bool isEnabled() const { return m_enabled; }
   bool isSwitchedOn() const { return m_on; }  // set by setEnabled(), even if the object is inactive
-  void setEnabled(bool);                      // if off, the component gets no callbacks; its routines go on
-  void destroyNow();                          // removes this component; its object stays
+  // Switches the component on or off; if off, it gets no callbacks, but its routines go on.
+  void setEnabled(bool);
+  void destroyNow();  // removes this component; its object stays
 
-  RoutineHandle start(RoutineBody);  // does nothing if the object is inactive
-  // Stops the routine in the slot, puts the new one there, and runs it to its first wait.
+  RoutineHandle start(RoutineBody);  // returns an empty handle, and starts nothing, if the object is inactive
+  // Stops the routine whose handle is in the slot, stores the handle of the new one there, and runs that to
+  // its first wait. If the object is inactive, nothing is started, and the slot becomes empty.
   void start(RoutineHandle& slot, RoutineBody);
-  // Stops all routines that this component started; if one of them calls it, that runs on to its next wait.
+  // Stops all routines that this component started. If one of them makes this call, it still runs on to its
+  // next wait.
   void stopRoutines();
 
   virtual void created() {}  // once, inside the call that adds the component or first activates its object
   virtual void enabled() {}
-  virtual void firstFrame() {}  // once, before any of the seven callbacks below
+  virtual void firstFrame() {}  // called once, before the first update()
   virtual void fixedStep() {}
   virtual void stepPhysics() {}  // after fixedStep() of all components; moves bodies and finds collisions
   virtual void update() {}
-  virtual void animate() {}  // after update() and the routines: animation graphs, clips, timelines
+  // For animation graphs, clips and timelines; called after update() and the routines.
+  virtual void animate() {}
   virtual void lateUpdate() {}
-  virtual void layOut() {}   // screens compute sizes and positions
-  virtual void present() {}  // picture and sound read the scene
+  virtual void layOut() {}   // screens compute the sizes and positions of their objects here
+  virtual void present() {}  // the renderer and the sound read the scene here
   // Called when the component is switched off, or its object becomes inactive. Its subscriptions have already
   // ended, and so have its routines if the object is inactive.
   virtual void disabled() {}
   virtual void destroyed() {}
 
-  // Called on the new component after copyObject() has copied the fields. Copies what is no field, such as
-  // the function that supplies a label's text.
+  // Called on the new component after copyObject() has copied the members in FIELDS. Override it to copy
+  // other members, such as the function that supplies a label's text.
   virtual void copiedFrom(const Component&) {}
 
   // ---- Fields and functions that content can use. COMPONENT and CALLS override these
@@ -96,14 +100,15 @@ class Component : public Referable {
   template <class T>
   static constexpr unsigned visitsOf();
   [[noreturn]] void failNotEnabled() const;
-  void callAndLogErrors(void (Component::*callback)());  // runs it, and logs what it throws
+  // Runs the callback, and logs an exception that it throws.
+  void callAndLogErrors(void (Component::*callback)());
   void sync();
   void tearDown();
 
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
-  uint64_t m_serial = 0;  // callbacks run in this order; the highest byte is the UpdateOrder
+  uint64_t m_serial = 0;  // callbacks run in the order of these numbers; the highest byte is the UpdateOrder
   unsigned m_visits = 0;  // a bit for each Visit whose callback the class overrides
   bool m_on = true, m_enabled = false;
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
@@ -122,11 +127,13 @@ constexpr unsigned Component::visitsOf() {
          OVERRIDES(T, present) << Present;
 }
 
-// A function that adds a component of a certain kind to an object. Content names the kinds, such as "Text".
+// A function that adds a component of one class to an object. Content names the class, such as "Text".
 using AddComponent = Component& (*)(SceneObject&);
 void registerComponent(std::string_view kind, AddComponent);
-AddComponent findComponentKind(std::string_view kind);  // null if there is no such kind
-std::vector<std::string_view> componentKinds();         // sorted by name
+// Returns null if no class of components has this name.
+AddComponent findComponentKind(std::string_view kind);
+// Returns the names of all component classes that content can use, sorted.
+std::vector<std::string_view> componentKinds();
 
 // Lets content use a component. Write COMPONENT(T) at the end of the class, after FIELDS, and
 // DEFINE_COMPONENT(T) in its source file.
@@ -137,8 +144,8 @@ std::vector<std::string_view> componentKinds();         // sorted by name
                                                         \
  private:
 
-// Registers T for content. In the source file, so that only this one file compiles the description of T's
-// fields.
+// Makes the component T known to content. Write it in T's source file, so that only this one file compiles
+// the description of T's fields.
 #define DEFINE_COMPONENT(T)                            \
   const Type* T::type() const { return &typeOf<T>(); } \
   [[maybe_unused]] static const bool registered##T =   \

@@ -17,14 +17,16 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      if (!add) continue;  // code has added this component to the original, and will add one to the copy
+      // Content does not know this component: code has added it, and will add one to the copy.
+      if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }
     for (auto& child : from.children()) copyTree(*child, to, child->isSwitchedOn());
     return to;
   }
 
-  // Call it only when all objects and components have been made, because references may lead to any of them.
+  // Call it only when all objects and components of the copy exist, because references may lead to any of
+  // them.
   void copyFields() {
     for (auto& [from, to] : m_parts) {
       to->setEnabled(from->isSwitchedOn());

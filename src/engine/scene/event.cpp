@@ -44,7 +44,8 @@ void EventCore::remove(unsigned id, bool atOnce) {
   }
 }
 
-// Adds and removes the listeners that were added or removed during a raise.
+// Does what had to wait for the end of a raise: removes and adds the listeners for which this was asked
+// meanwhile.
 void EventCore::applyListenerChanges() {
   std::vector<std::shared_ptr<Listener>> freed;
   for (unsigned id : std::exchange(m_removed, {})) freed.push_back(removeFromLists(id));

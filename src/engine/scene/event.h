@@ -10,10 +10,12 @@
 // What happens if listeners are added or removed while the event is being raised. If a listener raises the
 // same event again, that raise runs at once, except with Queued.
 enum class Delivery {
-  Plain,   // the change counts from the next raise
-  List,    // the change counts after the outermost raise; the last listener takes the place of a removed one
-  Live,    // the change counts at once
-  Queued,  // like List, but a raise inside a raise runs after the outer one
+  Plain,  // changes to the listeners count from the next raise
+  // Changes to the listeners count after the outermost raise. The last listener takes the place of a removed
+  // one.
+  List,
+  Live,    // changes to the listeners count at once, during the same raise
+  Queued,  // like List; and if a listener raises the event again, that raise waits until this one is over
 };
 
 // The part of an event that does not depend on its argument types, so that it is compiled only once.
@@ -69,7 +71,8 @@ class [[nodiscard]] Subscription {
   void drop();  // removes the listener at once, even from a raise that is running
   // Removes the listener. During a raise, the event's Delivery says when that takes effect.
   void leave();
-  explicit operator bool() const { return m_id; }  // whether the listener may still be called
+  // Whether the subscription holds a listener. Still true if the event has been destroyed.
+  explicit operator bool() const { return m_id; }
 
  private:
   std::weak_ptr<EventCore> m_event;

@@ -4,7 +4,8 @@
 
 #include "engine/fields/fields.h"
 
-// The kind of a scene object. Collisions, searches in space and cameras choose objects by their layer.
+// What a scene object is, such as a character or the ground. Collisions, searches in space and cameras choose
+// objects by their layer.
 ENUM(Layer, Default, TransparentFX, Characters, CharacterViews, IgnoreCharacters, ClickColliders, Ground,
      Projectiles, AreaEffects, Obstacles, Invisible, CameraOccluders, UI, Parallax, SupportCharacters,
      DungeonBoosts, DungeonBoostViews, DestructibleStatics, Props)
@@ -19,8 +20,8 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// Monsters of the player are on IgnoreCharacters, their helpers on SupportCharacters, and all other
-// characters on Characters.
+// The layers of all characters: monsters of the player are on IgnoreCharacters, their helpers on
+// SupportCharacters, and all others on Characters.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);

@@ -12,12 +12,13 @@ struct RectTransform {
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
   Vector2 aside;              // how far an animation has moved the object; rows and columns ignore this
 
-  // Content sets these on the object's own line. The first three also apply to everything below the object.
+  // Content sets the next five fields on the object's own line. `alpha`, `reacts` and `touchable` also apply
+  // to everything below the object.
   float alpha = 1;        // opacity
-  bool reacts = true;     // if false, buttons are disabled
-  bool touchable = true;  // if false, touches go to what lies behind
-  bool free = false;      // rows, columns and grids do not move the object
-  bool grows = false;     // the object's size follows its contents
+  bool reacts = true;     // if false, buttons at and below the object are disabled
+  bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it
+  bool free = false;      // if true, rows, columns and grids do not move the object
+  bool grows = false;     // if true, the object's size follows its contents
   FIELDS(alpha, reacts, touchable, free, grows)
 
   Vector2 sizeIn(Vector2 parent) const { return (anchorMax - anchorMin) * parent + offsetMax - offsetMin; }

@@ -11,9 +11,10 @@ class Referable {
   Referable& operator=(const Referable&) { return *this; }
   ~Referable();
 
-  // Empties all Refs that point to this object so far. A pooled record calls it when it returns to its pool.
+  // Empties all Refs that point to this object now. Refs that are made later work. A pooled record calls it
+  // when it returns to its pool.
   void emptyRefs();
-  // Empties all Refs that point to this object, also those that are made later.
+  // Empties all Refs that point to this object. Refs that are made later are empty, too.
   void emptyRefsForGood();
 
  private:

@@ -48,7 +48,7 @@ RoutineFrame::Join RoutineFrame::await_transform(RoutineHandle handle, Here at) 
 RoutineBody::~RoutineBody() {
   if (!m_frame) return;
   if (m_frame->onStack) {
-    m_frame->orphan = true;  // OnStack frees the frame at its next wait
+    m_frame->orphan = true;  // the routine is executing: OnStack frees its frame at its next wait
   } else {
     m_frame->code.destroy();
   }
@@ -83,7 +83,7 @@ bool RoutineBody::isConditionTrue() {
 }
 
 // Ends the outermost routine of the chain whose object has been destroyed, with all routines inside it.
-// Returns false if that is the root: then the caller has to end the whole routine.
+// Returns false, and ends nothing, if that is the root: then the caller has to end the whole chain.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -91,7 +91,7 @@ bool RoutineBody::stopDestroyed() {
   }
   if (!dead) return true;
   if (dead == m_frame) return false;
-  m_frame->leaf = dead->parent;  // the routine that awaited it goes on in the next frame
+  m_frame->leaf = dead->parent;  // the routine that awaited the ended one goes on in the next frame
   m_frame->wait = nextFrame();
   std::exchange(*dead->holder, {}).destroy();
   return true;
@@ -122,7 +122,8 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  const RoutineBody freed = std::move(run.body);  // the routine's destructors may start and stop others
+  // Freed last: destructors of the routine's variables may start and stop other routines.
+  const RoutineBody freed = std::move(run.body);
 }
 
 void Routines::start(RoutineHandle& slot, RoutineBody body,

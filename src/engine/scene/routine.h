@@ -46,7 +46,7 @@ class RoutineHandle {
   std::shared_ptr<Run> m_run;
 };
 
-// What a routine waits for. Routines checks it in each frame; RoutineBody::step() ignores it.
+// What a routine waits for. The class Routines checks it in each frame; RoutineBody::step() ignores it.
 struct Wait {
   enum Kind { Frame, FixedStep, FrameEnd, Scaled, Unscaled, Fixed, Until, Ended };
   Kind kind = Frame;
@@ -56,12 +56,13 @@ struct Wait {
 };
 inline Wait nextFrame() { return {Wait::Frame}; }
 inline Wait nextFixedStep() { return {Wait::FixedStep}; }
-inline Wait frameEnd() { return {Wait::FrameEnd}; }  // until this frame's picture has been drawn
+inline Wait frameEnd() { return {Wait::FrameEnd}; }  // waits until this frame's picture has been drawn
 // Waits for game time. The frame in which the wait begins counts: 0.1 s at 30 frames a second are 3 frames.
 // Zero or less does not wait.
 inline Wait seconds(double s) { return {Wait::Scaled, s}; }
 inline Wait unscaledSeconds(double s) { return {Wait::Unscaled, s}; }
-inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }  // game time, counted in fixed steps
+// Waits for game time, counted in physics steps.
+inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }
 // Waits until the condition is true. Checks it at once, then in each frame.
 inline Wait until(std::function<bool()> holds) { return {Wait::Until, 0, std::move(holds)}; }
 
@@ -82,9 +83,11 @@ class RoutineBody {
   }
   ~RoutineBody();
 
-  bool step();  // runs to the next wait, without checking the current one; false once the routine has ended
-  // Calls step() until the routine has ended. Returns false if that many steps are not enough, because the
-  // routine waits for something that needs a frame.
+  // Runs the routine to its next wait, even if the current wait is not over; returns false once the routine
+  // has ended.
+  bool step();
+  // Calls step() until the routine has ended, but at most so often. Returns false if it has not ended by
+  // then, because it waits for something that needs a frame.
   bool finish(int steps = 1000);
   // Returns the lines on which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
   std::string where() const;
@@ -108,16 +111,17 @@ struct RoutineFrame {
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  // The innermost routine. This member and the next four are used only in the root.
+  // The innermost routine of the chain. Only the root uses this member and the next four.
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
   bool orphan = false;  // the routine's owner was destroyed while it was executing: free it at its next wait
   bool again = false;   // an awaited routine has begun or ended: resume the leaf at once
   std::exception_ptr error;
-  Ref<const Referable> self;  // if `member` is set: the object whose member function this is
+  Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true
   bool member = false;
-  // The handle of this routine in the `co_await` expression that runs it; null for the root.
+  // Where the `co_await` expression that awaits this routine stores the handle that owns it. Null for the
+  // root.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line on which the routine waits
 
@@ -175,8 +179,8 @@ struct RoutineFrame {
     void await_suspend(std::coroutine_handle<>) noexcept {}
     void await_resume() { handle.rethrow(); }
   };
-  // Waits for a started routine: goes on one frame after that has ended. Throws the exception that ended it,
-  // if there was one.
+  // Waits for a started routine. The waiting routine goes on one frame after the other has ended, and gets
+  // the exception that ended it, if there was one.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
   // Runs the awaited routine inside this one. The `co_await` expression owns the awaited routine's frame, so
@@ -231,7 +235,8 @@ class [[nodiscard]] Routine : public RoutineBody {
   };
 
   promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
-  // Returns the result. Call it only when the routine has ended.
+  // Returns the routine's result, or throws the exception that ended it. Call it only when the routine has
+  // ended.
   T result() { return static_cast<promise_type*>(m_frame)->take(false); }
 
  private:
@@ -273,7 +278,8 @@ constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
 template <class A>
-// False for a lambda's type while the lambda's body is compiled. This is how lambdas are refused.
+// Whether a type is complete. A lambda's type is not while its body is compiled: this is how lambdas are
+// refused as routines.
 concept Complete = requires { sizeof(A); };
 
 template <class R, class... A>
@@ -292,7 +298,7 @@ struct RoutineTraits<R, First, A...> {
 template <class T, class... A>
 struct std::coroutine_traits<Routine<T>, A...> : RoutineTraits<Routine<T>, A...> {};
 
-// Runs all started routines of a clock, in the order in which they were started.
+// Runs the started routines of a scene, in the order in which they were started.
 class Routines {
  public:
   explicit Routines(const Clock& clock) : m_clock(clock) {}

@@ -7,9 +7,11 @@
 #include "engine/system/log.h"
 
 namespace {
-// The time scale while the clock holds. Not 0, because components divide by the length of a frame.
+// How fast game time passes while Clock::holds is true. Not 0, because components divide by the length of a
+// frame.
 constexpr double stillness = 1e-6;
-constexpr double shortestStep = 0.001;  // seconds; a paused game has one step each second
+// Seconds of game time; a paused game, whose scale is 0.001, so has one physics step each second.
+constexpr double shortestStep = 0.001;
 
 template <class F>
 void callAndLogErrors(F f) {
@@ -68,7 +70,8 @@ void Scene::visit(Component::Visit which, void (Component::*callback)()) {
 }
 
 void Scene::runFirstFrames() {
-  for (size_t i = 0; i < m_starting.size(); ++i) {  // the list may grow meanwhile
+  // By index, because firstFrame() may add components to the list.
+  for (size_t i = 0; i < m_starting.size(); ++i) {
     if (Component* component = m_starting[i].get()) runFirstFrame(*component);
   }
   m_starting.clear();

@@ -30,9 +30,9 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
-  // For each callback, the scene has a list of the components that override it, in the order in which they
-  // are called. A component that is disabled while its list is visited leaves a null pointer there. A
-  // component that is enabled is added before the next visit.
+  // A component in the list for one callback. The scene has such a list for each callback, with the
+  // components that override it, in the order in which they are called. A component that is disabled while
+  // the list is visited leaves a null pointer there. One that is enabled is added before the next visit.
   struct Member {
     uint64_t serial;
     Component* component;
@@ -46,7 +46,7 @@ class Scene {
   void leave(Component&);
   void visit(Component::Visit, void (Component::*callback)());
   void runFirstFrames();
-  void runFirstFrame(Component&);  // calls firstFrame(), once
+  void runFirstFrame(Component&);  // calls firstFrame(), unless it has been called already
   void deleteDestroyed();
 
   Visited m_visited[Component::VisitCount];
@@ -57,7 +57,8 @@ class Scene {
   uint64_t m_made = 0;
   // Counts the moves of all objects. While it stays the same, all cached world placements are valid.
   uint64_t m_moves = 1;
-  double m_owed = 0;  // game time that was too short for a step; the next frame's steps include it
+  // Seconds of game time that were too short for a physics step; the next frame's steps include them.
+  double m_owed = 0;
   bool m_inFrame = false;
   std::unique_ptr<SceneObject> m_root;
 };

@@ -109,7 +109,8 @@ void SceneObject::sync() {
   for (size_t i = 0; i < m_components.size(); ++i) {
     const unsigned removed = m_removed;
     m_components[i]->sync();
-    if (m_removed != removed) i = size_t(-1);  // the indices have changed: start again
+    // If the call has removed a component, the indices have changed: start again.
+    if (m_removed != removed) i = size_t(-1);
   }
   const std::vector<Ref<SceneObject>> children = [this] {  // a copy: callbacks may change the children
     std::vector<Ref<SceneObject>> refs;
@@ -146,7 +147,7 @@ void SceneObject::destroyNow() {
   if (m_gone || !m_parent) return;
   m_gone = true;
   sync();      // calls disabled() of this object and everything below
-  tearDown();  // then calls destroyed()
+  tearDown();  // calls destroyed() of this object and everything below
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
   m_scene.m_destroyedObjects.push_back(std::move(*me));

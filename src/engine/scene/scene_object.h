@@ -25,11 +25,12 @@ class SceneObject : public Referable {
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
-  Ref<T> find() const;  // the first component that is a T
+  Ref<T> find() const;  // returns the first T among this object's components
   template <class T>
-  Ref<T> findAbove() const;  // the one on this object, or on the nearest ancestor that has one
+  Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
   template <class T>
-  Ref<T> findBelow(bool inactiveToo = false) const;  // on this object or a descendant, depth first
+  // Returns the first T on this object or a descendant, searching depth first.
+  Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>
   std::vector<Ref<T>> findAllBelow(bool inactiveToo = false) const;
   const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
@@ -38,22 +39,25 @@ class SceneObject : public Referable {
   SceneObject* parent() const { return m_parent; }
   const std::vector<std::unique_ptr<SceneObject>>& children() const { return m_children; }
   SceneObject& addChild(std::string name, bool active = true);
-  SceneObject* child(std::string_view name) const;           // a direct child; null if there is none
-  SceneObject* findDescendant(std::string_view name) const;  // at any depth, the nearest; null if none
-  bool isWithin(const SceneObject* whole) const;             // whether this object is `whole`, or below it
+  // Returns the direct child with this name; null if there is none.
+  SceneObject* child(std::string_view name) const;
+  // Returns the nearest descendant with this name; null if there is none.
+  SceneObject* findDescendant(std::string_view name) const;
+  bool isWithin(const SceneObject* whole) const;  // whether this object is `whole`, or below it
   // Which placement stays the same when the parent changes.
   enum class Keep { World, Local };
   void setParent(SceneObject&, Keep = Keep::World);
-  size_t siblingIndex() const;   // index among the parent's children; screens draw in this order
-  void setSiblingIndex(size_t);  // an index past the end means last
+  size_t siblingIndex() const;  // index among the parent's children; screens draw in this order
+  // Moves the object among its parent's children; an index past the end means last.
+  void setSiblingIndex(size_t);
 
   // ---- Switching on and off, destroying
   void setActive(bool);
   bool isSwitchedOn() const { return m_active; }  // set by setActive(), even if a parent is inactive
   // Whether the object and all its ancestors are switched on.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
-  void destroy();                     // at the end of the frame
-  void destroyAfter(double seconds);  // of game time
+  void destroy();                     // destroys the object at the end of the frame
+  void destroyAfter(double seconds);  // destroys the object after so much game time
   // Calls disabled() and destroyed() of all components and empties all Refs at once. The memory is freed at
   // the end of the frame.
   void destroyNow();
@@ -85,7 +89,8 @@ class SceneObject : public Referable {
   void remove(Component&);
   void sync();
   void tearDown();
-  Routine<> destroyLater(double delay);  // stopped if the object is destroyed before
+  // Waits, then calls destroy(); stopped if the object is destroyed before.
+  Routine<> destroyLater(double delay);
   template <class F>
   // Calls f for this object and its descendants, until f returns true. Returns whether f did.
   bool visitBelow(bool inactiveToo, F&& f) const;

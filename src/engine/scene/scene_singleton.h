@@ -11,7 +11,7 @@ class SceneSingleton : public Component {
   static bool Exists() { return bool(s_instance); }
 
   // Returns the one component of this type, also if it is disabled. If there is none, creates it on an object
-  // of its own. Returns none while there are several and created() has not run for any of them.
+  // of its own. Returns an empty Ref while there are several and created() has not run for any of them.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();

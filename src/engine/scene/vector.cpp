@@ -68,7 +68,8 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
 
 Vector3 Quaternion::eulerAngles() const {
   const float sinX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
-  // The direction is straight up or down. Rotations around y and z are then the same: count everything as y.
+  // The direction is straight up or down. Rotations around y and z then look the same, so return both
+  // together as the one around y.
   if (std::abs(sinX) > 0.99999f) {
     return {wholeTurn(std::asin(sinX)), wholeTurn(2 * std::atan2(y, w)), 0};
   }

@@ -86,8 +86,9 @@ struct Quaternion {
 };
 
 Quaternion inverse(Quaternion);
-Quaternion slerp(Quaternion from, Quaternion to, float t);  // t from 0 to 1
-float angleBetween(Quaternion, Quaternion);                 // degrees
+// Returns `from` for t = 0, `to` for t = 1, and rotations between them for other t.
+Quaternion slerp(Quaternion from, Quaternion to, float t);
+float angleBetween(Quaternion, Quaternion);  // degrees by which two rotations differ, 0 to 180
 
 // Position, rotation and scale, relative to a parent or to the scene.
 struct Placement {
@@ -95,8 +96,10 @@ struct Placement {
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  Placement in(const Placement& parent) const;          // to the space around the parent
-  Placement relativeTo(const Placement& parent) const;  // the reverse of in()
+  // Converts this placement, which is relative to `parent`, to the space in which `parent` is placed.
+  Placement in(const Placement& parent) const;
+  // The reverse of in(): returns this placement relative to `parent`.
+  Placement relativeTo(const Placement& parent) const;
   Vector3 toParent(Vector3 point) const { return position + rotation * (scale * point); }
   Vector3 toLocal(Vector3 point) const;
   friend bool operator==(const Placement&, const Placement&) = default;

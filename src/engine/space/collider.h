@@ -11,14 +11,14 @@ class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
   Vector3 centre;
-  Vector3 size{1, 1, 1};        // only for a box
+  Vector3 size{1, 1, 1};        // lengths of the sides, in units; only for a box
   float radius = 0.5f;          // only for a sphere or capsule
-  float height = 2;             // from end to end; only for a capsule, which stands upright
-  bool trigger = false;         // if true, it stops nothing, but raises `touched` and `left`
-  LayerMask hears = AllLayers;  // only for a trigger: the layers that it notices
+  float height = 2;             // length from end to end; only for a capsule, which stands upright
+  bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`
+  LayerMask hears = AllLayers;  // only for a trigger: the layers whose colliders it notices
 
-  // Raised by triggers after a fixed step: `touched` when a collider begins to touch the trigger, `left` when
-  // it no longer does. Characters and other triggers count, too.
+  // Events of a trigger, raised after a physics step: `touched` when a collider begins to touch the trigger,
+  // `left` when it no longer does. Characters and other triggers count, too.
   Event<Ref<Collider>> touched, left;
 
   Collider();
@@ -40,7 +40,8 @@ class Collider : public Component {
 class CharacterCapsule : public Collider {
  public:
   CharacterCapsule();
-  void move(Vector3 step);  // moves the object at once, not with the next step
+  // Moves the object at once, not with the next physics step, and slides along obstacles.
+  void move(Vector3 step);
 
   COMPONENT(CharacterCapsule)
 };
@@ -61,7 +62,7 @@ class FreeBody : public Collider {
 
  private:
   friend class Space;
-  // The values after the last physics step. If `velocity` or `spin` differ from them, code has changed them
-  // since.
+  // The values that the last physics step has set. If `velocity` or `spin` differ from them, code has changed
+  // them since.
   Vector3 m_lastVelocity, m_lastSpin;
 };

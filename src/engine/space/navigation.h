@@ -19,18 +19,18 @@ class NotWalkable : public Component {
 
 struct Path {
   PathState state = PathState::None;
-  std::vector<Vector3> corners;  // the points where the path turns, and its end
+  std::vector<Vector3> corners;  // the points where the path turns, and as the last one its end
 };
 
-// Finds paths through the city, and moves all Walkers along theirs. It uses the colliders as they were at the
-// last rebuild(): those on layer Ground can be walked on, except where colliders on layer Obstacles or a
-// NotWalkable are.
+// Finds paths through the city, and moves all Walkers along their paths. It uses the colliders as they were
+// at the last rebuild(): those on layer Ground can be walked on, except where colliders on layer Obstacles or
+// a NotWalkable are.
 class Navigation : public Component {
  public:
   void rebuild();
 
-  // Returns the walkable point that is nearest to `point`; none if there is none within that distance. A
-  // character may already stand there: walkers make room for each other.
+  // Returns the walkable point that is nearest to `point`; none if there is none within the distance
+  // `within`. A character may already stand there: walkers make room for each other.
   std::optional<Vector3> nearest(Vector3 point, float within) const;
   Path path(Vector3 from, Vector3 to) const;
 
@@ -42,7 +42,7 @@ class Navigation : public Component {
 
   WalkGrid m_grid;
   float m_height = 0;
-  std::vector<Walker*> m_walkers;  // in the order in which they were enabled
+  std::vector<Walker*> m_walkers;  // all enabled walkers, in the order in which they were enabled
 };
 
 Navigation& navigationOf(Scene&);
@@ -56,13 +56,14 @@ class Walker : public Component {
   float stoppingDistance = 0;
   float radius = 0.5f;
   int avoidancePriority = 50;  // the walker makes room for others with the same number or a lower one
-  bool stopped = false;        // if true, the walker stands, but still makes room for others
+  bool stopped = false;        // if true, the walker stands still, but makes room for others
 
   std::optional<Vector3> destination;
   Vector3 velocity;
 
-  void walkTo(std::string object);  // sets the destination to the object with this name; for timed lines
-  bool onMesh() const;              // whether the walker is on walkable ground; elsewhere it does not move
+  void walkTo(std::string object);  // sets the destination to the object with this name; timed lines call it
+  // Whether the walker is on walkable ground, or close to it; elsewhere it does not move.
+  bool onMesh() const;
   float remainingDistance() const;  // length of the planned path; 0 if there is none
 
   void enabled() override;
@@ -79,6 +80,8 @@ class Walker : public Component {
   void countBlockedTime(float wanted, float made, float time);
 
   std::vector<Vector2> m_corners;
-  std::optional<Vector2> m_planned;  // the destination to which m_corners lead
-  float m_held = 0;  // seconds for which others have blocked the walker; below 0 it pushes them
+  std::optional<Vector2> m_planned;  // the destination to which the path in m_corners leads
+  // Above 0: for how many seconds others have blocked the walker. Below 0: it pushes others aside for so many
+  // more seconds.
+  float m_held = 0;
 };

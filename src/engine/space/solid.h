@@ -25,7 +25,8 @@ struct Collider::Solid {
   std::unique_ptr<btCollisionObject> object;
   unsigned placeVersion = 0;
   uint64_t serial = 0;
-  std::vector<Ref<Collider>> touching;  // only for a trigger: what touched it after the last step
+  // Only for a trigger: the colliders that touched it after the last physics step.
+  std::vector<Ref<Collider>> touching;
 
   btRigidBody* body() const { return btRigidBody::upcast(object.get()); }
 };

@@ -19,20 +19,21 @@ bool isOn(LayerMask mask, const btBroadphaseProxy* proxy) {
   return contains(mask, colliderOf(proxy).object().layer);
 }
 
-// The distance between two shapes. Below 0, it is how deep they are in each other. `away` is the direction
-// that leads out of the second shape.
+// The distance between two shapes. If it is below 0, they overlap so deep. `away` is the direction that leads
+// out of the second shape.
 struct Gap {
   float distance;
   Vector3 away;
 };
-// Whether to compute how deep two shapes overlap. This is slow, and not needed to see whether they touch.
+// Whether gapBetween() computes how deep two shapes overlap. That is slow, and not needed to see whether they
+// touch.
 enum class Depth { Measured, Unknown };
 Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b,
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // This first comparison leaves out the shapes' rounding. Spheres are then points and capsules are lines, so
-  // they hardly ever overlap.
+  // This first comparison leaves out the shapes' rounded borders. Spheres are then points and capsules are
+  // lines, so they hardly ever overlap.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -65,7 +66,7 @@ struct AllHits : btCollisionWorld::ConvexResultCallback {
     if (std::ranges::find(hits, Ref(met), &Hit::collider) == hits.end()) {
       hits.push_back({met, fromBullet(hit.m_hitPointLocal), hit.m_hitFraction * length});
     }
-    return 1;  // continues the search
+    return 1;  // so the library continues the search, and finds all colliders on the way
   }
 };
 
@@ -334,8 +335,8 @@ void Space::copyFromPhysics(FreeBody& body) {
   body.spin = body.m_lastSpin = fromBullet(solid.body()->getAngularVelocity());
 }
 
-// Finds out what has begun or ceased to touch each trigger, and then raises the events. Not earlier, because
-// listeners may create, move and destroy colliders.
+// Finds out which colliders have begun or ceased to touch each trigger, and raises the events only after
+// that, because listeners may create, move and destroy colliders.
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
@@ -394,7 +395,8 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            const float slope = length(aside);  // small if the other shape is below: ground does not block
+            // Small if the other shape is below the capsule: then it is ground, and does not block.
+            const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;
             out = aside * (deepest / (slope * slope));

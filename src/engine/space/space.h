@@ -10,10 +10,10 @@
 struct Hit {
   Ref<Collider> collider;
   Vector3 point;
-  float distance = 0;  // from the start of the ray or sweep
+  float distance = 0;  // units from the start of the ray or sweep
 };
 
-// The colliders that a search has found, at most MAX_COLLIDERS.
+// The colliders that a search has found, at most MAX_COLLIDERS. If there are more, the rest is missing.
 class Colliders {
  public:
   static constexpr size_t MAX_COLLIDERS = 100;
@@ -29,23 +29,24 @@ class Colliders {
 };
 
 // Holds all colliders of a scene, searches them, and runs their physics. Searches use the positions that
-// objects had when the step or frame began, but the latest ones of characters. They also find triggers. A ray
-// does not find a collider inside which it begins.
+// objects had when the physics step or frame began, but the latest positions of characters. They also find
+// triggers. A ray does not find a collider inside which it begins.
 class Space : public Component {
  public:
   Space();
   ~Space() override;
 
   std::optional<Hit> ray(Vector3 from, Vector3 direction, float length, LayerMask = AllLayers);
-  // Whether nothing is between the two points, or nothing before `target`.
+  // Whether the straight line between the two points meets no collider of these layers, or meets `target`
+  // first.
   bool hasLineOfSight(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
-  // Returns all colliders that a ball meets on its way, the nearest first.
+  // Returns all colliders that a ball of this radius meets on its way, the nearest first.
   std::vector<Hit> sweep(Vector3 from, Vector3 direction, float length, float radius, LayerMask = AllLayers);
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
-  // Reads the positions of all objects, if that has not happened yet in this step or frame. All searches
-  // begin with it.
+  // Gives the positions of all objects to the physics library, if that has not happened yet in this step or
+  // frame. All searches begin with it.
   void readPlacesOnce();
 
   void stepPhysics() override;
@@ -64,7 +65,7 @@ class Space : public Component {
   void slide(CharacterCapsule&, Vector3 step);
 
   std::unique_ptr<World> m_world;
-  std::vector<Collider*> m_colliders;  // in the order in which they were enabled
+  std::vector<Collider*> m_colliders;  // all enabled colliders, in the order in which they were enabled
   uint64_t m_made = 0;
   double m_readAt = -1, m_readInStep = -1;
 };

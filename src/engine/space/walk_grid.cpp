@@ -7,7 +7,7 @@
 
 namespace {
 constexpr uint16_t anyIsland = 0;
-constexpr float closeEnough = 0.5f;  // a path that ends this near to its destination is complete
+constexpr float closeEnough = 0.5f;  // units; a path that ends this near to its destination is complete
 constexpr float diagonal = 1.41421356f;
 }  // namespace
 
@@ -27,7 +27,7 @@ Rect Footprint::bounds() const {
 }
 
 WalkGrid::Square WalkGrid::squareAt(Vector2 point) const {
-  // The result is clamped, because the number of a very distant square would not fit into an int.
+  // Clamp the result, because the number of a very distant square would not fit into an int.
   const Vector2 p = (point - m_corner) / square;
   const auto whole = [](float f) { return static_cast<int>(std::floor(std::clamp(f, -1e6f, 1e6f))); };
   return {whole(p.x), whole(p.y)};
@@ -77,7 +77,7 @@ void WalkGrid::findIslands() {
   std::vector<int> open;
   for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
     if (m_island[first] != unknown) continue;
-    if (island + 1 == unknown) {  // no number is left for this island: it cannot be walked on
+    if (island + 1 == unknown) {  // all numbers for islands are used up: this one cannot be walked on
       m_island[first] = 0;
       continue;
     }
@@ -104,8 +104,8 @@ std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
   return nearestOn(anyIsland, point, within);
 }
 
-// Returns the nearest point on an island; none if it is farther away than `within`. Looks at the squares in
-// rings around the point, until a further ring cannot be nearer.
+// Returns the point on this island that is nearest to `point`; none if it is farther away than `within`.
+// Looks at the squares in rings around `point`, until a further ring cannot be nearer.
 std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
   const Square middle = squareAt(point);
   const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };
@@ -152,7 +152,8 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
   float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;
   for (int left = std::abs(end.x - at.x) + std::abs(end.y - at.y); left > 0; --left) {
-    if (std::abs(nextX - nextY) < 1e-6f) {  // through a corner: both neighbours must be free
+    // The line passes exactly through a corner: both squares beside that must be walkable.
+    if (std::abs(nextX - nextY) < 1e-6f) {
       if (!islandAt({at.x + stepX, at.y}) || !islandAt({at.x, at.y + stepY})) return false;
     }
     if (at.y == end.y || (at.x != end.x && nextX < nextY)) {
@@ -274,8 +275,8 @@ void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
     const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);
     for (int y = -1; y <= 1; ++y) {
       for (int x = -1; x <= 1; ++x) {
-        // Skip directions that lead back. After a diagonal step, skip also those at right angles to it: a
-        // shorter path leads there.
+        // Skip directions that lead back to the square before. After a diagonal step, skip also those at
+        // right angles to it: a shorter path leads there.
         if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
           continue;
         const auto next = jump(here, {x, y}, to);

@@ -6,8 +6,8 @@
 
 #include "engine/scene/vector.h"
 
-// The area on the ground that something covers, such as a house, a lamp post or a road. It is a rectangle,
-// which may be turned, with everything that is no farther than `round` from it.
+// The area on the ground that something covers, such as a house, a lamp post or a road: a rectangle, which
+// may be turned, and everything around it that is no farther away than `round`.
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
@@ -29,11 +29,11 @@ class WalkGrid {
 
   bool walkable(Vector2 point) const { return islandAt(squareAt(point)) != 0; }
   std::optional<Vector2> nearest(Vector2 point, float within) const;
-  bool isLineWalkable(Vector2 from,
-                      Vector2 to) const;  // whether the straight line leads only over walkable ground
+  // Whether the straight line between the two points leads only over walkable ground.
+  bool isLineWalkable(Vector2 from, Vector2 to) const;
 
-  // Returns the points where the path turns, and its end. If `to` cannot be reached, the path is Partial and
-  // leads to the nearest point that can be reached.
+  // Fills `corners` with the points where the path turns, and its end. If `to` cannot be reached, returns
+  // Partial, and the path leads to the nearest point that can be reached.
   PathState path(Vector2 from, Vector2 to, std::vector<Vector2>& corners) const;
 
  private:
@@ -51,17 +51,20 @@ class WalkGrid {
   void findRuns();
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
   std::optional<Square> jump(Square at, Square step, Square goal) const;
-  // Fills `way` with the squares from `from` (excluded) to `to` (included). Both must be on the same island.
+  // Finds the shortest path, and fills `way` with its squares from `from` (excluded) to `to` (included). Both
+  // must be on the same island.
   void search(Square from, Square to, std::vector<Square>& way) const;
 
   Vector2 m_corner;
   int m_width = 0, m_height = 0;
-  std::vector<uint16_t> m_island;  // 0: not walkable; squares with the same number are connected
+  // For each square, the number of its island: squares with the same number are connected; 0: not walkable.
+  std::vector<uint16_t> m_island;
 
   static const std::array<Square, 4> straight;
   std::array<std::vector<int16_t>, 4> m_runs;
 
-  // What search() knows about a square. Only valid if `search` is the number of the current search.
+  // What search() knows about a square. It is only valid if its member `search` is the number of the current
+  // search.
   struct Visit {
     uint32_t search = 0;
     float cost = 0;

@@ -6,10 +6,10 @@
 #include "engine/space/navigation.h"
 
 namespace {
-constexpr float lookAhead = 2.5f;     // seconds for which collisions are predicted
+constexpr float lookAhead = 2.5f;     // seconds for which collisions of walkers are predicted
 constexpr float longestStep = 0.04f;  // seconds; longer frames are divided into several steps
 
-// A walker during one step.
+// The values of a walker while one frame, or a part of it, is computed.
 struct Mover {
   Walker* walker;
   Vector2 start, at, velocity, wanted;
@@ -51,9 +51,9 @@ float distanceToKeep(const Mover& a, const Mover& b) {
   return std::min(a.radius, widest) + std::min(b.radius, widest);
 }
 
-// Returns the best of several velocities: near the wanted one, near the present one, and without collisions
-// soon. Turning left counts as worse than turning right, so that two walkers that meet do not turn to the
-// same side.
+// Returns the best of several velocities for a walker: near the wanted one, near the present one, and without
+// a collision soon. Turning left counts as worse than turning right, so that two walkers that meet do not
+// turn to the same side.
 Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
   if (me.wanted == Vector2{} || me.pushes) return me.wanted;
   const float speed = std::max(me.walker->speed, 0.1f);
@@ -80,7 +80,7 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
   const float noDanger = danger(lookAhead);
   Vector2 best = me.wanted;
   float bestCost = std::numeric_limits<float>::max();
-  // The cheap costs come first: they already rule out most velocities, which saves the slow tests.
+  // Add the cheap costs first: they already rule out most velocities, which saves the slow tests.
   const auto consider = [&](Vector2 v) {
     const float left = std::max(0.0f, crossProduct(me.wanted, v)) / (speed * speed);
     const float change =
@@ -123,7 +123,7 @@ bool separateOverlapping(std::vector<Mover>& all) {
       const float square = dot(between, between);
       if (square >= radii * radii) continue;
       const float apart = std::sqrt(square);
-      // If several are at the same point, push each in another direction.
+      // If several walkers are at the same point, push each in another direction.
       between = apart > 1e-3f ? between / apart : rotated({1, 0}, 2.4f * j);
       const bool aMoves = mustMakeWayFor(*a.walker, *b.walker), bMoves = mustMakeWayFor(*b.walker, *a.walker);
       const Vector2 push = between * ((radii - apart) * (aMoves && bMoves ? 0.35f : 0.7f));
@@ -137,8 +137,8 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::plan(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // If only the destination has moved, keep the path and change its end, as long as nothing is between that
-  // and the last corner.
+  // If only the destination has moved, keep the path and change its end, as long as no obstacle is between
+  // the new end and the last corner.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;
