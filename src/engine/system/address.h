@@ -3,12 +3,12 @@
 #include <string>
 #include <string_view>
 
-// The server to which a request goes, as the library that sends it reads the URL. Use this to decide whether
-// a request is allowed: another way to read the URL could find another server. In small letters.
+// The parts of a URL that name the server, as the library that sends requests reads them. Use this to decide
+// whether a request is allowed: another way to read the URL could find another server. All letters are small.
 struct Address {
-  std::string scheme, host, port;  // `port` is empty if it is the usual one
+  std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };
-std::optional<Address> parseUrl(std::string_view address);  // none if the text is no URL
+std::optional<Address> parseUrl(std::string_view address);  // returns none if the text is no URL
 
 // Returns the URL with blanks and other forbidden characters escaped.
 std::string escaped(std::string_view address);

@@ -1,4 +1,5 @@
 #pragma once
 
-// From now on, each line of the log begins with the date and time (UTC): for servers, which run for months.
+// Makes each line of the log begin with the date and time (UTC), from this call on. For servers, which run
+// for months.
 void dateLog();

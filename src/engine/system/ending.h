@@ -2,9 +2,9 @@
 #include <csignal>
 #include <iterator>
 
-// While it lives, it notices that the program is asked to end, by a signal or because its terminal closes.
-// The program can then save first. Signals that `nohup` or a script has switched off stay off. If the reader
-// of the program's output is gone, the program goes on.
+// Notices that the program is asked to end, by a signal or because its terminal closes, and keeps it running,
+// so that it can save first. While the object lives, it is true once that has happened. Signals that `nohup`
+// or a script has switched off stay off. If the reader of the program's output is gone, the program goes on.
 class StopRequest {
  public:
   explicit StopRequest(bool endsAtOnceIfAskedAgain = false);

@@ -40,9 +40,9 @@ std::optional<std::string> readFileIfAny(const std::filesystem::path& path) {
   if (file < 0 && errno == ENOENT) return std::nullopt;
   if (file < 0) fail("read", path);
   std::string bytes;
-  std::error_code unknown;  // for anything but a regular file, the size stays unknown
+  std::error_code unknown;  // set if `path` is no regular file: such a file has no known size
   const auto size = std::filesystem::file_size(path, unknown);
-  if (!unknown) bytes.reserve(size);  // not more than needed, because the texts of content/ stay in memory
+  if (!unknown) bytes.reserve(size);  // exactly the size, because the texts of content/ stay in memory
   char part[1 << 16];
   while (const ssize_t got = ::read(file, part, sizeof part)) {
     if (got > 0)
@@ -70,12 +70,12 @@ std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder) 
 }
 
 namespace {
-// What a power cut may cost while a file is being replaced.
+// What a power cut may cost while a file is being replaced: nothing, or the newest bytes.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
-// Sends the bytes to the disk before the file gets its name. By itself, the system would store the new name
-// after seconds and the bytes after half a minute; a power cut in between would leave an empty file. Waits
-// for the disk only if a power cut must cost nothing.
+// Sends the file's bytes to the disk before the file gets its final name. Without this, the system would
+// store the new name after seconds and the bytes after half a minute; a power cut in between would leave an
+// empty file. Waits for the disk only if a power cut must cost nothing.
 bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
@@ -86,12 +86,12 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
            PowerCut powerCut = PowerCut::CostsNothing) {
   const auto folder = std::filesystem::absolute(path).parent_path();
   std::error_code error;
-  // No check here: if this fails, opening the file fails, too, and says why.
+  // The error is ignored: if the folder cannot be created, opening the file fails, too, and says why.
   std::filesystem::create_directories(folder, error);
 
   const auto beside = std::filesystem::path(path) += ".tmp";
   {
-    ::unlink(beside.c_str());  // a file that a crash has left may have other permissions
+    ::unlink(beside.c_str());  // delete what a crash has left: that file may have other permissions
     const OpenFile file(beside, O_WRONLY | O_CREAT | O_EXCL, rights);
     if (file < 0) fail("write", path);
     while (!bytes.empty()) {
@@ -103,14 +103,16 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Renaming a file onto another one would wait for the disk. Exchanging their names does not.
+  // Exchange the names of the two files, and delete the old one. Renaming a file onto another one would wait
+  // for the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());
     return;
   }
   if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
-  if (powerCut == PowerCut::CostsNothing) ::fsync(OpenFile(folder, O_RDONLY));  // stores the new name, too
+  // Makes sure that the file's new name is on the disk, too.
+  if (powerCut == PowerCut::CostsNothing) ::fsync(OpenFile(folder, O_RDONLY));
 }
 }  // namespace
 
@@ -201,7 +203,7 @@ const std::filesystem::path& homeFolder() {
 }
 
 void setHomeFolder(const std::filesystem::path& folder) {
-  // Only the owner may read this folder. If it cannot be created, the first write into it says why.
+  // Only the owner may read this folder. If it cannot be created, the first write into it reports that.
   std::error_code error;
   if (std::filesystem::create_directories(folder, error)) {
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
@@ -210,7 +212,8 @@ void setHomeFolder(const std::filesystem::path& folder) {
 }
 
 bool isHomeWritable() {
-  constexpr std::uintmax_t leastRoom = 1 << 20;  // bytes; a saved player takes a tenth of it
+  // Bytes that must be free on the disk; a saved player takes a tenth of it.
+  constexpr std::uintmax_t leastRoom = 1 << 20;
   std::error_code error;
   const auto room = std::filesystem::space(homeFolder(), error);
   return !error && room.available >= leastRoom && access(homeFolder().c_str(), W_OK) == 0;

@@ -8,12 +8,12 @@
 #include "engine/system/address.h"
 
 namespace {
-// The largest response body, in bytes. Without a limit, a server could fill the memory.
+// The most bytes that the body of a response may have. Without a limit, a server could fill the memory.
 constexpr size_t largestBody = 64 << 20;
 
 int unfinished = 0;
 
-// Returns curl's handle for all requests. It is never freed, because a request may live until the process
+// Returns curl's object for all requests. It is never freed, because a request may live until the process
 // ends.
 CURLM* transfers() {
   static CURLM* all = curl_multi_init();
@@ -31,7 +31,7 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// Throws if a header has a line break, which would let its value add other headers.
+// Returns the request. Throws if a header has a line break, which would let its value add other headers.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;
@@ -83,13 +83,14 @@ struct HttpCall::Transfer {
     set(CURLOPT_URL, escaped(request.address).c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    // Follow redirections only if there are no headers and no body: those are meant for this server alone.
+    // Follow redirections only if the request has no headers and no body: those are meant for this server
+    // alone.
     set(CURLOPT_FOLLOWLOCATION, long{request.headers.empty() && request.body.empty()});
     set(CURLOPT_MAXREDIRS, 10L);
-    set(CURLOPT_ACCEPT_ENCODING, "");  // every compression that curl can unpack
+    set(CURLOPT_ACCEPT_ENCODING, "");  // accept every compression that curl can unpack
     set(CURLOPT_TIMEOUT, long{request.timeout});
     set(CURLOPT_NOSIGNAL, 1L);
-    set(CURLOPT_QUICK_EXIT, 1L);  // aborting a request does not wait for the name server
+    set(CURLOPT_QUICK_EXIT, 1L);  // when a request is aborted, do not wait for the name server
     if (isOnThisDevice(request.address)) set(CURLOPT_PROXY, "");
     if (request.method == "POST") {
       set(CURLOPT_POST, 1L);
@@ -124,7 +125,7 @@ struct HttpCall::Transfer {
   void set(CURLoption option, auto value) { curl_easy_setopt(curl, option, value); }
 
   void addHeaders() {
-    // Switch off the Expect header. With it, curl would first ask the server whether it may send a large
+    // Leave out the header "Expect". With it, curl would first ask the server whether it may send a large
     // body.
     headers = curl_slist_append(headers, "Expect:");
     for (const auto& [name, value] : request.headers) {
@@ -137,7 +138,7 @@ struct HttpCall::Transfer {
     auto& response = static_cast<Transfer*>(self)->response;
     const std::string_view line(text, size);
     if (line.starts_with("HTTP/")) {
-      response.headers.clear();  // the headers so far belonged to a redirection
+      response.headers.clear();  // the headers so far belonged to a redirection, not to the final response
     } else if (const size_t colon = line.find(':'); colon != line.npos) {
       response.headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
     }
@@ -156,8 +157,8 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::HttpCall(HttpRequest request) : m_transfer(std::make_unique<Transfer>(std::move(request))) {
-  // Call it twice, so that a request to this device is sent at once: the first call connects, the second one
-  // sends.
+  // Call this twice, so that a request to a server on this device is sent at once: the first call connects,
+  // the second one sends.
   for (int i = 0; i < 2; ++i) updateHttp();
 }
 HttpCall::HttpCall(HttpCall&&) noexcept = default;

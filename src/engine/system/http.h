@@ -7,21 +7,22 @@
 #include <vector>
 
 // ---- URLs
-// These functions take a whole URL, such as "http://host:80/a/b?x=http://c", or only the part that a server
-// receives, "/a/b?x=http://c". They read it as proxies do: otherwise a proxy could let pass what it should
-// forbid.
-std::string_view pathOf(std::string_view address);         // "/a/b"; "/" if there is none
-std::string_view requestTarget(std::string_view address);  // "/a/b?x=http://c"
+// pathOf() and requestTarget() take a whole URL, such as "http://host:80/a/b?x=http://c", or only the part
+// that a server receives, "/a/b?x=http://c". They read it as proxies do: otherwise a proxy could let pass
+// what it should forbid.
+std::string_view pathOf(std::string_view address);  // returns the path, such as "/a/b"; "/" if there is none
+// Returns path and query, such as "/a/b?x=http://c".
+std::string_view requestTarget(std::string_view address);
 bool isOnThisDevice(std::string_view address);
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
 struct HttpRequest {
   std::string address;
-  std::string method = "GET";  // or "POST", with a body
+  std::string method = "GET";  // "GET", or "POST" with a body
   HttpHeaders headers;
   std::string body;
-  int timeout = 0;  // seconds; 0: no limit
+  int timeout = 0;  // seconds until the request fails; 0: no limit
 
   // Returns the value of a header; empty if there is none. The name may be in capital or small letters.
   std::string_view header(std::string_view name) const;
@@ -31,7 +32,7 @@ struct HttpResponse {
   int status = 0;  // the HTTP status code, such as 200; 0 if no response arrived
   HttpHeaders headers;
   std::string body;
-  std::string error;  // why the request failed; empty if the whole response arrived
+  std::string error;  // why the request failed; empty if the whole response has arrived
 
   // Returns the value of a header; empty if there is none. The name may be in capital or small letters.
   std::string_view header(std::string_view name) const;
@@ -57,7 +58,7 @@ class HttpCall {
   std::unique_ptr<Transfer> m_transfer;
 };
 
-// Continues all HTTP requests. Call it once a frame, on the main thread. With `wait`, it first waits for
-// data, but not longer than that.
+// Continues all HTTP requests. Call it once a frame, on the main thread. If `wait` is not 0, it first waits
+// for data, but not longer than that.
 void updateHttp(std::chrono::milliseconds wait = {});
 int openHttpCalls();  // number of requests that are not done

@@ -16,7 +16,7 @@ namespace {
 using Listener = std::function<void(const LogLine&)>;
 
 struct Listeners {
-  // Locked while listeners are called, so that none is called after its token was released.
+  // Locked while listeners are called, so that no listener is called after its token was released.
   std::recursive_mutex mutex;
   std::vector<std::shared_ptr<Listener>> all;
   bool telling = false;
@@ -35,7 +35,8 @@ void writeLine(LogLine line) {
   std::fprintf(stderr, "%s%s%s\n", date.c_str(), marks[static_cast<int>(line.severity)], line.text.c_str());
   const auto& to = listeners();
   const std::lock_guard lock(to->mutex);
-  if (std::exchange(to->telling, true)) return;  // a listener that logs would call itself for ever
+  // A listener has logged this line: passing it on could go on for ever.
+  if (std::exchange(to->telling, true)) return;
   for (auto& hear : std::vector(to->all)) {
     if (!std::ranges::count(to->all, hear)) continue;
     try {

@@ -10,10 +10,10 @@ enum class Severity { Info, Warning, Error };
 struct LogLine {
   Severity severity;
   std::string text;
-  std::string stack;  // only for errors: the calls that led here, innermost first
+  std::string stack;  // only for errors: the functions that were being executed, innermost first
 };
 
-// Write a line to standard error and pass it to all listeners. Any thread may call them.
+// These functions write a line to standard error, and pass it to all listeners. Any thread may call them.
 void logInfo(std::string text);
 void logWarning(std::string text);
 void logError(std::string text);
@@ -22,5 +22,5 @@ void logFailure(std::exception_ptr);  // logs an exception as an error
 // Calls the function for each line of the log, on the thread that logs it, while the token lives.
 [[nodiscard]] Token listenToLog(std::function<void(const LogLine&)>);
 
-// Returns the calls that led here, innermost first, one on each line.
+// Returns the functions that are being executed on this thread, innermost first, one on each line.
 std::string stackTrace();

@@ -69,7 +69,8 @@ struct TaskGroup::List {
 TaskGroup::TaskGroup() : m_list(std::make_shared<List>()) {}
 
 void TaskGroup::add(std::function<void()> deed) {
-  constexpr size_t tasksPerWorker = 4;  // tasks; waking a thread costs as much as one task
+  // A worker thread is woken for so many tasks; waking it costs as much as one task.
+  constexpr size_t tasksPerWorker = 4;
   size_t waiting = 0;
   {
     const std::lock_guard lock(m_list->mutex);

@@ -14,8 +14,8 @@ class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);
 
-  // T is int, int64_t, float, double, bool or std::string. Returns `fallback` if there is no such value, or
-  // if it has another type.
+  // Returns the value with this name. T is int, int64_t, float, double, bool or std::string. Returns
+  // `fallback` if there is no such value, or if it has another type.
   template <class T>
   T get(std::string_view name, T fallback = {}) const {
     const Json* value = m_values.find(name);
@@ -31,7 +31,8 @@ class Preferences {
     return fallback;
   }
   void set(std::string_view name, Json value);
-  const Json* find(std::string_view name) const { return m_values.find(name); }  // null if there is none
+  // Returns null if there is no such value.
+  const Json* find(std::string_view name) const { return m_values.find(name); }
   bool has(std::string_view name) const { return find(name); }
   void remove(std::string_view name);
   void removeAll();
@@ -45,7 +46,8 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // m_changed: since the last flush(). m_isKept: the latest values were passed to keep() or flush().
+  // m_changed: values have changed since the last flush(). m_isKept: the latest values were passed to keep()
+  // or flush().
   bool m_changed = false, m_isKept = true;
 };
 

@@ -4,7 +4,7 @@
 
 #pragma clang fp contract(off)  // so that results are the same on every machine, to the last digit
 
-// The generator PCG, with a state of 64 bits and results of 32 bits.
+// Returns the next number of the generator PCG, which has a state of 64 bits and results of 32 bits.
 uint32_t Random::next() {
   const uint64_t old = state;
   state = old * 6364136223846793005u + 1442695040888963407u;

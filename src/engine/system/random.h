@@ -1,15 +1,16 @@
 #pragma once
 #include <cstdint>
 
-// A random number generator. The same seed gives the same numbers on every machine. To save it, save `state`.
+// A random number generator. The same seed gives the same numbers on every machine. `state` is all that has
+// to be saved to continue later.
 class Random {
  public:
   uint64_t state;
 
   explicit Random(uint64_t seed = 0);
-  int whole(int from, int end);         // from `from` to `end` - 1; `from` if `end` is not greater
-  float between(float from, float to);  // both ends included
-  double fraction();                    // from 0 to below 1
+  int whole(int from, int end);  // returns a number from `from` to `end` - 1; `from` if `end` is not greater
+  float between(float from, float to);  // returns a number from `from` to `to`, both included
+  double fraction();                    // returns a number from 0 to below 1
 
  private:
   uint32_t next();
@@ -21,6 +22,6 @@ Random& gameRandom();
 // device, so they must not come from gameRandom(): the game would then differ between devices.
 Random& cosmeticRandom();
 
-// Returns the next state of a small generator (Lehmer). It chooses where enemies appear, so its numbers must
-// stay the same.
+// Returns the next state of a small generator (Lehmer), which is also its next number. It chooses where
+// enemies appear, so its numbers must stay the same.
 uint32_t lehmerStep(uint32_t state);

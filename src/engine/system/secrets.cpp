@@ -8,7 +8,8 @@
 #include "engine/system/log.h"
 
 namespace {
-// Returns none if the file is missing or damaged. A checksum follows the secret, except in the oldest files.
+// Returns the secret in the file; none if the file is missing or damaged. A checksum follows the secret,
+// except in the oldest files.
 std::optional<std::string> readSecret(const std::filesystem::path& file, size_t size) {
   auto bytes = readFileIfAny(file);
   if (!bytes) return {};
@@ -24,7 +25,7 @@ std::string installationSecret(std::string_view name, size_t size) {
   return loadOrCreateSecret(homeFolder() / "secrets", name, size);
 }
 
-// Stores the secret in two files, because everything that it has encrypted would be lost with it.
+// Stores the secret in two files: without it, everything that is encrypted with it would be lost.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size) {
   const auto file = folder / name;
   const auto copy = std::filesystem::path(file) += ".copy";

@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-// Returns random bytes that only this installation knows. The first call creates them. They are stored in the
-// home folder, where only the owner can read them.
+// Returns random bytes that only this installation knows. The first call with this name creates them. They
+// are stored in the home folder, where only the owner can read them.
 std::string installationSecret(std::string_view name, size_t size);
 
-// Like installationSecret(), for secrets that must outlive the installation: they are stored in `folder`.
+// Like installationSecret(), but for secrets that must outlive the installation: they are stored in `folder`.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size);

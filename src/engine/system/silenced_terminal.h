@@ -1,7 +1,7 @@
 #pragma once
 
-// Hides everything that the program prints, while this object lives. If a device is missing, libraries print
-// many complaints; one line from the game is enough.
+// Hides everything that the program prints, while this object lives. Use it where libraries look for a
+// device: if that is missing, they print many complaints, and one line from the game is enough.
 class SilencedTerminal {
  public:
   SilencedTerminal();

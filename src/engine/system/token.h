@@ -2,8 +2,9 @@
 #include <functional>
 #include <memory>
 
-// Calls a function when it is destroyed, to give something back: an input lock, a pause, a pooled object.
-// Whoever has given the token may have been destroyed by then.
+// Holds something that has to be given back, such as an input lock, a pause or a pooled object. Its
+// destructor calls the function that gives it back. That function must work even if the object that has made
+// the token is destroyed.
 class [[nodiscard]] Token {
  public:
   Token() = default;
@@ -12,21 +13,22 @@ class [[nodiscard]] Token {
   Token& operator=(Token&& other) noexcept;
   ~Token();
 
-  void release();  // gives back now; an exception is logged
-  void keep();     // never gives back: what was taken stays taken
+  void release();  // gives back at once; an exception is logged
+  void keep();     // makes the token empty without giving back: what it held stays taken
   explicit operator bool() const { return bool(m_giveBack); }
 
  private:
   std::function<void()> m_giveBack;
 };
 
-// On while at least one token of it is held. Used for example for pauses, input locks and overlays.
+// A switch that is on while at least one of its tokens is held. Used for example for pauses, input locks and
+// overlays.
 class Switch {
  public:
   [[nodiscard]] Token hold();
   bool on() const { return *m_holds > 0; }
 
  private:
-  // The number of tokens that are held. The tokens share it, because they may outlive the switch.
+  // The number of tokens that are held now. The tokens share it, because they may outlive the switch.
   std::shared_ptr<int> m_holds = std::make_shared<int>(0);
 };
