@@ -14,7 +14,8 @@ bool callNearest(SceneObject& from, std::string_view name, std::string_view argu
 //   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
-// Whether callNearest() would reach a spending call from this object.
+// Whether callNearest() would reach a call that SPENDING_CALLS lists: one that pays, gives up or throws away
+// something.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
@@ -23,7 +24,8 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 // answers is looked up at each call, so that a cell can move to another list.
 struct Call {
   std::string name, argument;
-  Ref<SceneObject> from;  // the object on which the call is written; the search begins there
+  // The object on which content has written the call; the search for a component begins there.
+  Ref<SceneObject> from;
 
   void operator()() const {
     if (from && !name.empty()) callNearest(*from, name, argument);

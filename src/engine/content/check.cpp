@@ -20,8 +20,8 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  NameExists exists;       // used in place of `all`, which then only serves to suggest names
-  std::string_view table;  // if set, the names are those of this table's rows
+  NameExists exists;       // decides whether a name exists; if it is set, `all` only serves to suggest names
+  std::string_view table;  // if set, the names that exist are those of this table's rows
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -57,7 +57,8 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
-// Returns false for rows with m_isUsed=no: they are kept for later, and may be incomplete.
+// Returns false for rows with m_isUsed=no. These are kept for later use, and may be incomplete, so they are
+// not checked.
 bool isUsed(const Type& type, void* record) {
   bool used = true;
   eachField(type, record, [&](const Field& field) {
@@ -66,7 +67,7 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// Returns a message if a range is the wrong way round: a field …Min is greater than the field …Max behind it.
+// Returns a message if two fields …Min and …Max follow each other, and the first is greater than the second.
 // Otherwise returns an empty text.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
@@ -86,8 +87,8 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and for each item of its list. Leaves out records: they are reported when they
-// are complete.
+// Calls `ask` for the field and for each item of its list. Leaves out records, because they are checked when
+// all of their fields have been read.
 void eachValue(const Field& field, const auto& ask) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return;
@@ -132,8 +133,8 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // Check texts that are no objects, but records. Only now it is known which these are, because references
-    // to them say so. They have already been checked as objects: forget the problems from that.
+    // Check the files that hold records, and no objects. Which these are is only known now, because
+    // references to them say so. They have already been checked as objects: forget the problems from that.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
@@ -145,7 +146,8 @@ class Check {
     for (auto& [table, rule] : rules()) checkTogether(table, rule);
 
     std::vector<std::string> all;
-    std::set<std::string> lines;  // an error in a template shows wherever that is used: report it once
+    // An error in a template shows in each file that uses it, but must be reported once.
+    std::set<std::string> lines;
     for (auto& [file, problems] : m_problems) {
       for (auto& [line, text, isDoubt] : problems) {
         if (!lines.insert(line).second) continue;
@@ -169,7 +171,7 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      return "";  // not the game's own content: it lacks the whole table
+      return "";  // the whole table is missing, so this is not the game's own content
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
       if (!m_resources.lines(name)) return missing;
@@ -185,7 +187,8 @@ class Check {
 
  private:
   struct Problem {
-    std::string line, text;  // `text` also has the path to the field
+    // `line` is the file's line and the problem; `text` has the path to the field, too.
+    std::string line, text;
     bool isDoubt = false;
   };
   void report(const std::string& file, const std::string& problem, bool isDoubt = false) {
@@ -201,7 +204,7 @@ class Check {
     std::string file = resource;
     reader.sawName = [&](const Node& at, std::string_view kind, std::string_view name) {
       const auto problem = kind == "call" ? problemWithCall(reader, name) : problemWithName(kind, name);
-      // A missing sprite is only a warning, because it affects nothing else.
+      // A missing sprite is only a warning, because nothing else depends on it.
       if (!problem.empty()) report(file, reader, at, problem, kind == "sprite");
     };
     reader.sawComplete = [&](const Node& at, void* record, const Type& type) {
@@ -245,8 +248,8 @@ class Check {
     }
   }
 
-  // Reports a described file that is missing, if other files of its folder exist. Content without any of
-  // them, as in tests, is no problem.
+  // Reports a described file that is missing, if its folder has other files. Content without that folder is
+  // no problem: it belongs to a test.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
@@ -256,7 +259,7 @@ class Check {
              std::string(wanted.path) + ": there is no such " + (wanted.isTable ? "table" : "file"));
   }
 
-  // Reports a name that code uses and that does not exist. If its whole table is missing, checkPresence() has
+  // Reports a name that code uses, if it does not exist. If its whole table is missing, checkPresence() has
   // reported that already.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
@@ -273,7 +276,7 @@ class Check {
     const std::string& file = lines->file->path;
     try {
       rule(m_resources);
-    } catch (const ContentError& error) {  // thrown while a single row was read
+    } catch (const ContentError& error) {  // from a single row: it names file and line itself
       report(file, error.what());
     } catch (const ContentWarning& doubt) {
       report(file, file + ": " + doubt.what(), true);
@@ -287,7 +290,8 @@ class Check {
     return std::ranges::any_of(m_resources.texts(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Checks names that are default values of a component's fields, and the component's list of spending calls.
+  // Checks the names that are default values of a component's fields. Also checks whether the component has
+  // all calls that its SPENDING_CALLS list.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
     for (const auto call : spendingCalls(component.kind())) {
@@ -298,7 +302,8 @@ class Check {
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
-      // Content that lacks this whole folder is not the game's own, but for example that of a test.
+      // Content that lacks this whole folder is not the game's own, but for example that of a test: report
+      // nothing.
       if (field.type->names == "resource" && !hasFolderOf(name)) return;
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())
@@ -324,8 +329,9 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns a message if no component answers the call. Below a Canvas, one in the same file must answer.
-  // Other templates are parts of something else, so any kind of component may answer.
+  // Returns a message if no component answers the call; otherwise an empty text. Below a Canvas, a component
+  // in the same file must answer. Other templates become parts of something larger, so there it is enough if
+  // any class of components has the call.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };
@@ -343,10 +349,10 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  std::map<std::string, Names, std::less<>> m_names;  // by kind
-  Names m_unknownKinds;                               // each is reported once
+  std::map<std::string, Names, std::less<>> m_names;  // names that exist, by their kind
+  Names m_unknownKinds;  // kinds that were reported as unknown: each is reported once
   std::vector<std::pair<std::string, const Description*>> m_referred;
-  std::map<std::string, std::vector<Problem>> m_problems;  // by file
+  std::map<std::string, std::vector<Problem>> m_problems;  // by the file's path
 };
 }  // namespace
 

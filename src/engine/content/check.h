@@ -13,15 +13,16 @@ class Resources;
 
 using WarningListener = std::function<void(std::string)>;
 // Reads every text file below content/ and looks up every name, path, reference and call in it. Returns a
-// line for each problem. Warnings (ContentWarning) are among them, unless `doubts` is given: that is then
-// called with each. `folder` limits the check to a folder, such as "Data/".
+// line for each problem. Warnings (ContentWarning) are in the result, too, unless `doubts` is given: then
+// that is called with each warning instead. `folder` limits the check to a folder, such as "Data/".
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
-// Returns all names of a kind, such as "sprite", that content in this folder uses.
+// Returns all names of a kind, such as "sprite", that the files in this folder use.
 std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind, std::string_view folder);
 
-// Return the names of a table's rows, or of a record's lines. Empty if there is no such file.
-std::vector<std::string> rowsIn(const Resources&, std::string_view resource);  // in the order of the file
+// rowsIn() returns the names of a table's rows, in their order, and namesIn() the names of a record's lines.
+// Both return nothing if there is no such file.
+std::vector<std::string> rowsIn(const Resources&, std::string_view resource);
 std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
 
 using AllNames = std::function<std::vector<std::string>()>;
@@ -32,7 +33,7 @@ using NameExists = std::function<bool(std::string_view)>;
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNames(std::string_view kind, AllNames);
 bool registerNameCheck(std::string_view kind, NameExists);
-// Registers a short kind for the names of this table's rows: "text" for "Localisation/strings_English".
+// Makes `kind` a short name for the rows of this table: "text" for those of "Localisation/strings_English".
 bool registerRowNames(std::string_view kind, std::string_view table);
 
 struct KindAndName {
@@ -43,9 +44,10 @@ struct KindAndName {
 // too:
 //   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNames(const std::vector<KindAndName>&);
-// Like expectNames(), but does nothing while the game runs: for a text that is stored first and read later.
+// Like expectNames(), but does nothing while the game runs. For a text that is stored first and read later.
 void expectNameIfChecked(std::string_view kind, std::string_view name);
-// Whether there is such a name. Only while content is checked, for registerNameCheck().
+// Whether there is a name of this kind. Call it only while content is checked, in a function that
+// registerNameCheck() registers.
 bool isName(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
@@ -73,9 +75,9 @@ struct Description {
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
-  // Called with all rows of the table: throws if they are wrong together.
+  // Called with all rows of the table. Throws if they do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Called with every field of every record in the file: throws if the field is wrong.
+  // Called with every field of every record in the file. Throws if the field's value is wrong.
   void (*expect)(const Field&) = nullptr;
 };
 bool describe(Description);
@@ -86,8 +88,8 @@ bool describeTable(std::string_view path) {
   return describe(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// In place of a path, it also takes a kind of name: each Name<"animation graph"> in content then names a file
-// with such a record.
+// Describes a file with one record. In place of its path, a kind of name can be given: each Name<"animation
+// graph"> in content then names a file with such a record.
 template <class Record>
 bool describeRecord(std::string_view pathOrKind) {
   return describe({pathOrKind, false, typeOf<Record>(),

@@ -9,9 +9,9 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether a change is meant for this inherited item. Pairs are found by their name, parts by their kind.
-// Lines are found by their name and words, because there may be several "DealDamage" with another word behind
-// it.
+// Whether the change `b` is meant for the inherited item `a`. Pairs are found by their name, parts by their
+// kind. Lines are found by their name and words, because there may be several "DealDamage" with other words
+// behind it.
 bool sameLine(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
   return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);
@@ -39,7 +39,7 @@ void subtractCopied(const Node& copied, size_t& room, const Node& asked, int dep
   for (auto& item : copied.items) subtractCopied(item, room, asked, depth + 1);
 }
 
-// Returns the inherited items in their order, with the changes, and then the new ones.
+// Returns the inherited items in their order, with the changes applied, and then the new ones.
 Node applyChanges(const Node& base, Node made) {
   std::vector<Node> own = std::exchange(made.items, {});
   const auto isWord = [](const Node& item) { return item.kind == Node::Word; };

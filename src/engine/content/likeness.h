@@ -3,10 +3,11 @@
 
 #include "engine/content/notation.h"
 
-// Returns the lines of another file. If it does not exist, throws an error that names the line `askedBy`.
+// Returns the lines of another file. If there is no such file, throws an error that names the line `askedBy`.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
 // Replaces each `like=X` by a copy of X with the changes that are written there. X is a line above in the
 // same block, or a file if it contains a slash. `room` is the number of lines and values that may still be
-// copied: a few lines that are like each other can grow into millions.
+// copied; if it is used up, the function throws. Without that limit, a few lines that are like each other
+// could grow into millions.
 void resolveLikes(Node& lines, const FindLikeness&, size_t& room);

@@ -17,7 +17,8 @@ ContentError::ContentError(const Node& at, const std::string& what)
     : runtime_error((at.file ? at.file->path + ":" + std::to_string(at.line) + ": " : "") + what) {}
 
 namespace {
-// Whether the word begins with a mark. "+Name" and "-Name" change what is inherited, but "-5" is a number.
+// Whether the word begins with + or - as a mark. "+Name" and "-Name" change what is inherited, but "-5" is a
+// number.
 bool isMarked(std::string_view word) {
   return word.size() > 1 && (word[0] == '+' || word[0] == '-') && word[1] != '.' &&
          !(word[1] >= '0' && word[1] <= '9');
@@ -63,11 +64,11 @@ class Parser {
     m_open.resize(indent / 2 + 1);
   }
 
-  // Reads a row of the file. If it has only pairs, they belong to the line below which the row is indented.
+  // Reads one row of text. If it has only pairs, they belong to the line below which the row is indented.
   void readRow(std::string_view row) {
     Node& above = *m_open.back();
     Node* line = nullptr;
-    Node* takes = &above;  // the line or part to which the next words and pairs belong
+    Node* takes = &above;  // the line or part to which the next words and pairs of this row belong
     bool afterPairs = false;
     for (size_t start; (start = row.find_first_not_of(' ')) != row.npos;) {
       row.remove_prefix(start);
@@ -127,7 +128,7 @@ class Parser {
   }
 
   std::string_view m_text;
-  Node m_here;  // an empty node at the current line
+  Node m_here;  // an empty node with the file and number of the current line
   Node m_root;
   std::vector<Node*> m_open{&m_root};  // m_open[k] gets the lines that are indented by k levels
 };

@@ -10,17 +10,18 @@ struct SourceFile {
 };
 
 // A piece of a content file: a line, a part, a word or a name=value pair. Lines that are indented by two more
-// blanks belong to the line above them. `:Name` begins a part, to which the rest of the line belongs. `name`
-// and `value` point into the file's text.
+// blanks belong to the line above them. `:Name` begins a part, which has the rest of the line. `name` and
+// `value` point into the file's text.
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  char mark = 0;  // how a line changes inherited ones: '+' adds, '-' removes, '=' replaces, 0 changes
+  char mark = 0;  // how a line changes inherited lines: '+' adds, '-' removes, '=' replaces, 0 changes
   int line = 0;
   const SourceFile* file = nullptr;
-  std::string_view name;    // of a line, part or pair
-  std::string_view value;   // of a word or pair: as written, with its quotes
-  std::vector<Node> items;  // words first, then pairs, parts and lines as they are written
+  std::string_view name;   // the name of a line, part or pair
+  std::string_view value;  // the value of a word or pair: as written, with its quotes
+  // What belongs to this piece: words first, then pairs, parts and lines as they are written.
+  std::vector<Node> items;
 
   const Node* find(Kind, std::string_view name) const;
   std::span<const Node> words() const;
@@ -32,6 +33,6 @@ struct ContentError : std::runtime_error {
 
 Node parseNotation(const SourceFile&);
 
-std::string removeQuotes(std::string_view value);                 // removes quotes and escapes
-std::string addQuotes(std::string_view text);                     // puts a text in quotes and escapes it
+std::string removeQuotes(std::string_view value);
+std::string addQuotes(std::string_view text);                     // returns the text in quotes, with escapes
 std::vector<std::string_view> splitList(std::string_view value);  // splits at commas outside quotes

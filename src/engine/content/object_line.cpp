@@ -11,7 +11,7 @@
 namespace {
 struct Spot {
   std::string_view name;
-  Vector2 share;  // the place on the parent, in shares from its lower left corner
+  Vector2 share;  // the position on the parent, as shares of its size, from its lower left corner
 };
 constexpr std::array<Spot, 9> spots{{{"top-left", {0, 1}},
                                      {"top", {0.5f, 1}},
@@ -121,7 +121,7 @@ class ObjectLine {
     }
     Vector2 share{0.5f, 0.5f}, inward;
     if (placed) readSpot(share, inward);
-    if (!m_size) {  // without a size, the object is as large as its contents
+    if (!m_size) {  // without a size in content, the object is as large as its contents
       rect.pivot = share;
       rect.grows = true;
     }

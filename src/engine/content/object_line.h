@@ -6,6 +6,6 @@
 // must then hide it.
 bool readObjectLine(const Node& line, SceneObject&, Reader&);
 
-// Whether an object with these lines belongs to a screen. It does if it has a Canvas, or if the lines give
-// it, or an object below it, a size or a place on a screen.
+// Whether an object with these lines belongs to a screen. It does if it has a Canvas, or if it or an object
+// below it has a size or a position on a screen.
 bool belongsToScreen(const Node& lines);

@@ -3,5 +3,5 @@
 #include <string_view>
 
 // Compares a name with a pattern such as "Skill_*_Buildup", in which each * stands for any text. If the name
-// fits, returns the text for the first *, as short as possible. Otherwise returns none.
+// fits, returns the text for which the first * stands, as short as possible. Otherwise returns none.
 std::optional<std::string_view> matchPattern(std::string_view name, std::string_view pattern);

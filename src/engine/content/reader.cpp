@@ -21,8 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Call it when a field has been read. Which fields a record has can depend on the value of another one:
-  // each kind of action has its own.
+  // Must be called after each field that was read: which fields the record has can depend on that field's
+  // value. For example, each kind of action has fields of its own.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -87,8 +87,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Reports that a record is complete. Components are complete later, when their references are set: Assembly
-// reports those.
+// Calls sawComplete() for a record. For components Assembly does that, because they are complete only when
+// their references are set.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }
@@ -99,7 +99,7 @@ void Reader::readPair(const Node& pair, void* record, const Type& type) {
 }
 
 void Reader::readItems(std::span<const Node> items, Fields& fields) {
-  bool replaces = true;  // the first line that is written here removes the list's default values
+  bool replaces = true;  // the first line that content adds to the list removes the list's default values
   for (const Node& item : items) {
     if (item.kind == Node::Word) {
       readWord(item, item.value, fields);
@@ -198,7 +198,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  std::string text;  // for a key that is a text: all text types are stored like a std::string
+  std::string text;  // for keys that are texts: all text types are stored like a std::string
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
   readValue(line, line.name, key);

@@ -11,19 +11,21 @@
 // ContentError with the file, line, record and field.
 class Reader {
  public:
-  // The object whose component is being read: paths of references begin there. `top` is the top object of its
+  // The object whose component is being read; paths of references begin there. `top` is the top object of its
   // template. Both are null while a table is read.
   SceneObject* object = nullptr;
   const SceneObject* top = nullptr;
-  // If set, it is called for each text that names something. `kind` is what it names, such as "sprite".
+  // Called, if it is set, for each text that names something. `kind` is what it names, such as "sprite".
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // If set, it is called for each component and record that has been read completely.
+  // Called, if it is set, for each component and record whose fields have all been read.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
-  void read(const Node& lines, void* record, const Type&);     // all words, pairs and lines of a file or part
-  void readPair(const Node& pair, void* record, const Type&);  // a single pair
+  // Reads all words, pairs and lines of a file or part.
+  void read(const Node& lines, void* record, const Type&);
+  void readPair(const Node& pair, void* record, const Type&);  // reads a single pair
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads an element of a list. Its name is its first word. `words` lists the fields that its words fill.
+  // Reads an element of a list from a line, whose name is the element's first word. `words` lists the fields
+  // that the words fill.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);
@@ -31,7 +33,7 @@ class Reader {
 
   bool hasSet(const void* reference) const;  // whether content has set this reference, even to none
 
-  // While it lives, error messages have this name in their path, as in "dino/dino_leap".
+  // While this object lives, error messages have `name` in their path, as in "dino/dino_leap".
   class Step {
    public:
     Step(Reader& reader, std::string_view name) : m_reader(reader) { reader.m_path.push_back(name); }

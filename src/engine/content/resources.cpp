@@ -17,12 +17,12 @@ namespace fs = std::filesystem;
 struct Resources::Parsed {
   SourceFile file;
   Node lines;
-  bool complete = false;  // all `like=` in it are resolved
+  bool complete = false;  // whether all `like=` in the file are resolved
 };
 
 namespace {
 constexpr std::string_view notation = ".txt";
-// Limits for texts that are given to the constructor: they may come from outside.
+// Limits for texts that are given to the constructor of Resources: they may come from outside.
 constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
@@ -46,8 +46,8 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   return files;
 }
 
-// Returns the folder content/ that people write, which is beside the program or above it, and the one that
-// the build makes, which is beside the program. The latter has the sheet with all icons.
+// Returns two folders: content/, which people write, beside the program or above it; and the one that the
+// build makes, beside the program, with the sheet of all icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())
@@ -178,7 +178,7 @@ std::vector<std::string> Resources::texts() const {
 void Resources::forget() { m_parsed.clear(); }
 
 bool Resources::haveChanged() {
-  std::string state;  // not only dates, because two changes can have the same date
+  std::string state;  // paths, dates and sizes of all files, because two changes can have the same date
   std::error_code gone;
   for (auto& root : m_folders) {
     for (auto& file : filesBelow(root)) {

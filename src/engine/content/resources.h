@@ -11,22 +11,22 @@
 class SceneObject;
 struct Node;
 
-// Everything below content/, by path without extension: "JDW/Prefabs/UI/Splash". Folders that are added later
-// are searched first, so that a download can replace built-in content. If a resource does not exist,
-// functions return none or null, unless they say otherwise. If it has an error, they throw, with file, line,
-// object and field.
+// All files below content/, by path without extension, such as "JDW/Prefabs/UI/Splash". Folders that are
+// added later are searched first, so that a download can replace built-in content. If a resource does not
+// exist, functions return none or null, unless they say otherwise. If it has an error, they throw, with file,
+// line, object and field.
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
-  // Has the folders of `below`, but replaces some resources. `texts` are the new ones, by path, in the
-  // notation of content files.
+  // Creates Resources with the folders of `below`, in which some resources are replaced. `texts` are the new
+  // ones, by path, in the notation of content files.
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
-  // Returns the paths of everything in a folder, sorted by name.
+  // Returns the paths of all resources in a folder, sorted by name.
   std::vector<std::string> all(std::string_view folder) const;
   // Returns the file of a resource that is not a content text: file("Sounds/click", ".ogg"). Empty if there
   // is none.
@@ -36,7 +36,7 @@ class Resources {
   // created() runs. Returns null if there is no such template.
   SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
 
-  // load() reads a record, table() all rows of a table. They throw if the resource does not exist.
+  // load() returns a record, table() all rows of a table. They throw if the resource does not exist.
   template <class T>
   T load(std::string_view resource) {
     T record;
@@ -53,13 +53,13 @@ class Resources {
   // Returns the lines of a resource. It can be a whole file, or one line of a file that has many. Null if
   // there is no such resource.
   const Node* lines(std::string_view resource) const;
-  std::vector<std::string> texts() const;  // paths of all content texts, sorted
+  std::vector<std::string> texts() const;  // returns the paths of all content texts, sorted
 
-  // Frees the memory of everything that was read. It is read again when it is needed.
+  // Frees the memory of everything that was read from files. The files are read again when they are needed.
   void forget();
-  // Whether a file has changed since the last call. If so, everything is read again when it is needed.
+  // Whether a file has changed since the last call. If so, all files are read again when they are needed.
   bool haveChanged();
-  unsigned changes() const { return m_changes; }  // how often haveChanged() was true
+  unsigned changes() const { return m_changes; }  // how often haveChanged() has returned true
 
  private:
   struct Parsed;
@@ -69,7 +69,7 @@ class Resources {
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;
-  // The texts that the constructor was given, by paths that do not exist.
+  // The texts that the constructor was given. Their paths are made up, and no files exist there.
   std::map<std::filesystem::path, std::string> m_given;
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
   size_t m_seen = 0;  // a hash of the paths, dates and sizes of all files

@@ -24,7 +24,7 @@ Routine<> Scenes::load(std::string name) {
 }
 
 Routine<> Scenes::loadAlone(std::string name) {
-  templateOf(name);  // throws if the scene does not exist, before others are destroyed
+  templateOf(name);  // called first, because it throws if the scene does not exist: the loaded ones then stay
   for (auto& old : std::exchange(m_loaded, {})) {
     if (old) old->destroyNow();
   }

@@ -9,18 +9,21 @@
 // root. Other objects are not affected when scenes are loaded or unloaded.
 class Scenes : public Component {
  public:
-  // ---- Routines to await or to start. They end one frame after the change
-  Routine<> load(std::string name);       // adds a scene to the loaded ones; throws if it does not exist
-  Routine<> loadAlone(std::string name);  // replaces all loaded scenes
+  // ---- Routines to await or to start. Each ends one frame after the change
+  Routine<> load(std::string name);  // adds a scene to the loaded ones; throws if it does not exist
+  // Unloads all loaded scenes, and loads this one; throws if it does not exist.
+  Routine<> loadAlone(std::string name);
   Routine<> unload(std::string name);
 
-  SceneObject* find(std::string_view name) const;  // null if the scene is not loaded
+  // Returns the loaded scene with this name; null if it is not loaded.
+  SceneObject* find(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return find(name); }
 
   // Returns the object below which the game puts objects that have no other place: the scene that setActive()
   // has chosen, otherwise the first loaded one, otherwise the root.
   SceneObject& active() const;
-  void setActive(std::string_view name);  // throws if the scene is not loaded
+  // Sets the object that active() returns; throws if the scene is not loaded.
+  void setActive(std::string_view name);
 
  private:
   std::vector<Ref<SceneObject>> m_loaded;

@@ -33,8 +33,8 @@ class Table {
     }
   }
 
-  // Throws if a row has fewer values than there are columns: values behind a missing one would be in the
-  // wrong columns.
+  // Throws if a row has fewer values than there are columns. If a value in the middle were missing, those
+  // behind it would be in the wrong columns.
   void requireAllValues(const Node& line, std::span<const Node> columns) const {
     const size_t written = line.words().size() + 1;
     if (written < columns.size())
@@ -47,7 +47,7 @@ class Table {
       m_reader.fail(line, "a second '" + std::string(line.name) + "'");
     }
     void* row = m_list.add(m_rows);
-    if (m_defaults) {  // `defaults` is no row, so it is not reported as a complete one
+    if (m_defaults) {  // a `defaults` line is no row, so it must not be reported as a complete record
       const auto heard = std::exchange(m_reader.sawComplete, nullptr);
       m_reader.read(*m_defaults, row, *m_list.item);
       m_reader.sawComplete = heard;

@@ -9,8 +9,8 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Returns the address of a component's fields. It differs from that of `component` if the class has several
-// bases.
+// Returns the address of the object whose FIELDS are read. It differs from that of `component` if the class
+// has several bases.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {
@@ -42,7 +42,7 @@ class Assembly {
   struct Part {
     Component* component;
     const Node* written;
-    std::string kind;  // such as ":Image"
+    std::string kind;  // the component with its colon, such as ":Image"
   };
 
   void makeObjects(SceneObject& object, const Node& lines, bool onScreen) {
@@ -79,8 +79,7 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Sets the references that content does not set: each to the nearest object below that has the field's
-  // name.
+  // Sets the references that content has not set: each to the nearest object below that has the field's name.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

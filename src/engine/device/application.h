@@ -2,13 +2,13 @@
 #include "engine/scene/event.h"
 #include "engine/system/token.h"
 
-// The state of the app. When the window is closed, `paused` is raised first, then `quitting`.
+// The state of the app, and events when that changes. When the window is closed, `paused` is raised first,
+// then `quitting`.
 struct Application {
   Event<bool> paused;  // true: the app has gone into the background; false: it is back
   Event<bool> focused;
   Event<> quitting;
-  // Held while something is being saved. The program waits for this before it ends, but only for some
-  // seconds.
+  // On while something is being saved. The program waits for this before it ends, but only for some seconds.
   Switch unfinishedSaves;
 
   void quit(int code = 0);  // ends the program after this frame

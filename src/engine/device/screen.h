@@ -7,15 +7,16 @@
 
 // The phone's screen, or the window that replaces it. It has a size even if there is no window.
 struct Screen {
-  int width = 1080, height = 1920;  // pixels
+  int width = 1080, height = 1920;  // in pixels
   float dpi = 420;
-  // The part without notch and rounded corners, in pixels; y from the bottom.
+  // The part of the screen without notch and rounded corners, in pixels. Its y counts from the bottom.
   Rect safeArea{0, 0, 1080, 1920};
   Event<> changed;
-  Switch mustStayOn;  // held while the screen must not switch off, although nobody touches it
+  Switch mustStayOn;  // on while the screen must not switch off, although nobody touches it
 
-  // Sets the size of a screen without a notch. It then counts as a phone 2.6 inches wide, or, if it is wide,
-  // as high as a phone. So a movement of the finger by one centimetre is always the same share of the screen.
+  // Sets the size of a screen without a notch, in pixels. The screen then counts as a phone 2.6 inches wide,
+  // or, if it is wide, as high as a phone. So a movement of the finger by one centimetre is always the same
+  // share of the screen.
   void resize(int wide, int high) {
     width = wide;
     height = high;

@@ -11,8 +11,8 @@
 //   Positive<float> m_maxLifetime;
 //   Share m_critChance;
 
-// Thrown for a value that is probably a mistake, but can be meant. The game's own content must have none.
-// Whoever sends out other content is warned, and can do so all the same.
+// Thrown for a value that is probably a mistake, but may be intended. The game's own content must have no
+// such value. People who send other content to players are warned, and can send it all the same.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };
@@ -29,7 +29,7 @@ struct Required : T {
   }
 };
 
-// Makes a plain number usable as a base class.
+// A plain number as a class, so that other classes can derive from it.
 template <class Number>
 struct Holds {
   Holds(Number number = {}) : m_number(number) {}

@@ -35,48 +35,50 @@ struct Type {
   // clang-format off
   enum Kind {
     Bool, Byte, Int, Long, Float, Double,
-    Text,       // std::string or what derives from it
-    Enum,       // stored as int
-    Value,      // has parse() and print(), such as a colour or a curve
+    Text,       // std::string, or a class that derives from it
+    Enum,       // an enumeration, stored as int
+    Value,      // a class with parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
-    Reference,  // points to a component or object of the same template
-    Reserved,   // stands for a value on the wire that the game does not use
+    Reference,  // a Ref to a component or object of the same template
+    Reserved,   // has the place of a value in a message that the game does not use
   };
   // clang-format on
   Kind kind;
   size_t size = 0;
-  std::string_view names;  // what a text or value names, such as "sprite" or a table; empty: nothing
-  const EnumNames* members = nullptr;  // only for Enum
+  std::string_view names;  // what a text or value names, such as "sprite" or a table; empty: it names nothing
+  const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
   // Only for Value. parse() returns false if the text is not valid.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
-  std::string_view form = "another text";  // what a valid text looks like, for messages
-  bool readsQuotes = false;                // parse() gets the text with its quotes
+  std::string_view form = "another text";  // a description of valid texts, for error messages
+  bool readsQuotes = false;                // if true, parse() gets the text with its quotes
 
-  // Only for List, Map and Nullable. `item` is the type of their values.
+  // Only for List, Map and Nullable: the type of the values in them.
   const Type* item = nullptr;
   const Type* key = nullptr;                        // only for Map: the type of its keys
-  size_t (*count)(const void* list) = nullptr;      // 0 or 1 for a Nullable
-  void* (*at)(void* list, size_t index) = nullptr;  // the item of a List, or the value of a Nullable
-  void* (*add)(void* list) = nullptr;               // a new last item of a List, or a new value of a Nullable
-  void (*reserve)(void* list, size_t more) = nullptr;  // only for List
+  size_t (*count)(const void* list) = nullptr;      // returns the number of items; for a Nullable, 0 or 1
+  void* (*at)(void* list, size_t index) = nullptr;  // returns the item of a List, or the value of a Nullable
+  void* (*add)(void* list) = nullptr;  // adds and returns a last item of a List, or a value of a Nullable
+  // Only for List: prepares memory for so many more items.
+  void (*reserve)(void* list, size_t more) = nullptr;
   void (*clear)(void* list) = nullptr;
-  // Only for Map: returns the value of this key, which is created if it is new.
+  // Only for Map: returns the value of this key. Creates it if the map does not have the key.
   void* (*put)(void* map, const void* key) = nullptr;
   void (*each)(void* map, void* context, void (*see)(void* context, const void* key, void* value)) = nullptr;
 
-  // Only for Record.
+  // Only for Record: calls the SeeField for each of its fields.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   std::string_view words;  // names of the fields that words without a name fill, in order
-  std::string_view lines;  // name of the list to which lines that name no field are added
-  // Takes a pair that is no field. Returns false if the record does not accept it.
+  std::string_view lines;  // name of the field, a list, to which lines are added that name no field
+  // Passes a pair to the record that names none of its fields. Returns false if the record does not accept
+  // it.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Returns the field into which a part `:Kind` is read. Throws if there is no such kind.
+  // Returns the field into which a part `:Kind` of a content file is read. Throws if there is no such kind.
   Field (*part)(void* record, std::string_view kind) = nullptr;
-  // Tells the record where it is written, for errors that are found only later.
+  // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
-  // Brings all fields within the limits of the record. For records from the network or from stored files.
+  // Brings all fields of the record within their limits. For records from the network or from stored files.
   void (*sanitise)(void* record) = nullptr;
 
   // bind() points a Reference to the object or to its component; null empties it. Returns false if the object
@@ -85,10 +87,10 @@ struct Type {
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   SceneObject* (*target)(const void* reference) = nullptr;
 
-  // Throws if the value is wrong. Called when it has been read completely.
+  // Throws if the value is not allowed. The content check calls it when the value has been read completely.
   void (*check)(void* value) = nullptr;
 
-  // Null for List, Map, Nullable and Record: their parts are copied one by one.
+  // Copies a value. Null for List, Map, Nullable and Record: their parts are copied one by one.
   void (*copy)(void* to, const void* from) = nullptr;
 
   // Sets `to` to a value between `from` and `target`. Only for types that have such values: numbers, vectors,
@@ -111,7 +113,7 @@ struct FieldWalk {
     see(context, {name, &member, &typeOf<T>()});
   }
 };
-// Calls f(const Field&) for each member, in the order of FIELDS.
+// Calls f(const Field&) for each member that FIELDS lists, in that order.
 template <class F>
 void eachField(const Type& type, void* record, F&& f) {
   type.fields(record, &f, [](void* context, const Field& field) {
@@ -119,8 +121,8 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. This makes a template, so that a file compiles the descriptions of the
-// members' types only where it uses them. A record inside a function cannot have a template, and so no
+// Lists the members of a record. This makes a template, so that a source file compiles the descriptions of
+// the members' types only if it uses them. A record inside a function cannot have a template, and so no
 // FIELDS.
 #define FIELDS(...)                               \
   template <class Walk>                           \
@@ -148,15 +150,16 @@ void eachField(const Type& type, void* record, F&& f) {
     return names;                                      \
   }
 EnumNames enumNames(std::string_view declaration);
-std::string_view enumName(const EnumNames&, int value);  // empty if no member has this value
+// Returns the name of the member with this value; empty if there is none.
+std::string_view enumName(const EnumNames&, int value);
 std::optional<int> enumValue(const EnumNames&, std::string_view name);
 template <class E>
 std::string_view nameOf(E value) {
   return enumName(namesOf(value), static_cast<int>(value));
 }
 
-// What a text names, such as "sprite", as a template parameter of Name. The content check then looks up the
-// text. RowOf<MonsterData> names a row of the table MonsterData::table.
+// What a text names, such as "sprite", as a template parameter of Name. The content check then looks the text
+// up. RowOf<MonsterData> names a row of the table MonsterData::table.
 template <size_t N>
 struct NameKind {
   char text[N];
@@ -180,7 +183,7 @@ struct RowOf : std::string {
   RowOf(std::string_view text) : std::string(text) {}
   static constexpr std::string_view nameKind() { return Row::table; }
 };
-using FreeText = Name<"">;  // names nothing: a text for people, or an id of the record itself
+using FreeText = Name<"">;  // a text that names nothing: it is for people, or the id of the record itself
 using Sprite = Name<"sprite">;
 using TextKey = Name<"text">;
 using SoundName = Name<"sound">;
@@ -198,14 +201,17 @@ concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
-template <class T>  // for types without FIELDS: void fieldsOf(Vector3&, const FieldWalk&)
+// For types that cannot have FIELDS, such as Vector3: a function fieldsOf(Vector3&, const FieldWalk&) lists
+// their members.
+template <class T>
 concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
 template <class T>
 concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-template <class T>  // restricts another type, and is stored like that (engine/fields/demands.h)
+// For types that restrict another type, and are stored like that (engine/fields/demands.h).
+template <class T>
 concept IsNarrow = requires { typename T::Narrows; };
 template <class T>
 concept PointsIntoScene = requires { typename T::Target; };

@@ -14,11 +14,11 @@ class PerMember {
     const auto found = m_values.find(member);
     return found == m_values.end() ? untouched : found->second;
   }
-  // For loops: pairs of member and value, in the order of the enumeration. Members that were never accessed
-  // for writing are left out.
+  // For loops over pairs of member and value, in the order of the enumeration. Members whose value was never
+  // changed may be missing.
   auto begin() const { return m_values.begin(); }
   auto end() const { return m_values.end(); }
 
  private:
-  std::map<Enum, T> m_values;  // a map, because its values never move: tokens may point at them
+  std::map<Enum, T> m_values;  // a map, because its values never move in memory: tokens may point at them
 };

@@ -9,12 +9,12 @@
 // still be able to log in.
 //   void BuffData::sanitise() { clampTo(highest, BuffLevel); }
 
-// Limits a number to 0 … `most`. Not-a-number becomes 0.
+// Brings a number into the range from 0 to `most`. Not-a-number becomes 0.
 template <class Number>
 void bound(Number& number, double most) {
   number = number > 0 ? static_cast<Number>(std::min<double>(static_cast<double>(number), most)) : Number();
 }
-// Keeps only the first `most` items of a list.
+// Removes all items of a list after the first `most`.
 template <class Item>
 void bound(std::vector<Item>& list, double most) {
   if (static_cast<double>(list.size()) > most) list.resize(static_cast<size_t>(most));
@@ -25,7 +25,7 @@ void clampTo(double most, Values&... values) {
   (bound(values, most), ...);
 }
 
-// Limits numbers that grow while the game is played. The limit is so high that no player reaches it.
+// Limits numbers that grow while the game is played to 0 and above, and below a limit that no player reaches.
 template <class... Numbers>
 void clampCounts(Numbers&... numbers) {
   (bound(numbers, std::is_floating_point_v<Numbers> ? 1e300 : 1e9), ...);

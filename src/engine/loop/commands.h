@@ -12,9 +12,9 @@ class Script;
 // A command as it is written: "tap PlayButton", "wait 2", "gain Coin 500".
 struct ScriptLine {
   int number;
-  std::vector<std::string> words;  // the first one is the name of the command
+  std::vector<std::string> words;  // the command's name and its parameters
 
-  // Throws if the word is missing, and says that `what` is missing.
+  // Returns the word at this index. If it is missing, throws an error which says that `what` is missing.
   const std::string& word(size_t index, const char* what) const;
   double numberAt(size_t index, const char* what) const;
 };
@@ -25,13 +25,16 @@ struct Command {
   std::string_view name;   // the command's name, such as "drag"
   std::string_view words;  // the command's parameters, such as "PLACE to PLACE [SECONDS]"
   std::string_view help;   // what the command does, in one line
-  // Carries out the command. The script line ends when this routine ends, and fails if it throws.
+  // Carries out the command. The script goes on when this routine has ended. If the routine throws, the
+  // script line has failed.
   Routine<> (*play)(Ref<Script>, ScriptLine);
-  // Set for a command that does what a player could do, too. Returns false if the game refuses it.
+  // Only for a command that does what a player could do, too. Returns false if the game refuses it.
   Routine<bool> (*deed)(ScriptLine) = nullptr;
 };
-// Each module adds its own commands: const bool known = addCommands({{"network", "on|off", "…", network}});
+// Adds commands to the list of all commands. Each module does so for its own:
+//   const bool known = addCommands({{"network", "on|off", "…", network}});
 bool addCommands(std::initializer_list<Command>);
-const Command& commandNamed(std::string_view);  // throws if there is none, and suggests a similar one
-// Returns the help for all commands that have this word in their name or help, one on each line.
+// Returns the command with this name; if there is none, throws and suggests a similar one.
+const Command& commandNamed(std::string_view);
+// Returns the help for all commands that have `word` in their name or help, one on each line.
 std::string helpAbout(std::string_view word = {});

@@ -11,11 +11,13 @@
 
 namespace {
 using Real = std::chrono::steady_clock;
-constexpr double repeatableStart = 1767225600;  // 2026-01-01
-// Seconds to wait for unfinished saves when the program ends.
+// 2026-01-01 in seconds since 1970, when repeatable runs begin.
+constexpr double repeatableStart = 1767225600;
+// The program waits so many seconds for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
-constexpr double loadingFrame = 1.0 / 120;  // seconds
-constexpr double longestFrame = 10;         // seconds; a larger step of the calendar counts as a jump
+constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while the game loads
+// Seconds; if more have passed between two frames, the calendar has jumped.
+constexpr double longestFrame = 10;
 }  // namespace
 
 double& calendarOffset() {
@@ -42,14 +44,14 @@ double Loop::utc() const {
   return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) + calendarOffset();
 }
 
-// Returns the real time that a frame should take, in seconds; 0: as little as possible.
+// Returns the real time that a frame should take, in seconds. 0 means as little as possible.
 double Loop::length() const {
   if (m_options.speed > 0) return frameLength / m_options.speed;
   return m_options.headless ? 0 : frameLength;
 }
 
-// If the calendar has jumped, because the computer has slept or its clock was set, tells everybody that the
-// app was in the background and is back. Code that depends on the calendar then updates itself.
+// If the calendar has jumped, because the computer has slept or its clock was set, raises the events that the
+// app has gone into the background and is back. Code that depends on the calendar then updates itself.
 void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < longestFrame) return;
   application().paused(true);
@@ -58,14 +60,15 @@ void Loop::handleClockJump() {
 }
 
 void Loop::frame(double seconds) {
-  // Before the events: when the app is back, listeners compute from this how long it was away.
+  // Set the time before the window's events are read. If one says that the app is back, its listeners compute
+  // from `utc` how long it was away.
   m_scene.clock.utc = utc();
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.waitsForAnswers() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
-      break;  // go on: some answer cannot come without another frame
+      break;  // an answer may need another frame before it can come
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
   }
@@ -81,11 +84,13 @@ int Loop::run() {
     const auto now = Real::now();
     const double passed = std::chrono::duration<double>(now - before).count();
     before = now;
-    if (isAskedToEnd) application().quit();  // as if the window were closed: everything is saved
+    // Ends the game as if the window were closed, so that everything is saved.
+    if (isAskedToEnd) application().quit();
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinishedSaves.on()) {
       m_scene.clock.utc = utc();
-      for (auto& ask : beforeFrame) ask();  // one of them notices that the app is back
+      // One of them reads the window's events, and notices that the app is back.
+      for (auto& ask : beforeFrame) ask();
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
     }
@@ -94,9 +99,10 @@ int Loop::run() {
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {
       const double toNext = !m_isEven && shortFrames().on() ? loadingFrame : length;
+      // Limit how far `due` can lie in the past. Otherwise a long frame would be followed by many short ones.
       due = std::max(
           due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(toNext)),
-          Real::now() - std::chrono::milliseconds(100));  // a long frame is not followed by many short ones
+          Real::now() - std::chrono::milliseconds(100));
       std::this_thread::sleep_until(due);
     }
   }
@@ -104,8 +110,8 @@ int Loop::run() {
   return application().exitCode;
 }
 
-// Ends the program as if the app went into the background: profile and settings are saved, while game time
-// stands still.
+// Saves profile and settings before the program ends. Listeners are told that the app goes into the
+// background, and game time stands still.
 void Loop::finish() {
   m_scene.clock.holds = true;
   application().paused(true);

@@ -6,27 +6,27 @@
 #include "engine/scene/scene.h"
 #include "engine/system/token.h"
 
-// Returns the seconds by which scripts have put the calendar forward. They can be changed.
+// Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// Held while the game loads. Loading takes some 50 frames with little work in each, so the loop then makes
-// short frames. Runs whose frames all have the same length do not change.
+// While this switch is on, the game loads, and the loop makes short frames: loading takes some 50 frames with
+// little work in each. Runs whose frames all have the same length are not affected.
 Switch& shortFrames();
 
-// Runs the scene, frame by frame, until the application ends. While the app is in the background, frames only
-// run to finish a save.
+// Runs the scene, frame by frame, until the application ends. While the app is in the background, there are
+// only frames as long as something has to be saved.
 class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Called before each frame: they read the window's events and answers from the network.
+  // Functions that are called before each frame. They read the window's events and the network's answers.
   std::vector<std::function<void()>> beforeFrame;
-  // Return whether no request is open. In a repeatable run, and in one that is faster than real time, each
-  // frame waits until all of them return true.
+  // Functions that return whether no request is open. In a repeatable run, and in one that is faster than
+  // real time, each frame waits until all of them return true.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts if it does not follow real time
 
-  int run();  // returns the exit code
+  int run();  // runs frames until the application ends, and returns the exit code
 
  private:
   void handleClockJump();
@@ -37,7 +37,7 @@ class Loop {
 
   Scene& m_scene;
   const Options m_options;
-  const bool m_isEven;  // all frames have the same length, and the calendar follows them
+  const bool m_isEven;  // whether all frames have the same length, and the calendar follows them
   const double m_startUtc, m_ahead;
   bool m_isAway = false;
   Subscription m_onPaused;

@@ -24,8 +24,8 @@ std::optional<double> number(const std::string& text) {
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
 }
 
-// Reads a position from a line: "540 1200" in pixels, the name of something on the screen, or "Boots/Price"
-// for an object below another one. Moves `index` to the word behind it.
+// Reads a position from the words of a line: "540 1200" in pixels, the name of something on the screen, or
+// "Boots/Price" for an object below another one. Moves `index` to the word after the position.
 Vector2 readPosition(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {
@@ -228,7 +228,7 @@ std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 namespace {
-// Returns the next line with a command; none at the end of the text.
+// Returns the next line that has a command; none at the end of the text.
 std::optional<ScriptLine> nextLine(std::istream& in, int& number) {
   std::string text;
   while (std::getline(in, text)) {
@@ -266,7 +266,8 @@ Routine<> Script::play() {
   application().quit();
 }
 
-// The game stands still while it waits for a line. An error is printed, and does not end the game.
+// Reads and plays commands that are typed in the terminal. The game stands still while it waits for a line.
+// An error is printed, and does not end the game.
 Routine<> Script::playTyped() {
   int number = 0;
   while (!application().ends) {

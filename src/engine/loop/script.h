@@ -8,12 +8,13 @@
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
 
-// Plays the lines of a script file, or those that are typed in the terminal if the file is "-". Then it ends
-// the program: with exit code 0, or with 1 and a message if a line has failed. Touches are raw input, like
-// those of a finger.
+// Plays the commands in a script file, or those that are typed in the terminal if the file is "-". Then it
+// ends the program: with exit code 0, or with 1 and a message if a line has failed. Touches are raw input,
+// like those of a finger.
 class Script : public Component {
  public:
-  Script() = default;  // without a file: only plays the lines that are passed to playLine()
+  // Creates a Script without a file: it only plays the lines that are passed to playLine().
+  Script() = default;
   explicit Script(std::string file);
   void firstFrame() override;
   Routine<> playLine(ScriptLine);  // ends the program if the line fails
@@ -22,18 +23,18 @@ class Script : public Component {
   bool isTyped() const { return m_file == "-"; }
   Routine<> play();
   Routine<> playTyped();
-  Routine<std::string> tryLine(ScriptLine);  // plays the line and returns its error; empty if it has worked
+  Routine<std::string> tryLine(ScriptLine);  // plays the line and returns its error; empty if there was none
 
   std::string m_file;
   std::vector<ScriptLine> m_lines;
 };
 
-// Splits a line at blanks, without its comment. Words in quotes stay together.
+// Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);
 
-// Returns the position of an object on the screen, in pixels; none if no object of this name is there. The
-// screens set this function, so that scripts can tap by name.
+// Returns the position of an object on the screen, in pixels; none if no object on the screen has this name.
+// The module screens sets this function, so that scripts can tap by name.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
-// Saves what is on the screen to a file. The renderer sets this function; without it, scripts save no
-// pictures.
+// Saves an image of the screen to a file. The renderer sets this function; without it, scripts save no
+// images.
 extern std::function<void(const std::string& file)> takePicture;
