@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Bytes are taken and returned as std::string, also by the functions below.
+// Strings in this file can contain any bytes, unless they are called text.
 std::string randomBytes(size_t count);  // unpredictable, so that they can be used as keys
 std::string newGuid();                  // such as "0f8fad5b-d9cb-469f-a165-70867728950e"
 
@@ -11,7 +11,7 @@ std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
 // Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Changes to the encrypted data
-// can go unnoticed: use seal() for what must stay secret.
+// can go unnoticed: use seal() where the receiver must notice them.
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 
@@ -22,7 +22,8 @@ struct AesEncryptor {
   std::string decryptText(std::string_view encrypted) const;
 };
 
-// Encrypts bytes so that unseal() notices any change to them, and throws. The key has 32 bytes.
+// Encrypts bytes so that unseal() throws if they were changed, or if the key is another one. The key has 32
+// bytes.
 std::string seal(std::string_view bytes, std::string_view key);
 std::string unseal(std::string_view sealed, std::string_view key);
 

@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-// Comma-separated text as a grid of cells, without blanks around them. A cell in quotes can contain commas,
-// and quotes if they are doubled.
+// Comma-separated text as a grid of cells. Blanks around a cell are removed. A cell in quotes can contain
+// commas, and quotes if they are doubled.
 struct CsvGrid {
   std::vector<std::vector<std::string>> rows;  // rows can have different lengths
 

@@ -18,18 +18,20 @@ Date utcDate(double seconds);
 Date localDate(double seconds);
 double fromUtc(const Date&);
 
-// Writes a date in a format such as "dd-MMM-yy hh:mmtt" or "yyyy-MM-dd HH:mm:ss.fff". H is the hour from 0 to
-// 23, h from 1 to 12, tt is AM or PM, and MMM the short name of the month. Other characters are copied.
+// Returns a date as text in the format `picture`, such as "dd-MMM-yy hh:mmtt" or "yyyy-MM-dd HH:mm:ss.fff". H
+// is the hour from 0 to 23, h from 1 to 12, tt is AM or PM, and MMM the short name of the month. Other
+// characters are copied.
 std::string formatDate(const Date&, std::string_view picture, const Culture& = english);
-// Reads a date such as "2026-12-23", "2026-12-23 18:30" or "2026-12-23T18:30:05.250Z", all in UTC. Returns
-// none if it is no date.
+// Returns the seconds since 1970 for a date such as "2026-12-23", "2026-12-23 18:30" or
+// "2026-12-23T18:30:05.250Z", all in UTC. Returns none if the text is no date.
 std::optional<double> readDate(std::string_view);
 
-// Convert a moment to and from steps of 100 nanoseconds since 1601.
+// Converts seconds since 1970 to steps of 100 nanoseconds since 1601. fromFileTime() converts them back.
 int64_t toFileTime(double seconds);
 double fromFileTime(int64_t);
 
-// A span of time, as countdowns show it. Fractions of a second are cut off, not rounded.
+// A span of time in days, hours, minutes and seconds, as countdowns show it. Fractions of a second are cut
+// off, not rounded.
 struct TimeParts {
   int64_t days;
   int hours, minutes, seconds;

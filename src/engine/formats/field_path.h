@@ -3,12 +3,13 @@
 #include <string>
 #include <string_view>
 
-// The place in a record that is being read, for errors such as "Episode.DungeonIds[2]: a text is needed".
-// There is one for each level of the record, on the stack. The text is only made if there is an error.
+// The path to a field while a record is read, for errors such as "Episode.DungeonIds[2]: a text is needed".
+// Each level of the record has a FieldPath of its own, on the stack. The text is only made if there is an
+// error.
 struct FieldPath {
   const FieldPath* outer = nullptr;
   std::string_view name;
-  size_t index = 0;  // of an item in a list, which has no name
+  size_t index = 0;  // position of an item in its list; items have no `name`
 
   std::string text() const {
     if (!outer) return std::string(name);

@@ -133,7 +133,8 @@ class Writer {
     char digits[32];
     const std::string_view text(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
     out += text;
-    if (text.find_first_of(".e") == text.npos) out += ".0";  // or it would be read as a whole number
+    if (text.find_first_of(".e") == text.npos)
+      out += ".0";  // otherwise, it would be read back as a whole number
   }
 
   const JsonForm m_form;

@@ -55,11 +55,12 @@ class Json {
   T* as() {
     return std::get_if<T>(&m_value);
   }
-  std::optional<double> number() const;  // the value of any number; none for texts, lists and the like
+  // Returns the value of any number, also of a whole one, as a fraction. None if this is no number.
+  std::optional<double> number() const;
   // Returns the nearest whole number; if two are equally near, the even one. None if this is no number, or
   // out of range.
   std::optional<int64_t> wholeNumber() const;
-  std::string_view kind() const;  // such as "a text", for messages
+  std::string_view kind() const;  // the type of the value for messages, such as "a text"
 
   const Json* find(std::string_view member) const;  // null if there is no such member, or this is no object
   Json& operator[](std::string_view member);        // adds the member if it is new; null becomes an object

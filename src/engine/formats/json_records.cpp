@@ -71,7 +71,7 @@ N whole(const Json& json, const FieldPath& place) {
   return static_cast<N>(*number);
 }
 
-// Gets a message about each value that does not fit. Without such a function, the first of these values
+// A function that gets a message about each value that does not fit. Without one, the first of these values
 // throws.
 using Wrong = std::function<void(std::string)>;
 
@@ -90,7 +90,7 @@ void readMember(const std::string& name, const Json& json, void* map, const Type
   const FieldPath place{&outer, name};
   const auto put = [&](const void* key) { read(json, type.put(map, key), *type.item, place, wrong); };
   if (type.key->kind == Type::Text) {
-    // This also works for key types that derive from std::string, because they add no members.
+    // All text types derive from std::string and add no members, so a std::string can stand for any of them.
     put(&name);
     return;
   }
@@ -133,7 +133,7 @@ void readRecord(const Json::Object& members, void* record, const Type& type, con
 }
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong) {
-  if (json.isNull()) {  // null empties the value, if it can be empty
+  if (json.isNull()) {  // null makes the value empty, if it is a text or has a way to be empty
     if (type.kind == Type::Text)
       at<std::string>(value).clear();
     else if (type.clear)

@@ -6,10 +6,12 @@
 #include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 
-// Convert a record to a JSON object with a member for each field, and back. Enumerations are written as
-// numbers, and read as numbers or names. Fields without a member keep their value, and unknown members are
-// skipped. What does not fit throws an error that names the field: "Episode.DungeonIds[2]: a text is needed".
-// At the end sanitise(), if the record has it, limits its values.
+// Converts a record to a JSON object with a member for each field. Enumerations are written as numbers.
+//
+// fromJson() converts it back. Enumerations can be numbers or names there. Fields without a member keep their
+// value, and unknown members are skipped. A value that does not fit throws an error that names the field:
+// "Episode.DungeonIds[2]: a text is needed". At the end, the record's function sanitise() limits its values,
+// if it has one.
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
 // Like fromJson(), but a value that does not fit is left out, and `wrong` gets a message about it.

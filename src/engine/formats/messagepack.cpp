@@ -238,9 +238,9 @@ class Reader {
  private:
   // Most levels of arrays within each other. A record that can contain its own kind has no other limit.
   static constexpr int deepest = 100;
-  // Limits the memory for all lists in a message, in bytes for each byte of the message. Otherwise one byte
-  // from an attacker could take up a thousand. Real records need at most 14 bytes for each one. Only empty
-  // texts need more, 32, but no real message has thousands of them.
+  // Limits the memory that all lists of a message take up, in bytes for each byte of the message. Otherwise
+  // an attacker could fill a thousand bytes with each byte that he sends. Real records need at most 14. Only
+  // empty texts need more, 32, but no real message has thousands of them.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
@@ -319,7 +319,8 @@ class Reader {
     else
       path.fail("an array is needed");
     if (count > m_bytes.size() - m_at)
-      path.fail("the message ends too soon");  // an element takes at least one byte
+      // Each element takes at least one byte.
+      path.fail("the message ends too soon");
     return count;
   }
 
@@ -361,9 +362,9 @@ class Reader {
 
   // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // What follows the first byte, for each kind from Nil on: first a length, which takes `lengthBytes`. If
-    // `items` is 0, then come `bytes` bytes and as many more as the length says. Otherwise come `items`
-    // values for each unit of the length.
+    // What follows the first byte of a value, for each kind from Nil on. First comes a length, which takes
+    // `lengthBytes`; without one, the length is 0. If `items` is 0, then come `bytes` bytes and as many more
+    // as the length says. Otherwise come as many values as `items` times the length.
     struct Shape {
       int lengthBytes = 0, bytes = 0, items = 0;
     };

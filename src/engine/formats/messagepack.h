@@ -4,11 +4,12 @@
 
 #include "engine/fields/fields.h"
 
-// Convert a record to a MessagePack array, with an element for each field in the order of FIELDS, and back.
-// Surplus elements are skipped. Missing ones become zero or empty, whatever the record's defaults are. A
-// field that can be absent is a std::optional or std::unique_ptr; in other fields, nil is read as an empty
-// text, list or record. Bytes that do not fit throw an error that names the field: "message.Items[2].Name: a
-// text is needed".
+// Converts a record to a MessagePack array, with an element for each field in the order of FIELDS.
+//
+// fromMessagePack() converts it back. Surplus elements are skipped. Missing ones become zero or empty,
+// whatever the record's defaults are. A field that can be absent is a std::optional or std::unique_ptr; in
+// other fields, nil is read as an empty text, list or record. Bytes that do not fit throw an error that names
+// the field: "message.Items[2].Name: a text is needed".
 //
 // The bytes can come from an attacker. So reading takes no more time and memory than their size justifies,
 // and fractions are always finite. A record with a function sanitise() limits its own values

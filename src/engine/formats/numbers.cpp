@@ -10,14 +10,14 @@
 Number::Number(float n) : Number(*Json(n).number()) {}
 
 namespace {
-// The number 0.digits × 10^point. The digits have no zeros at either end.
+// A number as decimal digits: its value is 0.digits × 10^point. The digits have no zeros at either end.
 struct Decimal {
   bool negative = false;
   std::string digits;
   int point = 0;
 
   bool isZero() const { return digits.empty(); }
-  char digit(int place) const {  // place 0 is the first one behind the point
+  char digit(int place) const {  // `place` 0 is the first digit behind the decimal point
     const int i = point + place;
     return i >= 0 && i < static_cast<int>(digits.size()) ? digits[i] : '0';
   }
@@ -50,7 +50,7 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
-    // With 15 digits, 1.005 is rounded as people expect. Its exact value is a little less than that.
+    // Use 15 digits: then 1.005 is rounded up, as people expect, although its exact value is a little less.
     char text[32];
     const auto kind = std::chars_format::scientific;
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
@@ -130,7 +130,8 @@ struct Picture {
   }
 };
 
-// Returns one part of a format "positive;negative;zero". If there is no such part, it returns the first.
+// Returns one part of a format "positive;negative;zero", by its index from 0. If there is no such part, it
+// returns the first.
 std::string_view patternFor(std::string_view picture, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {

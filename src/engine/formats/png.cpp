@@ -12,8 +12,9 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// For a line of `length` pixels that is scaled down: calls `add` for each old pixel below the new pixel `at`,
-// with its share of the new one.
+// Calls `add` for each pixel of the old image that the new pixel `at` covers, with its share of the new
+// pixel. Both are in one row or column, which has `length` old pixels. A new pixel is as wide as `width` old
+// ones.
 template <class F>
 void forEachCovered(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;

@@ -15,9 +15,9 @@ struct Pixels {
 };
 
 // Returns the image with `share` times its width and height; `share` is at most 1. Each new pixel is the mean
-// of those that it covers.
+// of the old pixels that it covers.
 Pixels scaledDown(Pixels, float share);
 
-// Read and write PNG files. If that fails, they throw an error with the name of the file.
+// Reads a PNG file. Like writePng(), it throws an error with the name of the file if that fails.
 Pixels readPng(const std::filesystem::path&);
 void writePng(const std::filesystem::path&, const Pixels&);

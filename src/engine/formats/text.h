@@ -8,7 +8,7 @@
 
 #include "engine/formats/numbers.h"
 
-// A value for a placeholder: a number, a text or a truth value.
+// A value for a placeholder such as {0} in a text: a number, a text, true or false.
 class TextArgument {
  public:
   TextArgument(std::same_as<bool> auto truth) : m_value(std::string_view(truth ? "True" : "False")) {}
@@ -24,10 +24,10 @@ class TextArgument {
   std::variant<std::string_view, Number> m_value;
 };
 
-// Fills the placeholders of a text: {0}, {1,9:N2}, {2,-20}. After the comma stands the least width; if it is
-// negative, the value stands at the left. After the colon stands the format of a number. {{ and }} are
-// braces. A text that does not fit its arguments is returned unchanged, so that a mistake in a translation
-// breaks nothing.
+// Returns the text with values in place of its placeholders: {0}, {1,9:N2}, {2,-20}. After the comma stands
+// the least width; if it is negative, the value stands at the left. After the colon stands the format of a
+// number. {{ and }} are braces. A text that does not fit its arguments is returned unchanged, so that a
+// mistake in a translation breaks nothing.
 std::string formatText(const Culture&, std::string_view text, std::span<const TextArgument>);
 
 template <class... Arguments>

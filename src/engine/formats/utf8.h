@@ -11,10 +11,12 @@ size_t utf8Length(std::string_view);      // number of characters
 bool StringHasNonAsciiCharacters(std::string_view);
 // Returns the text without the blanks at both ends.
 std::string_view trimmed(std::string_view, std::string_view blanks = " \t\r\n\v\f");
-void appendUtf8(std::string&, uint32_t character);  // an invalid character becomes U+FFFD
-// Returns the character that begins at `at`, and moves `at` behind it. An invalid byte gives U+FFFD.
+void appendUtf8(std::string&, uint32_t character);  // appends a character; U+FFFD if it is invalid
+// Returns the character that begins at the index `at`, and moves `at` behind it. An invalid byte gives
+// U+FFFD.
 uint32_t nextUtf8(std::string_view text, size_t& at);
 
-// Change each letter by itself, in all languages. So ß stays as it is.
+// Returns the text in capitals. Each letter is changed by itself, so ß, which would become two letters, stays
+// as it is. lowerCase() does the opposite in the same way.
 std::string upperCase(std::string_view);
 std::string lowerCase(std::string_view);

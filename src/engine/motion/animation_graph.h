@@ -14,7 +14,8 @@ using StateName = FreeText;  // the name of a state in the same layer
 struct ParameterValue {
   std::string name;
   double value = 1;
-  bool isWritten = false;  // whether the text has a value; if not, `name` can be a trigger
+  // Whether a value is written, as in `AttackIndex=1`. If not, `name` can be a trigger.
+  bool isWritten = false;
 
   static constexpr std::string_view form = "a parameter, or parameter=number";
   bool parse(std::string_view);
@@ -76,7 +77,8 @@ struct AnimationGraph {
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
-  void complete();  // call it after reading; throws if a state names another one that does not exist
+  void complete();  // call it after reading: completes and checks the graph; throws if a state names another
+                    // one that does not exist
   void checkContent();
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)

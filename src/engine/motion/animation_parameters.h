@@ -18,7 +18,7 @@ class AnimationParameters {
   void setTrigger(std::string_view);
   void resetTrigger(std::string_view);
   void resetAllTriggers();
-  void copyFrom(const AnimationParameters&);  // all but triggers
+  void copyFrom(const AnimationParameters&);  // copies numbers and switches, but no triggers
 
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
   // Whether a trigger that is set, or a switch that has just gone on, starts this state.
@@ -34,7 +34,7 @@ class AnimationParameters {
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    bool calls = false;  // can start a state: the trigger is set, or the switch has just gone on
+    bool calls = false;  // whether it can start a state: the trigger is set, or the switch has just gone on
     bool isUsed = false;
   };
   struct Hash {  // faster than std::hash; length, first and last letter tell a graph's few names apart

@@ -40,9 +40,9 @@ class Animator : public Component {
   // ---- States
   struct State {
     std::string_view name;
-    double length = 0;    // seconds, at speed 1
+    double length = 0;    // in seconds, at speed 1
     double progress = 0;  // 0 to 1; greater than 1 if the state lasts longer than its length
-    bool blends = false;  // the clip of the state before is still fading out
+    bool blends = false;  // whether the clip of the last state is still fading out
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
@@ -57,15 +57,16 @@ class Animator : public Component {
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
-  Event<> graphExited;  // a state has led to `exit`
+  Event<> graphExited;  // raised when a state has led to `exit`
   LineEvent news;       // raised by timed lines with `event=`
 
   template <class T>
-  std::vector<T*> behaviours();  // the behaviours of type T in all states
+  std::vector<T*> behaviours();  // returns the behaviours of type T in all states
 
   // ---- The animated model, on this object or below
   Ref<Model> model();
-  double clipLength(std::string_view clip);  // seconds; 0 if the model has no such clip
+  // Returns the length of a clip in seconds; 0 if the model has no such clip.
+  double clipLength(std::string_view clip);
 
   AnimationParameters& parameters();
   void checkContent();

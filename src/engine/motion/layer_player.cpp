@@ -12,10 +12,11 @@
 
 namespace {
 constexpr size_t mostBefore = 8;  // how many clips can fade out at the same time
-// Seconds; clips store lengths as floats, and sums of frame times miss the exact end.
+// Seconds by which a time can miss an exact end: clips store lengths as floats, and sums of frame times are
+// rounded.
 constexpr double tiny = 1e-6;
 
-// Stands for `next=exit`.
+// What findSuccessor() returns for `next=exit`: it leads out of the graph.
 const AnimationState outside{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {

@@ -70,8 +70,9 @@ class LayerPlayer {
   int m_heard = -1;      // the parameters' changes() at the last search for a trigger
   // m_turn and the parameters' changes() at the last search for matching conditions.
   std::pair<int, int> m_stood{-1, -1};
-  bool m_isQuiet = false;    // the state has begun, but listeners were not called yet
-  bool m_wasCalled = false;  // a trigger or switch has begun the state: numbers do not end it early
+  bool m_isQuiet = false;  // whether the state has begun, but listeners were not called yet
+  // Whether a trigger or switch has begun the state: numbers do not end it early then.
+  bool m_wasCalled = false;
 
   // A former state whose clip is still fading out. There are several if one was replaced before its own clip
   // had faded in.

@@ -36,7 +36,7 @@ struct Model : Listed<Model> {
   std::vector<PlayingClip> playing;  // the clips that play now; set by the Animator
 
   const ModelFile* data();  // the content of `file`; null if it cannot be read
-  Bounds bounds();          // of the model at rest, in the world
+  Bounds bounds();          // size and position in the world, with the model at rest
   const Pose& pose();       // the pose in which the playing clips put the model
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement bone(std::string_view name);

@@ -241,7 +241,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // The index in `numbers` at which the times of each accessor begin. Most tracks share their times.
+      // The times of tracks that are already in `numbers`, because most tracks share theirs. Key: the
+      // accessor of the times; value: the index at which they begin.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -30,15 +30,16 @@ class ModelFile {
   };
   struct Bone {
     int part;
-    Vector3 rest;  // position when the mesh was bound to it; bones are not rotated at rest
+    Vector3 rest;  // position of the bone at rest, in the model; bones are not rotated then
   };
-  // How a clip moves one part. The numbers are in the clip's lists; a track has the index where its own
-  // begin.
+  // How a clip moves, turns or scales one part. The values are in the lists of the clip, Clip::numbers and
+  // Clip::turns.
   struct Track {
     enum What { Move, Turn, Size } what;
     int part;
     uint32_t moments;  // number of times at which the track has a value
-    // Indices in the clip's lists. A value has 3 numbers; that of a Turn has 4, in `turns`.
+    // `times`: index of the track's first time in Clip::numbers. `values`: index of its first value. A Turn
+    // has 4 numbers for each value, in Clip::turns; all others have 3, in Clip::numbers.
     uint32_t times, values;
   };
   struct Clip {
@@ -57,8 +58,9 @@ class ModelFile {
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
     std::span<const uint16_t> colours;  // 4 for each vertex, linear; an opacity below 1 makes the vertex glow
-    std::span<const uint8_t> bones, weights;  // 4 for each vertex; indices in ModelFile::bones
-    std::span<const uint16_t> corners;        // vertex indices, 3 for each triangle
+    // 4 of each for a vertex. `bones` are indices in ModelFile::bones.
+    std::span<const uint8_t> bones, weights;
+    std::span<const uint16_t> corners;      // vertex indices, 3 for each triangle
     std::span<const uint32_t> manyCorners;  // used instead of `corners` if there are more than 65535 vertices
   };
   struct Corners {

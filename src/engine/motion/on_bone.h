@@ -16,7 +16,9 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  void enabled() override { animate(); }  // at once, because this frame's animate() may be over
+  void enabled() override {
+    animate();
+  }  // moves the object at once: this frame's call of animate() may be over
   void animate() override;
 
   Ref<Model> m_model;

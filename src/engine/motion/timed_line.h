@@ -13,13 +13,13 @@ struct TimedLine {
   double time = 0;
   Easing::Function ease{};
   FreeText who;      // the object that the cues are for; empty: the one that plays the line
-  FreeText trigger;  // is set in the animation graph of `who`
+  FreeText trigger;  // a trigger that is set in the animation graph of `who`
   FreeText camera;   // an object with a VirtualCamera, which becomes the active one
   Name<"effect"> effect;
   SoundName sound;
   Call call;       // a function of the nearest component, on `who` or above: ShowMonster,1
-  FreeText event;  // an event for the code that plays the line: StartFog,0.6
-  std::map<FreeText, FreeText> values;  // such as Floors.x: -210
+  FreeText event;  // an event that is raised for the code that plays the line: StartFog,0.6
+  std::map<FreeText, FreeText> values;  // name and new value of what the line changes, such as Floors.x: -210
   std::string place;                    // file and line, for error messages
 
   void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
@@ -39,13 +39,13 @@ struct Cues {
 };
 Cues& cues();
 
-// Raised with the name and the text of a line's `event=`.
+// Event of a line's `event=`. For StartFog,0.6 its arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;
 
 // Objects that replace those that lines name: the "Monster" of a cutscene is the monster that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
-// Return the object that a path names, seen from `from`. If there is none, findActor() returns null, and
-// actorFor() throws.
+// Returns the object that a path names, seen from `from`; null if there is none. actorFor() throws in that
+// case.
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);
 SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings&);
 

@@ -29,7 +29,7 @@ class Timeline : public Component {
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Lets an object play the part that lines call by this name. Counts from the next start.
+  // Lets an object play the part that lines call by this name, from the next start of the cutscene on.
   void bind(const std::string& name, Ref<SceneObject>);
   // Like bind(), for all actors whose lines have sounds: the first object replaces the first of these actors,
   // and so on. If there are too few objects, the other actors stay as they are.
@@ -75,7 +75,7 @@ class Timeline : public Component {
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;
-  std::vector<bool> m_given;  // for each line, whether its cues have been given since the start
+  std::vector<bool> m_given;  // for each line, whether it has been played since the start
   std::vector<Held> m_held;
   std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // the clocks that the actors' animators had before
   ActorBindings m_standIns;

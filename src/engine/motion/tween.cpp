@@ -18,7 +18,8 @@ struct Tween::Run {
   void moveTo(double to);
 };
 
-// Moves all steps to this time. The functions that it calls may kill or complete this tween.
+// Moves everything to where it has to be at this time. The functions that this calls may kill or complete the
+// tween.
 void Tween::Run::moveTo(double to) {
   time = to;
   for (size_t i = 0; i < parts.size() && running; ++i) {
@@ -45,7 +46,7 @@ void Tween::complete() {
 }
 
 Routine<> Tween::play(std::shared_ptr<Run> run) {
-  const Token ends([run] { run->running = false; });  // even if a step throws
+  const Token ends([run] { run->running = false; });  // ends the tween, even if a step throws
   while (run->running) {
     co_await nextFrame();
     if (!run->object) break;

@@ -34,12 +34,12 @@ struct TweenStep {
   Easing::Function ease = Easing::Function::LINEAR;
 };
 
-// Calls `see` in each frame with the eased progress. The last call is for the progress 1.
+// Returns a step that calls `see` in each frame with the eased progress. The last call is for the progress 1.
 TweenStep progress(double seconds, std::function<void(float)> see,
                    Easing::Function = Easing::Function::LINEAR);
 
-// Moves a number, vector, colour or rotation to `target`, from the value that `get` returns when the movement
-// begins.
+// Returns a step that moves a number, vector, colour or rotation to `target`, from the value that `get`
+// returns when the step begins.
 template <class T, class Get, class Set>
 TweenStep moveTo(T target, double seconds, Get get, Set set,
                  Easing::Function ease = Easing::Function::LINEAR) {
@@ -81,12 +81,14 @@ TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, 
       ease);
 }
 
-// Change position, rotation, scale and opacity of an object. fadeTo() only works for objects on a screen.
+// Returns a step that moves an object to this position in its parent. turnTo(), scaleTo() and fadeTo() change
+// its rotation, scale and opacity. fadeTo() only works for objects on a screen.
 TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
-// Moves an object on a screen to this distance from its normal position; {} moves it back there.
+// Returns a step that moves an object on a screen to this distance from its normal position; {} moves it back
+// there.
 TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function = Easing::Function::LINEAR);
 
 // Plays movements one after another, or at the same time:

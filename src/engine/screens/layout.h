@@ -12,9 +12,8 @@ class LayoutElement : public ScreenPart {
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
   float flexibleWidth = -1, flexibleHeight = -1;  // weights for sharing the space that is left over
-  float maxWidth = -1,
-        // Limits for the preferred size, also if a text or image asks for it. Below 0: none.
-      maxHeight = -1;
+  // Limits for the preferred size, also if a text or image asks for it. Below 0: none.
+  float maxWidth = -1, maxHeight = -1;
   int priority = 1;
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, maxWidth,
          maxHeight, priority)

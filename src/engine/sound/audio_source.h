@@ -10,16 +10,16 @@ struct AudioSettings {
   MixerGroup group = MixerGroup::Master;
   float volume = 1;  // 0 to 1
   float pitch = 1;   // 2: an octave higher and twice as fast; 0: the recording stands still
-  float pan = 0;     // -1: left, 1: right; only for a mono clip without a place
+  float pan = 0;     // -1: left, 1: right; only for mono clips, and only if spatialBlend is below 1
   bool loop = false;
   bool mute = false;
   bool playOnEnable = false;
-  int priority = 128;  // if too many sources play, those with the highest numbers are not heard
+  int priority = 128;  // if too many sources play, those with the highest numbers cannot be heard
 
   float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's place
   RollOff rollOff = RollOff::Logarithmic;
-  float minDistance = 1;    // in units; nearer than this, it gets no louder
-  float maxDistance = 500;  // in units; farther than this, it gets no softer
+  float minDistance = 1;    // in units; nearer than this, the sound gets no louder
+  float maxDistance = 500;  // in units; farther than this, the sound gets no softer
 
   WORDS(clip, group)
   FIELDS(clip, group, volume, pitch, pan, loop, mute, playOnEnable, priority, spatialBlend, rollOff,
@@ -29,7 +29,8 @@ struct AudioSettings {
 // Plays one recording. Time passes for it, whether or not it can be heard.
 class AudioSource : public Component, public AudioSettings {
  public:
-  void play(double delay = 0);  // from the beginning, or from where it was paused
+  // Plays from the beginning, or from where it was paused, after `delay` seconds.
+  void play(double delay = 0);
   void playFrom(double seconds);
   void pause();
   void stop();
@@ -50,7 +51,7 @@ class AudioSource : public Component, public AudioSettings {
 
   enum class State { Stopped, Playing, Paused } m_state = State::Stopped;
   double m_time = 0, m_delay = 0;
-  uint64_t m_start = 0;  // number of this start, to tell it from earlier ones
+  uint64_t m_start = 0;  // a number that each start of a source gets, to tell it from earlier ones
 };
 
 // The place from which sounds are heard: usually a camera has one. The listener that was enabled last counts.

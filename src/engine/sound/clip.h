@@ -25,7 +25,9 @@ class ClipReader {
  public:
   explicit ClipReader(const Clip&);
   void seek(double seconds);
-  std::vector<int16_t> read(int64_t frames);  // fewer at the end; in stereo, left and right take turns
+  // Returns the next samples, or fewer at the end of the recording. In stereo, a frame has two samples: left,
+  // then right.
+  std::vector<int16_t> read(int64_t frames);
 
  private:
   const Clip& m_clip;

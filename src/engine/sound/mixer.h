@@ -27,15 +27,15 @@ class Mixer {
   float level(MixerGroup group) const { return m_levels[index(group)]; }
   void setLevel(MixerGroup group, float decibels) { m_levels[index(group)] = decibels; }
 
-  // Decibels by which the music is softer for now, so that something else can be heard.
+  // Decibels by which the music is softer at the moment, so that something else can be heard.
   float musicDucking = 0;
 
-  // Changes to another snapshot within this time. In slow motion it takes less time, and in a pause none. An
-  // unknown snapshot changes nothing.
+  // Changes the levels smoothly to those of another snapshot, within so many seconds. In slow motion it takes
+  // less time, and in a pause none. An unknown snapshot changes nothing.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group
-  void advance();                // call it once a frame; uses real time
+  void advance();                // moves the levels towards their snapshot; call it once a frame
 
  private:
   using Levels = std::array<float, 4>;

@@ -25,7 +25,7 @@ class Sound : public Component {
   friend class AudioSource;
   Heard heard(const AudioSource&) const;
 
-  std::vector<AudioSource*> m_sources;  // all enabled ones, in the order in which they were enabled
+  std::vector<AudioSource*> m_sources;  // all enabled sources, in the order in which they were enabled
 };
 
 Sound& soundOf(Scene&);

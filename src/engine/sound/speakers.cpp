@@ -17,19 +17,21 @@
 namespace {
 constexpr double streamedFrom = 8;  // seconds; shorter clips are kept in memory as a whole
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
-// Number of pieces that are decoded in advance. Music stops only if a frame takes longer than these.
+// Number of pieces that are decoded in advance: 3 seconds. Music only stops if a frame takes longer than
+// that.
 constexpr size_t pieces = 12;
-// In seconds. A sound that began less than this ago is played from its first sample.
+// Seconds. A sound that should have begun less than this ago is played from its first sample.
 constexpr double attack = 0.05;
-// In seconds. Device and game can differ by this much about when a sound ends.
+// Seconds by which the device and the game can differ about when a sound ends.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;
 constexpr std::chrono::seconds betweenSearches(3);
-constexpr std::chrono::seconds longestSilence(10);  // until the device is paused
+constexpr std::chrono::seconds longestSilence(10);  // time without sounds after which the device is paused
 constexpr std::chrono::seconds longestFarewell(1);
 
-// Without a sound device, the libraries print many warnings to the terminal. One line of the game is enough.
+// Takes the messages of the sound libraries and prints none: without a sound device there are many. One line
+// of the game's own log is enough.
 void ignoreMessage(const char*, int, const char*, int, const char*, ...) {}
 void silenceLibraries() {
   setenv("ALSOFT_LOGLEVEL", "0", 0);
@@ -42,7 +44,7 @@ void silenceLibraries() {
 struct Speakers::Device {
   ALCdevice* device;
   ALCcontext* context;
-  std::map<const Clip*, ALuint> buffers;  // for the clips that are kept in memory
+  std::map<const Clip*, ALuint> buffers;  // the samples of clips that are kept in memory as a whole
 
   Device(ALCdevice* d, ALCcontext* c) : device(d), context(c) {
     alcMakeContextCurrent(context);
@@ -93,9 +95,9 @@ struct Speakers::Device {
 struct Speakers::Voice {
   ALuint source = 0;
   Heard heard;
-  // Whether it cannot be heard until the next frame. A clip that starts in the middle would click.
+  // Whether the voice is silent until the next frame: otherwise a clip that starts in the middle would click.
   bool silent;
-  bool leaving = false;  // silenced in this frame, and removed in the next one
+  bool leaving = false;  // whether it was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;
   std::vector<ALuint> all, empty;  // buffers for pieces of the stream; `empty` ones can be filled
   bool read = false;               // whether the stream has been read to its end

@@ -11,7 +11,7 @@
 
 // How one source sounds in this frame.
 struct Heard {
-  uint64_t start = 0;  // the same number as long as the source plays on
+  uint64_t start = 0;  // number of the source's start; it stays the same as long as the source plays on
   const Clip* clip = nullptr;
   double time = 0;  // seconds into the clip
   bool loop = false;
@@ -29,9 +29,9 @@ class Speakers {
   static std::unique_ptr<Speakers> inMemory();  // plays without a sound device; record() returns the samples
   ~Speakers();
 
-  void play(const std::vector<Heard>&);  // everything that is heard in this frame; all other sounds end
+  void play(const std::vector<Heard>&);  // plays these sounds during this frame, and ends all others
   void pauseIfSilent();  // pauses the device after some seconds of silence, until something plays
-  std::vector<float> record(double seconds);  // samples for left and right take turns
+  std::vector<float> record(double seconds);  // returns the next samples; those for left and right take turns
   static constexpr int recordRate = 48000;
 
  private:
