@@ -51,8 +51,8 @@ std::array<std::string, 2> storedCopies(const std::string& appKey) {
 }
 }  // namespace
 
-// Every login calls this. It writes nothing if both copies are right already, so that the player does not
-// wait for the disk.
+// Stores the account in two copies. Writes nothing if both are right already: every login calls this, and the
+// player would wait for the disk.
 void saveAccount(const std::string& appKey, const backend::User& user) {
   StoredAccount stored{user.TrivaneID, user.Primary, {}};
   for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
@@ -88,7 +88,7 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-// The key of the local server has an origin even before the first login: the address in its connection file.
+// For the local server, the origin is known even before the first login: its connection file has the address.
 // Otherwise a stranger who has a copy of that file could pass off his own server as this one.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
@@ -107,9 +107,9 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
   return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
 }
 
-// Moves what earlier versions kept for all servers: entries in deviceStorage(), between the accounts, and
-// files below SaveData. If this is interrupted, the next start continues. A server whose storage has entries
-// has got everything, because they are written last.
+// Earlier versions stored the player's data for all servers together: entries in deviceStorage(), between the
+// accounts, and files below SaveData. Moves them to the folders of the servers. If this is interrupted, the
+// next start continues. A server whose storage has entries has got everything, because they are written last.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -122,7 +122,7 @@ void migrateToServerFolders() {
   }
   if (servers.empty() || theirs.empty()) return;
   const auto unsaved = homeFolder() / "SaveData/Unsaved";
-  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none also if it cannot be read
+  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none if it is missing or cannot be read
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     useServerFolder(server);

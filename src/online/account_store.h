@@ -15,7 +15,7 @@ void saveServerOrigin(const std::string& appKey, const std::string& place);
 // origin `place`.
 std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
-// Earlier versions kept the files of a player (see persistentPath()) in one folder for all servers, and
-// nobody knows to which server they belong. Copies them to the folder of each server that this device knows.
+// Copies the files that earlier versions kept for all servers together into the folder of each server that
+// this device knows. Nobody knows to which server they belong.
 void migrateToServerFolders();
 }  // namespace online

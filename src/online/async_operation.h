@@ -15,7 +15,8 @@ class AsyncOperation {
   const T& Data() const { return m_state->data; }            // a default-constructed T unless successful
   bool done() const { return IsComplete(); }                 // lets routines wait for it with co_await
 
-  // Only the first call counts, so a result never changes after a waiting routine has read it.
+  // Ends the operation. Only the first call counts, so a result never changes after a waiting routine has
+  // read it.
   void Complete(T data, bool successful = true) const {
     if (m_state->complete) return;
     *m_state = {std::move(data), true, successful};

@@ -3,10 +3,12 @@
 #include <string_view>
 
 namespace online {
-// Accepts a server only if it presents exactly this certificate, whoever has signed another one.
+// Accepts a server only if it presents exactly this certificate. It refuses all others, even those that an
+// authority has signed.
 struct QuillfenCertificateHandler {
   std::string pinned;  // as PEM text
 
-  bool ValidateCertificate(std::string_view certificateData) const;  // the server's certificate
+  // Whether the server's certificate is the pinned one.
+  bool ValidateCertificate(std::string_view certificateData) const;
 };
 }  // namespace online

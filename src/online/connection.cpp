@@ -24,7 +24,7 @@ void check(const SigningSecret& secret, const std::filesystem::path& file) {
 }
 }  // namespace
 
-// The key of the HMAC is a text: the hexadecimal digits of `secret` XOR `mask`.
+// Returns the HMAC-SHA1 of the text. Its key is a text, too: the hexadecimal digits of `secret` XOR `mask`.
 std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);

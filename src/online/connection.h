@@ -20,14 +20,14 @@ struct SigningSecret {
 struct Connection {
   FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
   FreeText appKey;   // identifies the app in each request to the backend platform
-  // Sign requests to the backend platform, and POST and GET requests to the game server.
+  // Three secrets: for requests to the backend platform, and for POST and GET requests to the game server.
   SigningSecret platform, post, get;
   FIELDS(address, appKey, platform, post, get)
 };
 
-// The purpose of a server. The developer tools show it. networkOf() finds one of these names in the address;
-// None if there is none.
+// The purpose of a server, which the developer tools show.
 ENUM(ServerNetwork, None, Test, Staging, Prod)
+// Returns the purpose whose name is in the address; None if there is none.
 ServerNetwork networkOf(std::string_view address);
 
 // Returns the origin of a URL in lower case: "http://Play.example:8610/a" gives "http://play.example:8610".

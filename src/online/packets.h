@@ -15,7 +15,7 @@
 // bring news.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
-constexpr size_t maxPacketRecord = 0xFFFF - 3;  // in bytes, in one packet
+constexpr size_t maxPacketRecord = 0xFFFF - 3;  // bytes that the record in one packet can have
 constexpr uint8_t continuedRecord = 0;  // the kind of a packet whose record continues in the next packet
 
 // A kind of packet: its first byte, and the type of its record.
@@ -31,7 +31,9 @@ inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-inline constexpr Packet<EventListData> Events{61};  // sent before the next four: it clears their state
+inline constexpr Packet<EventListData> Events{
+    // The list of events. It is sent before the next four packets, because it clears their state.
+    61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
 inline constexpr Packet<int> EventProgressEventID{64};  // the hunt whose profile is played; 0: the story

@@ -76,7 +76,7 @@ Routine<> waitFor(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // Otherwise an attempt is still open, and Retried has just sent it again.
+      // If the last attempt has not failed, it is still open, and Retried has just sent it again.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

@@ -36,9 +36,10 @@ ServerErrorPopup& serverErrorPopup();
 
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};  // no answer in time
 
-// In seconds of real time:
-constexpr double patience = 13;    // the busy overlay is shown for so long before the player is told why
-constexpr double minBusyTime = 1;  // after "Try again" the overlay is shown for at least so long
+// After so many seconds of the busy overlay, the player is told why he waits. Real time.
+constexpr double patience = 13;
+// After "Try again", the busy overlay is shown for at least so many seconds of real time.
+constexpr double minBusyTime = 1;
 
 // While this is held, the busy overlay (an hourglass) covers the screen and the player cannot touch the game.
 // ServerErrorPopup is shown above the overlay.

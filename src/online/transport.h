@@ -6,8 +6,8 @@
 #include "engine/system/http.h"
 
 namespace online {
-// A `Server` answers a request by calling the `Reply`, at once or later. Only the first call counts. Without
-// one, the request stays open until its time-out.
+// The function to which a Server passes its answer, at once or later. Only the first call counts. Without a
+// call, the request stays open until its time-out.
 using Reply = std::function<void(HttpResponse)>;
 using Server = std::function<void(const HttpRequest&, Reply)>;
 

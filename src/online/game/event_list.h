@@ -49,11 +49,10 @@ class EventListModel {
   int CurrentBossHuntID() const { return m_currentBossHuntId; }
   void forget();  // removes all events, because another account plays
 
-  // These four functions return none if there is no such event.
-  Hunt GetEvent(int eventId) const;
-  Hunt GetActiveEvent() const;         // the first one in the list that is running
-  Hunt GetNextValidEvent() const;      // the one that starts next
-  Hunt GetEventFinishingNext() const;  // the running one that ends first
+  Hunt GetEvent(int eventId) const;    // none if no event has this id
+  Hunt GetActiveEvent() const;         // the first running event in the list, or none
+  Hunt GetNextValidEvent() const;      // the next event that will start, or none
+  Hunt GetEventFinishingNext() const;  // the running event that ends first, or none
 
  private:
   void replace(const EventListData&);

@@ -71,7 +71,8 @@ int InboxModel::GetNumMessagesToInteractWith() const {
       UserInbox(), [this](auto& letter) { return holdsGift(letter) || !IsMessageSeen(letter.GUID); }));
 }
 
-// If there are no letters, the server may just not have answered yet. Then the list of seen letters is kept.
+// Stores that the player has seen all letters. Changes nothing if there are no letters: the server may just
+// not have answered yet.
 void InboxModel::MarkAllMessagesAsSeen() {
   if (UserInbox().empty()) return;
   m_seen.clear();

@@ -96,8 +96,8 @@ void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResp
   ClaimedOneTimeOfferIDs = std::move(ids);
 }
 
-// If this version of the game is too old, the routine never ends. The platform has then told the player where
-// to get a new one.
+// Connects to the backend platform. If this version of the game is too old, the routine never ends: the
+// platform has told the player where to get a new one.
 Routine<> OnlineServiceManager::Connect() {
   platform.Connect();
   co_await waitFor(this,
@@ -116,9 +116,9 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
-// All players of a server know its keys. So one of them could run a server of his own with the same keys and
-// invite others, who would then send him their accounts. Only the player can know whether his server has
-// really moved.
+// Only the player can know whether his server has really moved. All players of a server know its keys: one of
+// them could run a server of his own with the same keys and invite others, who would then send him their
+// accounts.
 Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -136,7 +136,8 @@ Routine<> OnlineServiceManager::chooseAppKey() {
     AppKey = keyForOrigin(AppKey, ServerOrigin);
 }
 
-// A new account is stored at once, so that no later failure can lose it.
+// Logs in with the stored account. If there is none, creates one and stores it at once, so that no later
+// failure can lose it.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
@@ -165,7 +166,8 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   login.Complete(true);
 }
 
-// The token "0" means that the account is anonymous: then the binding's ID is its password.
+// Logs in with one binding of the account. If its service returns the token "0", the account is anonymous,
+// and the binding's ID is its password.
 Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;
@@ -177,8 +179,8 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   co_return login.IsSuccessful();
 }
 
-// An earlier login is given up, even if it has been sent already. Nobody would read its answer, but the
-// server would then take this game's older profile for the newest.
+// Logs into the game server. An earlier login that is still open is given up: nobody would read its answer,
+// but the server would take its older profile for the newest.
 AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
   const AsyncOperation<> login;
   start(m_entering, logIntoServer(login, std::move(request)));

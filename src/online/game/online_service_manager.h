@@ -24,7 +24,8 @@ class OnlineServiceManager : public Component {
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
   Routine<> Connect();  // waits until the backend platform has answered
-  // Asks the player whether his server has moved from the origin `from` to `Place`. Returns true if it has.
+  // Asks the player whether his server has moved from the origin `from` to ServerOrigin. Returns true if it
+  // has.
   Routine<bool> confirmServerMove(std::string from);
 
   // Logs in with the account that this device has stored, or creates one. If a login is already running,
@@ -32,7 +33,7 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> LogIntoPlatform();
   // Gets the server's time and the player's profile, which LoginAnswer() then holds.
   AsyncOperation<> LogIntoServer(requests::Login = {});
-  const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // of the last login
+  const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the answer to the last login
   PassiveProgress takeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
  private:
@@ -48,7 +49,7 @@ class OnlineServiceManager : public Component {
   void onPlayerChanged();
 
   AsyncOperation<> m_login;
-  RoutineHandle m_loggingIn, m_entering;  // log into the platform and the game server
+  RoutineHandle m_loggingIn, m_entering;  // routines that log into the platform and the game server
   LoginResponseData m_loginAnswer;
   double m_playerWaits = 0;  // seconds that the busy overlay has been shown
   Token m_told;              // while held, the player reads that there is no answer

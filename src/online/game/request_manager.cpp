@@ -147,7 +147,8 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   if (!isErrorSafe(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
-// Sends a request, again and again, until it has ended. The next update() then starts those that had to wait.
+// Sends a request, and repeats that after failures, until it has succeeded or is given up. The next update()
+// then starts those that had to wait for it.
 Routine<> RequestManager::sendUntilDone(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
@@ -271,7 +272,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
   try {
     if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
     const Json other = response.body.empty() ? Json() : readJson(response.body);
-    if (const Json* error = other.find("error")) {  // from a proxy in front of the server
+    if (const Json* error = other.find("error")) {  // a proxy in front of the server has answered
       const int code = backend::read<int>(*error, "code").value_or(0);
       return {statusOf(code, backend::read<std::string>(*error, "message").value_or(""), 0), true};
     }
@@ -279,13 +280,13 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
     // An invalid answer with status 200 does not come from the server, but from something on the way to it.
-    // With 0 the player reads of a bad connection.
+    // With status 0, the player reads that his connection is bad.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
 
-// The events for news are raised when the whole answer has been read, and before the sender of the request
-// goes on.
+// Reads an answer of the game server. If it contains news, their events are raised after the whole answer has
+// been read, and before the sender of the request goes on.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
   const UntypedRequest::Answer& answer = request.answer;

@@ -16,7 +16,7 @@ class RequestManager : public Component {
  public:
   online::News News;
   int RequestTimeout = 40;                       // seconds that each attempt may take
-  std::function<AsyncOperation<>()> LogInAgain;  // if a session is no longer valid
+  std::function<AsyncOperation<>()> LogInAgain;  // called when the session is no longer valid
 
   RequestManager(Transport& transport, Connection connection, const backend::UserService& users)
       : m_transport(transport), m_connection(std::move(connection)), m_users(users) {}
@@ -36,7 +36,7 @@ class RequestManager : public Component {
     return isInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  bool shouldOfferRestart() const;  // the player has tried several times in vain
+  bool shouldOfferRestart() const;  // whether the player has tried several times in vain
   void ClearRequestQueue();         // fails all requests that have not been sent yet
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
@@ -65,16 +65,16 @@ class RequestManager : public Component {
     RoutineHandle way = {};
     bool started = false;
     bool hasFailed = false;       // the last attempt has failed, and the next one has not begun
-    int quietRetries = 0;         // automatic ones, of which the player is not told
-    int retries = 0;              // for which the player has tapped "Try again"
-    bool wasRefused = false;      // by the server, and the player has read that
+    int quietRetries = 0;         // automatic retries, of which the player is not told
+    int retries = 0;              // retries after an error that the player has read
+    bool wasRefused = false;      // the server has refused it, and the player has read that
     Token pause = {}, busy = {};  // held from when the player reads of the failure until the request ends
   };
   using Shared = std::shared_ptr<Request>;
   struct Outcome {
     RequestStatus status;
     bool isRefusal = false;  // the server has understood the request, and refuses it
-    bool isLost = false;     // the request or its answer
+    bool isLost = false;     // the request or its answer has been lost
     bool hadNetwork = true;  // the device was online when it was sent
   };
 
@@ -100,7 +100,7 @@ class RequestManager : public Component {
   Transport& m_transport;
   const Connection m_connection;
   const backend::UserService& m_users;
-  std::vector<Shared> m_requests;       // open and waiting ones, in the order in which they are sent
+  std::vector<Shared> m_requests;       // open and waiting requests, in the order in which they are sent
   const std::string m_run = newGuid();  // differs in each run, so that no transaction id is used twice
   int m_transactionCounter = 0;
   std::string m_lastSession;  // the session of the last request

@@ -3,7 +3,7 @@
 #include "online/server_clock.h"
 
 namespace online {
-// The game server's clock, by which timers and free gifts go.
+// The game server's clock, which timers and free gifts use.
 class TimeService : public ServerClock, public Referable {
  public:
   explicit TimeService(RequestManager& requests) : m_requests(requests) {}

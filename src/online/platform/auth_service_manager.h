@@ -27,8 +27,8 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Call it when a token has become invalid. If the player has logged in by a service of this type, he is
-  // logged out.
+  // Logs the player out if he has logged in by a service of this type. Call it when a token of that service
+  // has become invalid.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

@@ -20,7 +20,7 @@ void CloudSaveService::write(const std::string& key, const Json& data) const {
   if (cloud) cloud(record.text());
 }
 
-// Ignores data in the cloud that is not this game's record.
+// Raises OnConflict if the data is a record of this game, and ignores it otherwise.
 void CloudSaveService::OnCloudDataConflicted(const std::string& key, const std::string& data) {
   if (key != profileKey) return;
   Json json;

@@ -15,7 +15,7 @@ class TrivaneManager;
 class CloudSaveService {
  public:
   struct Profile {
-    std::string Key;  // the server's version of the state
+    std::string Key;  // the version that the server has given this state
     int Version = 0;
     Json Data;
   };
@@ -28,7 +28,8 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Call this with what was found in the phone's cloud.
+  // Call this with data that was found in the phone's cloud. If it is a record of this game, it becomes
+  // ConflictedProfile(), and OnConflict is raised.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
   void ResolveWithCloud();  // keeps the record that was found in the cloud

@@ -33,8 +33,8 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// Leaves out invalid rows. In the older protocol a row must have a rank, and the time of the reset counts
-// only together with the seconds until then.
+// Returns the scores in an answer, without invalid rows. In the older protocol a row must have a rank, and
+// the time of the reset counts only together with the seconds until then.
 LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;

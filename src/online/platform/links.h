@@ -5,10 +5,11 @@
 namespace backend {
 struct User;
 
-// These functions return URLs of web pages to which the game's screens lead.
+// Returns the URL of a page that shows more games.
 std::string MoreGames();
+// Returns the URL of the page on which the player can rate the game.
 std::string RateGame();
-std::string MakersPage(std::string_view path);  // a path from `pages`
+std::string MakersPage(std::string_view path);  // returns the URL of a web page; `path` is one of `pages`
 namespace pages {
 constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", termsOfUse = "/terms-of-use/",
                            privacyPolicy = "/privacy-policy/", facebook = "/zqt/facebook",

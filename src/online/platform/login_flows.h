@@ -14,8 +14,9 @@ LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
 LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager>, std::optional<User> stored);
 
 LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
-LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);  // fails unless the account is anonymous
-LoginFlow Attach(Ref<TrivaneManager>, std::string service);   // adds a way to log in
+// Adds a way to log in to the anonymous account. Fails if the account is not anonymous.
+LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
+LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds one more login to the account
 // Logs into the player's account at this service. If he has none, the service is added to the anonymous
 // account that is logged in. Without such an account, a new one is created.
 LoginFlow signInWith(Ref<TrivaneManager>, std::string service);

@@ -45,7 +45,8 @@ class MessagingService {
   std::vector<Message*> messagesTo(Message::MessageRecipientType);
   online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
 
-  // The server cannot mark messages to everybody. These are marked only here, and the operation succeeds.
+  // Marks a message as read. The server cannot do that for messages to everybody: they are marked only in
+  // AllMessages(), and the operation succeeds.
   online::AsyncOperation<> MarkMessageRead(Message&);
 
   struct Push {

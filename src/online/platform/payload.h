@@ -29,7 +29,8 @@ class Payload {
   void update();
 
   bool done() const { return m_done; }
-  const std::string* data() const { return m_data ? &*m_data : nullptr; }  // none if not done, or failed
+  // Returns the file; none while the download runs, or if it has failed.
+  const std::string* data() const { return m_data ? &*m_data : nullptr; }
 
  private:
   void finish(std::optional<std::string> data);

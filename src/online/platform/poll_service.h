@@ -22,7 +22,7 @@ struct PollQuestion {
   std::vector<int> Results;  // how many players chose each response; empty unless requested
   FIELDS(Language, Name, Responses, Results)
 };
-std::string responsesString(const PollQuestion&);  // returns "Whale, Crab"
+std::string responsesString(const PollQuestion&);  // joins the responses to one text: "Whale, Crab"
 
 struct Poll {
   PollEvent Event;

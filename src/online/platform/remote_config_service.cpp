@@ -6,7 +6,7 @@
 namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
-constexpr int mostPayloads = 4;                 // the game uses two, and each may have 64 MB
+constexpr int mostPayloads = 4;  // files in a configuration: the game uses two, and each may have 64 MB
 constexpr size_t longestDescription = 1 << 20;  // in bytes, of all resources together: the device stores them
 }  // namespace
 
@@ -38,7 +38,8 @@ bool RemoteConfigResource::LoadFromDataTree(const Json& json, ResourceState stat
   auto description = payload ? readPayload(*payload) : std::nullopt;
   const bool same = description && PayloadDescription && description->Hash == PayloadDescription->Hash &&
                     description->CRC == PayloadDescription->CRC;
-  if (same) return true;  // keeps its download
+  // The file has not changed: keep the downloaded Payload.
+  if (same) return true;
   PayloadDescription = std::move(description);
   Payload.reset();
   return true;
@@ -91,7 +92,8 @@ online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool force
   return operation;
 }
 
-// The answer lists all resources. Those that are missing in it are removed.
+// Replaces the configuration by the server's answer. The answer lists all resources: those that are missing
+// in it are removed. Returns false, and changes nothing, if the answer is invalid.
 bool RemoteConfigService::applyConfiguration(const Answer& answer) {
   const Json* list = answer.Data.find("resources");
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;

@@ -33,7 +33,7 @@ struct RemoteConfigResource {
 // answer for starts without a network.
 class RemoteConfigService {
  public:
-  int AppVersionForConfigs = 0;  // set it before the first request
+  int AppVersionForConfigs = 0;  // sent to the server: set it before the first request
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
@@ -61,7 +61,7 @@ class RemoteConfigService {
 
   TrivaneManager& m_manager;
   std::map<std::string, RemoteConfigResource> m_resources;
-  std::vector<online::AsyncOperation<bool>> m_waiting;  // to complete after the downloads
+  std::vector<online::AsyncOperation<bool>> m_waiting;  // operations that complete after the downloads
   bool m_isFromServer = false, m_configPayloadsLoaded = false;
 };
 }  // namespace backend

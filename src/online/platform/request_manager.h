@@ -9,14 +9,14 @@ namespace backend {
 // Signs requests to the backend platform, sends them, and parses the answers.
 class WWWRequestManager {
  public:
-  int RequestTimeout = 40;     // seconds
+  int RequestTimeout = 40;     // seconds until a request without an answer fails
   std::string AcceptLanguage;  // header for the chosen language; empty: none is sent
 
   WWWRequestManager(online::Transport& transport, online::Connection connection, std::string appVersion)
       : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}
 
   void SendRequest(const Request&, OnAnswer);
-  void ResendAll();  // all requests that have no answer yet
+  void ResendAll();  // sends all requests again that have no answer yet
   bool idle() const { return m_activeRequests.empty(); }
   // Passes on the answers that have arrived, in the order in which their requests were sent.
   void UpdateRequests();

@@ -111,7 +111,8 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::tryAgain);
 }
 
-// The player has tapped "Try again": connect now, and do not wait until the next attempt is due.
+// Called when the player has tapped "Try again". Connects now, and does not wait until the next attempt is
+// due.
 void TrivaneManager::tryAgain() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();

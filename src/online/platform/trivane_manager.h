@@ -29,7 +29,7 @@ class TrivaneManager : public Component {
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
-  bool ForceUpgrade = false;  // stays true until the program ends
+  bool ForceUpgrade = false;  // the platform refuses this version of the game; true until the program ends
   Event<> UpgradeForced;
 
   // `connection` has the platform's address and keys. `appVersion` is sent with each request.

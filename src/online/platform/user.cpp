@@ -22,7 +22,7 @@ const UserAuthService* User::findAuthService(std::string_view type) const {
   return found == AllAuthServices.end() ? nullptr : &*found;
 }
 
-// The device stores the user permanently, beside those of other servers. So limit how much a server can send.
+// Limits how much a server can send: the device stores the user permanently, beside those of other servers.
 std::optional<User> readUser(const Json& json) {
   constexpr size_t mostWays = 20, longestSecret = 4000;
   const auto id = read<int64_t>(json, "id");

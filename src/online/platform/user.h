@@ -15,7 +15,7 @@ struct UserAuthService {
 // An account of the platform.
 struct User {
   std::vector<UserAuthService> AllAuthServices;
-  int Primary = -1;  // index of the main one; -1: none
+  int Primary = -1;  // index of the main way to log in; -1: none
   int64_t TrivaneID = 0;
   std::string Alias, Name;
   std::string SessionID;  // empty until the login
@@ -24,9 +24,9 @@ struct User {
   // Returns a user with one way to log in, as the device stores it.
   static User with(UserAuthService, int64_t id = 0);
 
-  const UserAuthService* PrimaryAuthService() const;  // none if no login is the main one
+  const UserAuthService* PrimaryAuthService() const;  // none if no way to log in is the main one
   const UserAuthService* findAuthService(std::string_view type) const;
-  bool hasDefaultAlias() const;  // the player has not chosen a name yet
+  bool hasDefaultAlias() const;  // whether the player has not chosen a name yet
   bool IsAuthenticated() const { return !SessionID.empty(); }
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }
 };

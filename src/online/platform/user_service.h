@@ -25,7 +25,7 @@ class UserService {
 
   const User* CurrentUser() const { return m_currentUser ? &*m_currentUser : nullptr; }
   bool IsCurrentUserAuthenticated() const { return m_currentUser && m_currentUser->IsAuthenticated(); }
-  // Empty if nobody is logged in.
+  // Returns the id of the current session; empty if nobody is logged in.
   std::string session() const { return m_currentUser ? m_currentUser->SessionID : ""; }
   const std::vector<User>& CurrentUserFriends() const { return m_currentUserFriends; }
 

@@ -105,7 +105,8 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await write("/user/state/resolve", m_server.version);
 }
 
-// If the player changes the local copy meanwhile, it is kept, and the result is a conflict.
+// Replaces the local copy by the server's state. If the player changes the copy meanwhile, it is kept, and
+// the result is a conflict, unless `force` is true.
 Routine<bool> PrivateUserStateService::fetch(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

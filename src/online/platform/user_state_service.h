@@ -68,7 +68,8 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  int m_revision = 0, m_confirmed = 0;  // of the local copy now, and when the server confirmed it last
+  // The number of the local copy's version: now, and when the server confirmed it last.
+  int m_revision = 0, m_confirmed = 0;
   SyncState m_state{};
   Operation m_operation;
   RoutineHandle m_running;

@@ -6,7 +6,7 @@
 // once, and gifts from the support staff. Also what the server lets the game report to analytics.
 namespace online {
 struct RemoteUserCloudData {
-  int64_t TrivaneId = 0;  // of the account on the backend platform
+  int64_t TrivaneId = 0;  // number of the account on the backend platform
   int PlayerLevel = 0;
   int PlayerFloor = 0;  // the last completed district, from 1
   int64_t LastSaveTimestamp = 0;
@@ -75,7 +75,7 @@ struct BalancingDataBreakdown {
 
 struct CreateRewardRequestPacket {
   RemoteRewardData Reward;
-  FreeText Version;       // of the protocol, such as 9.0.0
+  FreeText Version;       // version of the protocol, such as 9.0.0
   int64_t TrivaneId = 0;  // the account that gets the reward
   int64_t GameProgressId = 0;
   FIELDS(Reward, Version, TrivaneId, GameProgressId)

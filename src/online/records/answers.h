@@ -69,6 +69,7 @@ struct ServerSelectResponseData {
   FreeText Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint;
   FIELDS(Successful, Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint)
 
-  ServerStrategy ParsedStrategy() const;  // in capitals or not; Global if unknown
+  // Returns the strategy, whose name may be in capital or small letters; Global if it is unknown.
+  ServerStrategy ParsedStrategy() const;
 };
 }  // namespace online

@@ -9,13 +9,13 @@
 
 namespace online {
 namespace {
-constexpr double highest = 1e6;  // of a level, rank or index
+constexpr double highest = 1e6;  // highest level, rank or index
 constexpr double longestList = 1000;
-// Parts of one tier. One of the highest tier can be broken down into 27 common ones, and their number must
-// fit into an int.
+// Most materials of one tier. One of the highest tier can be broken down into 27 common ones, and their
+// number must fit into an int.
 constexpr int mostParts = 10'000'000;
-constexpr double mostRewards = 10'000;      // unclaimed rewards of one player
-constexpr double widestWindow = 100;        // goods of a shop
+constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player
+constexpr double widestWindow = 100;        // most goods that a shop can have
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
 constexpr auto times = [](auto&... moments) { clampTo(endOfTime, moments...); };
@@ -96,7 +96,7 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- rewards and offers
 
-// Negative amounts stay: they give nothing, and whoever writes one into a gift is told so.
+// Negative amounts are not changed: they give nothing, and whoever writes one into a gift gets an error.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

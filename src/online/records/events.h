@@ -25,7 +25,7 @@ struct BossHuntEventData : EventData {
   int MilestonePoolId = 0;                       // not used
   FreeText MoodId;                               // empty: the hunt's usual light
   int MaxParticipationCount = 0;                 // number of rows in the leaderboard
-  int CityCategoryIndex = 0, CityBossIndex = 0;  // in the city's lists of families and bosses, from 1
+  int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
   int MilestoneTargetId = 0;  // the column in the table of milestones, from 1
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,

@@ -8,7 +8,8 @@ namespace online {
 // Keys in PlayerStats::JsonDump, besides saveName and transactionKey:
 constexpr std::string_view possessionsKey = "Possessions";  // things that the player owns
 constexpr std::string_view coinBonusKey = "CoinBonus";      // factor for coins, from the active monster
-constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";  // the story's factor, during a hunt
+// Factor for coins in the story, which is stored while the player is in a hunt.
+constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // Key in GameProgressStats::JsonDump:
 constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy
 
@@ -20,5 +21,6 @@ double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 // is saveName after a save or login, and transactionKey after a transaction. A new save removes the name of
 // the last transaction.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view name);
-std::string saveIdOf(const RemotePlayerData&, std::string_view kind = saveName);  // empty if it has none
+// Returns the name that setProfileVersion() has given the profile; empty if it has none.
+std::string saveIdOf(const RemotePlayerData&, std::string_view kind = saveName);
 }  // namespace online

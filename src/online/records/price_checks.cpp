@@ -54,7 +54,7 @@ void checkGoodsHaveAPrice(Resources& content) {
   }
 }
 
-// This is only a warning, because a summon may be free for a weekend.
+// Warns if something costs nothing. This is no error, because a summon may be free for a weekend.
 void warnOfFreePrices(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
@@ -62,7 +62,7 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Every monster or pet has the first step from the start. All others need a price.
+// Throws if a step has no price. Only the first step needs none: every monster or pet has it from the start.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

@@ -6,7 +6,7 @@
 // All that the game server stores of a player. A login returns it, and a save replaces it. Districts and
 // levels of monsters count from 1 here.
 namespace online {
-constexpr int maxDistrict = 5000;  // the last one whose coins can still be counted
+constexpr int maxDistrict = 5000;  // the last district whose coins can still be counted
 
 // A key beside the statistics in JsonDump. Its value changes with each save and login: so a game knows
 // whether the server's profile is still its own.
@@ -15,7 +15,7 @@ constexpr std::string_view saveName = "Save";
 // profile since the last save.
 constexpr std::string_view transactionKey = "Deed";
 
-struct PlayerStats {  // since the account was created
+struct PlayerStats {  // statistics since the account was created
   int HighestFloorReached = 0;
   int TotalPrestiges = 0;
   int TotalBossesKilled = 0, CityBossesKilled = 0;
@@ -51,7 +51,7 @@ struct PlayerData {
   void sanitise();
 };
 
-struct GameProgressStats {  // since the last prestige
+struct GameProgressStats {  // statistics since the last prestige
   int HighestFloorReached = 0;
   int TotalBossesKilled = 0, CityBossesKilled = 0;
   int MissionsCompleted = 0;
@@ -160,7 +160,7 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  double StartValue = 0;  // the player's count when the mission began
+  double StartValue = 0;  // the player's count of what the mission asks for, when it began
   int Requirement = 0;    // the target when the mission began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
   void sanitise();

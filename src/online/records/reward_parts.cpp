@@ -57,7 +57,7 @@ const bool isShown = [] {
   return true;
 }();
 
-template <class Player>  // may be const
+template <class Player>  // the type Player may be const
 auto& in(Player& player, double Wallet::*place) {
   return player.Wallet.*place;
 }

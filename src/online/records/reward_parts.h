@@ -44,6 +44,6 @@ std::span<const RewardPart> rewardParts();  // in the order in which a ceremony 
 const RewardPart* remotePotion(int number);
 
 double amountOf(const RemotePlayerData&, const RewardPart&);
-void setAmount(RemotePlayerData&, const RewardPart&,
-               double amount);  // sets the amount, within the field's limits
+// Sets the amount of this part in the profile, within the limits of its field.
+void setAmount(RemotePlayerData&, const RewardPart&, double amount);
 }  // namespace online

@@ -39,7 +39,7 @@ struct PassiveProgress {
   int NumBossKills = 0;
   int NumFloorCompletions = 0;
   int NumMinionKills = 0;
-  int NumMinionKillsOnBossProgressStop = 0;  // while a boss could not be beaten
+  int NumMinionKillsOnBossProgressStop = 0;  // defenders killed while a boss could not be beaten
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
