@@ -37,7 +37,8 @@ Pixels scaledDown(Pixels all, float share) {
     });
     uint8_t* to = result.row(y);
     for (int x = 0; x < result.width; ++x, to += 4) {
-      std::array<float, 4> mean{0.5f, 0.5f, 0.5f, 0.5f};  // so that the result is rounded, not cut off
+      // Begin with half a step, so that the result is rounded, not cut off.
+      std::array<float, 4> mean{0.5f, 0.5f, 0.5f, 0.5f};
       forEachCovered(x, wide, all.width, [&](int from, float part) {
         for (size_t i = 0; i < 4; ++i) mean[i] += part * line[size_t(from) * 4 + i];
       });

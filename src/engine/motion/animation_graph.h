@@ -71,14 +71,15 @@ struct AnimationLayer {
 // Numbers and switches alone do not end a state early that a trigger has begun.
 struct AnimationGraph {
   StateName start;
-  std::vector<FreeText> numbers, switches;  // parameters; all other names in a `when` are triggers
+  std::vector<FreeText> numbers, switches;  // names of parameters; all other names in a `when` are triggers
   float blend = 0;
   std::vector<AnimationState> states;  // the first layer as it is read; complete() moves it into `layers`
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
-  void complete();  // call it after reading: completes and checks the graph; throws if a state names another
-                    // one that does not exist
+  // Completes and checks the graph after it was read. Throws if a state names another one that does not
+  // exist.
+  void complete();
   void checkContent();
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)

@@ -30,10 +30,11 @@ class Animator : public Component {
   FIELDS(graph, runsOn, speed, keepsState)
 
   // ---- Parameters. Setting one that the graph does not have does nothing; reading it returns 0
-  void setTrigger(std::string_view);  // does nothing while the object is inactive
+  void setTrigger(std::string_view);  // sets a trigger; does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
-  void set(std::string_view name, double value) { parameters().set(name, value); }  // a number or a switch
+  // Sets a number or a switch.
+  void set(std::string_view name, double value) { parameters().set(name, value); }
   double get(std::string_view name) { return parameters().get(name); }
   bool has(std::string_view name) { return parameters().has(name); }
 

@@ -17,8 +17,8 @@ class LayerPlayer {
   LayerPlayer(Animator&, const AnimationLayer&, int number);
 
   const AnimationLayer& layer() const { return m_layer; }
-  const AnimationState* state() const { return m_state; }  // null after `exit`
-  double length() const { return m_length; }               // of the current state, in seconds at speed 1
+  const AnimationState* state() const { return m_state; }  // null after the graph was left through `exit`
+  double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;
   bool blends() const;
   float weight() const;  // how much of the pose is the current clip; 1 if no other clip is fading out
@@ -64,7 +64,7 @@ class LayerPlayer {
   const AnimationState* m_state = nullptr;
   double m_time = 0, m_length = 0;  // seconds, at speed 1; m_time goes on beyond m_length
   double m_round = 0;               // the m_time at which the current round of a loop began
-  double m_seen = -1;    // up to which second of this round the timed lines were played; -1: none was
+  double m_seen = -1;               // second of this round up to which timed lines were played; -1: none was
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
   int m_heard = -1;      // the parameters' changes() at the last search for a trigger

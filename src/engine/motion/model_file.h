@@ -26,7 +26,7 @@ class ModelFile {
     int parent = -1;  // index in `parts`, where parents come before their children; -1: none
     Placement rest;
     int mesh = -1;
-    bool skinned = false;  // the part's mesh follows the bones, not the part
+    bool skinned = false;  // whether the part's mesh follows the bones, not the part
   };
   struct Bone {
     int part;
@@ -72,7 +72,7 @@ class ModelFile {
   std::vector<Bounds> meshes;  // size and position of each mesh
   std::vector<Bone> bones;
   std::vector<Clip> clips;
-  Bounds bounds;  // around all meshes, at rest
+  Bounds bounds;  // box around all meshes, at rest
 
   int part(std::string_view name) const;          // index in `parts`; -1 if there is none
   const Clip* clip(std::string_view name) const;  // null if there is none

@@ -29,7 +29,7 @@ class MovingValues {
     std::string path;
     Property property;
     std::vector<Key> keys = {};
-    Property::Value start = {};  // the value when the lines began to play
+    Property::Value start = {};  // the value before the first line, when the lines begin to play
   };
   void add(const TimedLine&, SceneObject& from, const ActorBindings&);
   Track& trackOf(const std::string& path, SceneObject& from, const ActorBindings&);

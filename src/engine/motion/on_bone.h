@@ -16,9 +16,8 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  void enabled() override {
-    animate();
-  }  // moves the object at once: this frame's call of animate() may be over
+  // Moves the object at once: this frame's call of animate() may be over.
+  void enabled() override { animate(); }
   void animate() override;
 
   Ref<Model> m_model;

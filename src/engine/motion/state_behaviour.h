@@ -17,7 +17,7 @@ class StateBehaviour {
  public:
   virtual ~StateBehaviour() = default;
   virtual void entered(Animator&, int /*layer*/) {}
-  virtual void updated(Animator&, int /*layer*/) {}  // after entered(), and in each frame
+  virtual void updated(Animator&, int /*layer*/) {}  // called after entered(), and in each frame
   virtual void left(Animator&, int /*layer*/) {}
 
   virtual const Type& type() const = 0;

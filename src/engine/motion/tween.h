@@ -99,11 +99,11 @@ TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function 
 //       .start(object());
 class Sequence {
  public:
-  Sequence& then(TweenStep);  // begins when all steps before it have ended
-  Sequence& with(TweenStep);  // begins together with the last then()
+  Sequence& then(TweenStep);  // adds a step that begins when all steps before it have ended
+  Sequence& with(TweenStep);  // adds a step that begins together with the last then()
   Sequence& wait(double seconds);
   Sequence& call(std::function<void()>);
-  Sequence& hide(SceneObject&);  // switches the object off
+  Sequence& hide(SceneObject&);  // adds a step that switches the object off
 
   // Starts the sequence. Objects move from the next frame on. It also runs while `object` is inactive, and
   // stops if that is destroyed.
@@ -119,5 +119,6 @@ class Sequence {
     bool over = false;
   };
   std::vector<Part> m_parts;
-  double m_start = 0, m_end = 0;  // seconds: when the last then() begins, and when all steps have ended
+  // In seconds: when the step of the last then() begins, and when all steps have ended.
+  double m_start = 0, m_end = 0;
 };

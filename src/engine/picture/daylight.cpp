@@ -78,7 +78,7 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
     options.mapSize = uint32_t(std::max(shadowMap, 1024));
     // Without this, walls show streaks. Do not set shadowFar: it removes all shadows.
     options.stable = true;
-    options.shadowCascades = 2;  // one for the fight, one for what is behind it
+    options.shadowCascades = 2;  // one shadow map for the fight, one for what is behind it
     options.cascadeSplitPositions[0] = std::min(fineShadowDepth / farthest, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
         .castShadows(shadowMap > 0)

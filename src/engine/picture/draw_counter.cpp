@@ -13,7 +13,8 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Returns one of the public pointers through which Filament calls OpenGL.
+// Returns the address of the variable with this name. It holds the pointer through which Filament calls a
+// function of OpenGL.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));

@@ -24,7 +24,7 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
-constexpr int mostSkippedFrames = 20;  // frames that are skipped in a row
+constexpr int mostSkippedFrames = 20;  // the most frames that are skipped in a row
 // The colour where no camera draws.
 const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};
 
@@ -40,8 +40,8 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
           given};
 }
 
-std::atomic<std::thread::id>
-    s_countsOneCore;  // the thread that starts Filament, while it does so: get_nprocs() returns 1 there
+// The thread that starts Filament, while it does so: get_nprocs() returns 1 there.
+std::atomic<std::thread::id> s_countsOneCore;
 
 Engine& createEngine() {
   Engine* engine = nullptr;
@@ -106,7 +106,7 @@ Texture* Drawing::capture(int width, int height, std::span<View* const> world) {
                        .levels(1)
                        .format(Texture::InternalFormat::RGBA8)
                        .usage(Texture::Usage::COLOR_ATTACHMENT | Texture::Usage::SAMPLEABLE)
-                       .swizzle(CHANNEL_0, CHANNEL_1, CHANNEL_2, SUBSTITUTE_ONE)  // opaque, as a window is
+                       .swizzle(CHANNEL_0, CHANNEL_1, CHANNEL_2, SUBSTITUTE_ONE)  // every pixel is opaque
                        .build(engine);
   RenderTarget* target =
       RenderTarget::Builder().texture(RenderTarget::AttachmentPoint::COLOR, still).build(engine);
@@ -152,7 +152,7 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   if (!into) return true;
   engine.flushAndWait();
   const size_t size = into->rgba.size();
-  for (size_t i = 3; i < size; i += 4) into->rgba[i] = 255;  // opaque, as a window is
+  for (size_t i = 3; i < size; i += 4) into->rgba[i] = 255;  // makes every pixel opaque, as in a window
   return true;
 }
 

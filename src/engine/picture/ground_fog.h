@@ -10,8 +10,8 @@ class GroundFog {
   explicit GroundFog(Drawing&);
   ~GroundFog();
 
-  void show(const Mood&, Vector3 eye,
-            double time);  // moves the fog to the camera at `eye`; call it once a frame
+  // Moves the fog to the camera at `eye`. Call it once a frame.
+  void show(const Mood&, Vector3 eye, double time);
 
  private:
   struct Sheet {

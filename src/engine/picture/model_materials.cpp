@@ -82,7 +82,7 @@ void ModelMaterials::refresh(const Mood& mood) {
   }
   std::erase_if(m_shared, [this](auto& entry) {
     auto& [material, paint] = entry;
-    if (material && material.use_count() == 1) {  // no model uses it any more
+    if (material && material.use_count() == 1) {  // no model uses the material any more
       giveBack(paint);
       return true;
     }

@@ -15,15 +15,15 @@ class ModelRenderer {
   ~ModelRenderer();
 
   void preloadModels();  // loads the files of new models on other threads, for the next frame
-  void show(const SeenBy&, bool shadows,
-            Vector3 sunWay);  // updates all models in the graphics card; call it once a frame
+  // Updates all models in the graphics card. Call it once a frame.
+  void show(const SeenBy&, bool shadows, Vector3 sunWay);
 
  private:
   struct Figure {
     Ref<Model> model;
     std::string file;
     DrawnMeshes* meshes = nullptr;
-    std::vector<utils::Entity> entities;  // one for each part that has a mesh
+    std::vector<utils::Entity> entities;  // one Filament entity for each part that has a mesh
     ModelMaterials::Paint* own = nullptr;
     std::shared_ptr<const Material> material;
     Looks looks;

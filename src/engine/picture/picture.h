@@ -15,10 +15,10 @@ class Picture : public Component {
   Picture(int width, int height, const std::string& title);
   ~Picture() override;
 
-  void setIcon(std::string_view sprite);  // the icon that the desktop shows for the window
-  void poll();              // call it at the start of a frame: reads touches, keys and window events
+  void setIcon(std::string_view sprite);  // sets the icon that the desktop shows for the window
+  void poll();              // reads touches, keys and window events; call it at the start of a frame
   void present() override;  // draws the frame
-  std::shared_ptr<const Sheet> capture();       // the current picture as a sheet, which an Image can show
+  std::shared_ptr<const Sheet> capture();       // returns the current picture, for an Image to show
   Pixels pixels();                              // draws the current picture and returns its pixels
   bool isComplete() const;                      // whether all images are loaded and all changes are drawn
   void save(const std::filesystem::path& png);  // saves the current picture in the best quality

@@ -5,9 +5,9 @@
 struct Quality {
   // Highest resolution of the world, as a share of the screen's. Screens are always sharp.
   float renderScale = 1;
-  int samples = 1;  // per pixel; 4 give smooth edges
+  int samples = 1;  // samples for each pixel; 4 give smooth edges
   bool shadows = true;
-  int shadowMap = 2048;  // pixels along each side
+  int shadowMap = 2048;  // size of the shadow map: pixels along each side
   bool trails = true;
   // Factors for distances from the fight: `detail` for that up to which houses have all details, `shade` for
   // that up to which they cast shadows.

@@ -28,7 +28,7 @@ class ParticleRenderer {
     std::array<uint16_t, 4> colour;
   };
   struct Shape {
-    ModelFile::Corners corners;  // empty if the model cannot be read
+    ModelFile::Corners corners;  // vertices of the model; empty if it cannot be read
     std::vector<filament::math::quatf> frames;
     float reach = 0;  // distance from the model's origin to its farthest vertex
   };

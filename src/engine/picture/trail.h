@@ -11,7 +11,7 @@ class Trail : public Listed<Trail> {
 
   Colour colour;
   float width = 0.5f;    // width at the object; the other end is a point
-  float seconds = 0.4f;  // until a piece of the ribbon has vanished
+  float seconds = 0.4f;  // seconds until a piece of the ribbon has vanished
   bool adds = false;     // whether its light is added to what is behind it
   bool emits = true;
 
@@ -23,7 +23,7 @@ class Trail : public Listed<Trail> {
     Vector3 place;
     double time;
   };
-  std::deque<Point> points;  // the newest one first
+  std::deque<Point> points;  // points on the object's way, the newest one first
 
   FIELDS(colour, width, seconds, adds, emits)
   CALLS(clear)

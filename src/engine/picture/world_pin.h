@@ -7,9 +7,9 @@ class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  Ref<Camera> camera;       // empty: the first camera that draws
-  Ref<SceneObject> target;  // empty: `place` is a position in the world
-  Vector3 place;            // relative to the target
+  Ref<Camera> camera;       // the camera that sees the place; empty: the first camera that draws
+  Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
+  Vector3 place;            // the place in the world, or relative to `target`
   // The object has its normal size at this distance from the camera; 0: at any distance.
   float distance = 0;
 

@@ -10,9 +10,9 @@ class WorldSprite : public Listed<WorldSprite> {
   Vector2 size{1, 1};
   Colour colour;
   bool adds = false;   // whether its light is added to what is behind it
-  bool faces = false;  // always turned to the camera
-  bool lies = false;   // flat on the ground, whichever way its object is turned
-  int order = 0;       // higher ones are drawn later
+  bool faces = false;  // whether the image always turns to the camera
+  bool lies = false;   // whether the image lies flat on the ground, whichever way its object is turned
+  int order = 0;       // images with a higher order are drawn later
 
   WORDS(sprite)
   FIELDS(sprite, size, colour, adds, faces, lies, order)

@@ -33,8 +33,8 @@ class Font {
   };
   struct Look {
     int size = 0;                       // in pixels
-    int outline = 0;                    // width in 64ths of a pixel; 0: draws the glyph itself
-    bool bold = false, italic = false;  // thickens, or slants, the normal shape
+    int outline = 0;                    // width of an outline in 64ths of a pixel; 0: draws the glyph itself
+    bool bold = false, italic = false;  // whether the glyph is thicker, or slanted
     auto operator<=>(const Look&) const = default;
   };
   Drawn draw(uint32_t glyph, const Look&) const;

@@ -5,7 +5,7 @@ class TouchInput;
 
 struct Gesture {
   Vector2 start, at, moved;  // in pixels; `moved` is the distance since the last event
-  Vector2 direction;         // of a swipe: to the left, right, up or down; length 1
+  Vector2 direction;         // direction of a swipe: left, right, up or down; its length is 1
 };
 
 // Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them. Distances are

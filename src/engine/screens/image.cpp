@@ -211,8 +211,8 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
 // Draws the part of the image between the clock hand and twelve o'clock, as triangles around the middle.
 // Where the rectangle has a corner, a new triangle begins.
 void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
-  const auto set = [&](ScreenVertex& v,
-                       Vector2 p) {  // p: the point that the vertex gets, from -1 to 1 on both axes
+  // Sets a vertex to the point `p`, which goes from -1 to 1 on both axes.
+  const auto set = [&](ScreenVertex& v, Vector2 p) {
     v.at = {r.x + r.width * (p.x + 1) / 2, r.y + r.height * (p.y + 1) / 2};
     v.uv = {uv.x + uv.width * (p.x + 1) / 2, uv.y + uv.height * (1 - p.y) / 2};
   };

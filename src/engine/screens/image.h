@@ -13,15 +13,15 @@ ENUM(FillWay, right, left, up, down, clock)
 class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
-  Colour colour;    // is multiplied with the colours of the sprite
+  Colour colour;    // multiplied with the colours of the sprite
   float alpha = 1;  // opacity of this image only, not of the objects below its own
   Fit fit = Fit::contain;
-  float fill = 1;                // share of the image that is drawn, as in a progress bar
-  FillWay way = FillWay::right;  // direction in which the drawn part grows; clock: a pie that shrinks towards
-                                 // twelve o'clock
-  float grey = 0;                // 0: in full colour, 1: grey
-  Sprite mask;                   // the image is cut to the shape of this frame of art/icons
-  FreeText palette;              // name of colours that setPalette() has set; they tint the image
+  float fill = 1;  // share of the image that is drawn, as in a progress bar
+  // Direction in which the drawn part grows with `fill`. clock: a pie that shrinks towards twelve o'clock.
+  FillWay way = FillWay::right;
+  float grey = 0;    // 0: in full colour, 1: grey
+  Sprite mask;       // the image is cut to the shape of this frame of art/icons
+  FreeText palette;  // name under which setPalette() has set colours; they tint the image
   // Below 0, the middle of a frame stretches. From 0 on the middle keeps its size, and the borders stretch
   // instead: 0 puts the middle at the left or bottom, 1 at the right or top.
   Vector2 centre{-1, -1};

@@ -6,7 +6,7 @@ ENUM(Mix, replace, add, multiply)
 // Colours the image or text of its object with a gradient.
 class Gradient : public MeshEffect {
  public:
-  Colour first, second;  // at the upper and the lower edge, or at the left and the right one
+  Colour first, second;  // colours at the upper and lower edge; if `across`, at the left and right one
   bool across = false;
   bool everyLetter = false;  // in a text, each letter gets the whole gradient
   Mix mix = Mix::multiply;

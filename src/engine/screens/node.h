@@ -13,7 +13,7 @@ struct ScreenMatrix {
   Vector2 origin;
 
   Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + origin.x, b * p.x + d * p.y + origin.y}; }
-  ScreenMatrix inside(const Placement&) const;  // the matrix of a child with this placement
+  ScreenMatrix inside(const Placement&) const;  // returns the matrix of a child with this placement
   // Converts a pixel to the object's units. Returns none if the object is seen from its edge.
   std::optional<Vector2> back(Vector2 pixel) const;
   Rect bounds(Rect) const;  // the smallest upright rectangle of pixels around this one of the object
@@ -40,7 +40,7 @@ struct ScreenNode {
   Vector2 own, given{-1, -1};
   float bounce = 1;    // scale around its middle; other than 1 while a button is pressed or springs back
   float sway = 0;      // how far it is shifted to the right, in its own units, while a control shakes
-  bool waits = false;  // whether a button here ignores fingers for a moment: see Selectable::ignoresFingers()
+  bool waits = false;  // whether a button here ignores fingers for a moment
 
   // `size` and the members below it are results of the last layout.
   Vector2 size;

@@ -9,13 +9,13 @@
 // once, except what a row, column or grid decides: that takes until the next layout.
 
 Vector2 sizeOf(const SceneObject&);
-Rect rectOf(const SceneObject&);  // relative to the object's pivot, in units of the canvas
+Rect rectOf(const SceneObject&);  // rectangle of the object, relative to its pivot
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world
-Rect viewportOf(SceneObject&);   // in shares of the phone's screen, 0 to 1
+Rect viewportOf(SceneObject&);   // rectangle of the object, in shares of the phone's screen, 0 to 1
 
-void setSize(SceneObject&, Vector2);           // the pivot stays where it is
+void setSize(SceneObject&, Vector2);           // resizes the object; its pivot stays where it is
 Vector2 anchoredPosition(const SceneObject&);  // distance from the object's anchor to its pivot
 void setAnchoredPosition(SceneObject&, Vector2);
 void fillParent(SceneObject&);  // makes the object as large as its parent; adds a rectangle if it has none

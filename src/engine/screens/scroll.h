@@ -36,13 +36,13 @@ class ScrollRect : public ScreenPart {
   void stop();
 
   Event<> dragBegins, dragEnds;
-  Event<Vector2> dragMoves;  // distance in units since the last event
-  Event<Vector2> scrolled;   // the new position()
+  Event<Vector2> dragMoves;  // raised during a drag, with the distance in units since the last event
+  Event<Vector2> scrolled;   // raised when the content has moved, with the new position()
 
   // A finger can drag the list anywhere, also between its rows.
   bool covers(Vector2) const override { return draggable; }
   bool isFast() const;  // whether the list scrolls so fast that nobody can aim at anything in it
-  void entered(const Touch&) override;  // a touch stops the list
+  void entered(const Touch&) override;  // stops the list, because a finger touches it
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;
@@ -101,7 +101,7 @@ class ScrollPages : public ScreenPart {
 class ScrollList : public ScreenPart {
  public:
   int count = 0;
-  int columns = 0;  // most cells side by side; 0: as many as fit
+  int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // units above the first row and below the last one
   // The templates that a preview without the game shows, in this order, over and over. Empty: all templates.
@@ -112,7 +112,7 @@ class ScrollList : public ScreenPart {
   std::function<int(int index)> model;
 
   void show(int count);                // sets `count`, and fills all cells again
-  SceneObject* cell(int index) const;  // null if this cell cannot be seen
+  SceneObject* cell(int index) const;  // returns the object that shows this index; null if it cannot be seen
   float placeOf(int index);            // units from the top of the list to the upper edge of this cell
 
   void created() override;

@@ -40,10 +40,10 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
   // is read again.
   Pixels takePixels() const;
-  void forget() const {
-    m_opacity.clear();
-  }  // call it when the graphics card has freed the image: isLoaded() then loads it again
-  uint8_t opacity(Vector2 share) const;  // 0 to 255, at a point in shares from the upper left corner
+  // Forgets that the image was loaded. Call this when the graphics card has freed it: isLoaded() then loads
+  // it again.
+  void forget() const { m_opacity.clear(); }
+  uint8_t opacity(Vector2 share) const;  // 0 to 255, at a point in shares from the image's upper left corner
 
  private:
   static inline unsigned s_made = 0;

@@ -51,5 +51,8 @@ struct InlineImage {
 // Loads colours, sizes, fonts and text styles from content/style.txt. Call it before any screen is made, and
 // again if the file has changed.
 void loadStyle();
-const TextStyle& textStyle(std::string_view name);     // logs an error and uses "body" if there is none
-const InlineImage* inlineImage(std::string_view key);  // also finds icons by name; null if there is none
+// Returns the text style with this name. If there is none, logs an error and returns the style "body".
+const TextStyle& textStyle(std::string_view name);
+// Returns the image for the tag <img=key/>. `key` can also be the name of an icon. Null if there is no such
+// image.
+const InlineImage* inlineImage(std::string_view key);

@@ -29,13 +29,13 @@ class Text : public Graphic {
   TextSize size;                 // replaces the size of the style
   TextPlace align;
   bool wrap = false;
-  bool truncate = false;  // lines that do not fit are left out
+  bool truncate = false;  // whether lines that do not fit are left out
   float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
   float spacing = 1;      // factor for the distance between lines
   // Aligns the visible edges of the first and the last letter, without the empty space beside them.
   bool byInk = false;
   bool tags = true;
-  bool capitals = false;  // translated texts are shown in capitals
+  bool capitals = false;  // whether translated texts are shown in capitals
   int visible = -1;       // number of characters that are shown; below 0: all
   WORDS(label)
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, capitals,
@@ -106,6 +106,6 @@ class Text : public Graphic {
 // Finds translated texts for the engine. The game sets `find`.
 struct Translation {
   std::function<std::string(std::string_view key)> find;
-  Event<> changed;  // the player has chosen another language
+  Event<> changed;  // raised when the player has chosen another language
 };
 Translation& translation();

@@ -37,8 +37,8 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  Event<Ref<SceneObject>>
-      touched;  // raised when a finger comes down, with the object there; empty for the 3D world
+  // Raised when a finger comes down, with the object there; empty for the 3D world.
+  Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
   FIELDS(reacts, backKey)
@@ -83,9 +83,8 @@ class TouchInput : public Component {
   void onMoved(FingerAt at) { m_raw.push_back({Raw::Moved, at}); }
   void onReleased(FingerAt at) { m_raw.push_back({Raw::Released, at}); }
   void onRolled(Vector2 at, Vector2 notches);
-  void onPaused(bool) {
-    cancel();
-  }  // ends all touches: in the background no event says that a finger has left
+  // Ends all touches: in the background no event says that a finger has left.
+  void onPaused(bool) { cancel(); }
   void onKeyDown(Key);
   void onKeyUp(Key);
 

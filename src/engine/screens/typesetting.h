@@ -8,7 +8,7 @@
 
 // One unit of a text: a character with its accents, or an image.
 struct Letter {
-  uint32_t character = 0;  // 0: an image
+  uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
   // Of an image: width divided by height. Of a character: the relative size of its font.
@@ -16,7 +16,7 @@ struct Letter {
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size
   uint16_t style = 0;
-  bool opens = false;  // a line may begin here, although no blank stands before it
+  bool opens = false;  // whether a line may begin here, although no blank stands before it
   bool isBlank() const { return character == ' ' || character == '\t' || character == '\n'; }
 };
 

@@ -15,7 +15,7 @@
 #include "engine/system/log.h"
 
 namespace {
-constexpr double streamedFrom = 8;  // seconds; shorter clips are kept in memory as a whole
+constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
 // Number of pieces that are decoded in advance: 3 seconds. Music only stops if a frame takes longer than
 // that.

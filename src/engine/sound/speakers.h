@@ -25,7 +25,7 @@ struct Heard {
 // thread does it.
 class Speakers {
  public:
-  Speakers();                                   // silent while there is no sound device
+  Speakers();                                   // opens the sound device; silent while there is none
   static std::unique_ptr<Speakers> inMemory();  // plays without a sound device; record() returns the samples
   ~Speakers();
 

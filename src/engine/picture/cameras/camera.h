@@ -9,7 +9,7 @@
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;      // degrees from the lower to the upper edge
-  bool horizontal = false;     // fieldOfView is measured from left to right instead
+  bool horizontal = false;     // whether fieldOfView is measured from left to right instead
   float orthographicSize = 0;  // half the height of the view without perspective; 0: with perspective
   float near = 0.3f, far = 100;
   int order = 0;  // cameras with a higher order draw over the others

@@ -9,7 +9,7 @@ class CameraRig : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
 
-  RunsOn runsOn = RunsOn::GameTime;  // RealTime: it also moves, blends and shakes in a pause
+  RunsOn runsOn = RunsOn::GameTime;  // RealTime: the camera also moves and shakes in a pause
 
   VirtualCamera* live() const { return m_live.get(); }
   bool blending() const { return m_blended < 1; }

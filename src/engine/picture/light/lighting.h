@@ -9,7 +9,7 @@
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
-  Name<"mood"> mood;      // the first mood, by its name in content/Moods.txt
+  Name<"mood"> mood;      // the mood at the start, by its name in content/Moods.txt
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds that showMood() takes

@@ -27,10 +27,10 @@ struct Mood {
   Vector3 windowA, windowB, lamp;  // colours of windows and lamps, which glow
   Vector3 rim;                     // light on the edges of all models, so that they stand out from the haze
 
-  float groundFog = 0;  // density, 0 to 1
+  float groundFog = 0;  // density of the fog on the ground, 0 to 1
   float groundFogHeight = 0.6f;
-  float groundFogNear = 10;     // nearer to the camera than this, in units, the ground fog thins out
-  float groundFogSpeed = 0.3f;  // units per second
+  float groundFogNear = 10;     // units from the camera within which the ground fog is thinner
+  float groundFogSpeed = 0.3f;  // units per second that the ground fog drifts
   Vector3 groundFogColour{0.5f, 0.5f, 0.5f};
 
   friend bool operator==(const Mood&, const Mood&) = default;

@@ -13,8 +13,8 @@ struct Particle {
   Quaternion rotation;
   Vector3 axis{0, 1, 0};     // the axis around which the particle tumbles
   float age = 0, life = 1;   // in seconds
-  float size = 1;            // at the start of its life; Shower::grow changes it later
-  float turn = 0, spin = 0;  // degrees, and degrees per second
+  float size = 1;            // size at the start of its life; Shower::grow changes it later
+  float turn = 0, spin = 0;  // degrees that it is turned, and that it turns per second
   // Opacity makes the particle smaller, not transparent: everything looks like a solid toy.
   Colour colour;
 };
@@ -28,7 +28,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   bool emits = true;   // false: it plays, but emits no particles
   bool begins = true;  // whether it starts as soon as its object is made
   RunsOn runsOn = RunsOn::GameTime;
-  int most = 400;  // most particles at the same time
+  int most = 400;  // the most particles at the same time
 
   void play();
   void stop();   // emits no more particles; existing ones live on
