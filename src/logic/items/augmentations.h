@@ -10,7 +10,7 @@
 namespace GameLogic {
 class Player;
 
-// Upgrades that the player buys once with tokens. Each gives a perk. The game does not sell any yet.
+// Upgrades that the player buys once with tokens. Each of them gives a perk. The game does not sell any yet.
 class PlayerAugmentations {
  public:
   std::vector<FreeText> Instances;  // ids of the upgrades that the player owns
@@ -18,19 +18,22 @@ class PlayerAugmentations {
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;
   bool canBuy(const Player&, std::string_view id) const;
-  void removeUnknown();  // call it after loading: the table may have lost some
-  // Returns the perks of the owned upgrades, in the order of the table, and then the temporary ones.
+  // Removes upgrades that the table no longer has. Call it after loading.
+  void removeUnknown();
+  // Returns the perks of the player's upgrades, in the order of the table, and after them the temporary
+  // perks.
   PerkContainer perks() const;
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }
-  void RemoveTemporaryPerk(data::PerkType);  // removes the one that was added last
+  void RemoveTemporaryPerk(data::PerkType);  // removes the last added one of this type
 
-  void cheatAddAugmentations(bool doClear, int maxCount);  // adds the next ones that the player does not own
+  // Adds up to `maxCount` upgrades that the player does not own, in the order of the table.
+  void cheatAddAugmentations(bool doClear, int maxCount);
 
  private:
   PerkContainer m_temporary;
 };
-// Returns each type of perk in the table once, in the order of the table.
+// Returns the types of perks in the table, in its order and each only once.
 template <class Table>
 std::vector<data::PerkType> getUsedPerkTypes(const Table& table) {
   std::vector<data::PerkType> types;

@@ -80,7 +80,8 @@ const ItemInstance* getHighestLevelItemOwned(const Player& player, ItemType type
 
 int getRiggedItemLevel(const Player& player, const ItemInstance& item) {
   if (player.progress.hasRetired() || App::ConfigApp::CHEAT_SKIP_TUTORIALS) return item.Level;
-  // Levels by district, for cloaks and for armour; 0: the item's own.
+  // The level that cloaks (first row) and armour (second row) show in the first three districts. 0: their own
+  // level.
   constexpr int shown[][3] = {{1, 2, 4}, {1, 2, 0}};
   const int district = player.progress.getCurrentFloor();
   const bool isCloak = item.Item.Type == ItemType::Cloak;
@@ -103,7 +104,7 @@ double itemCumulativeUpgradeCost(int rank, double numRankUps) {
 }
 
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
-  constexpr int most = 10'000;  // a limit for players with very many coins
+  constexpr int most = 10'000;  // so that this loop ends soon for players with very many coins
   int count = 0;
   while (count < most && (availableCash -= getAdjustedItemUpgradeCost(startingRank + count)) >= 0) ++count;
   return count;

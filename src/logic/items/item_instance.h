@@ -13,47 +13,51 @@ class Player;
 class ItemInstance : public Referable {
  public:
   GameLogic::Item Item;
-  int Level = 1, Rank = 0;  // their sum tells how good the item is
+  int Level = 1, Rank = 0;  // the sum of both tells how good the item is
   int EvolveRank = 0;
-  int RerollCount = 0;  // how often its perks were drawn again; each time costs more
+  // How often the player has had the item's perks drawn again. Each further time costs more.
+  int RerollCount = 0;
   bool Unlocked = false;
   bool InspectedByPlayer = false;
-  PerkContainer Perks;       // drawn at random for this item
-  PerkContainer FixedPerks;  // the same for all items of this kind
-  std::string DropVersion;   // the version of the game that created the item
+  PerkContainer Perks;  // random perks, drawn for this item
+  // Perks that every item with the same id has.
+  PerkContainer FixedPerks;
+  std::string DropVersion;  // the version of the game that created the item
 
   ItemInstance() = default;
-  explicit ItemInstance(const GameLogic::Item&);  // without random perks
+  explicit ItemInstance(const GameLogic::Item&);  // creates the item without random perks
 
   int LevelPlusRank() const { return Level + Rank; }
-  // Progress to the next evolution, in ranks.
+  // The ranks that the item needs for its next evolution, and those that it already has.
   int getRequiredRankUpsForNextEvolve() const;
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
 };
 
-// Creates an item with as many random perks as its rarity allows. Without `startRank` it is about as good as
-// the player's best item of this type.
+// Creates an item with as many random perks as its rarity allows. `startRank` is its rank; below 0, it
+// becomes about as good as the player's best item of this type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
-// Returns a random perk that the item can have and does not have yet.
+// Returns a new random perk for the item: one that it can have and does not have yet.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Makes sure that the item has as many perks as its rarity allows, and only perks that it can have.
+// Replaces perks that the item cannot have. Then removes or adds perks until it has as many as its rarity
+// allows.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
-// Returns the player's best item of this type, and of several equal ones the first. Null if he has none.
+// Returns the player's best item of this type; the first one if several are equally good. Null if he has
+// none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Returns the level to show for an item. Until the first prestige, armour and cloaks show fixed levels in the
-// first districts, which the tutorials there rely on.
+// Returns the level that the screens show for an item. Before the first prestige, armour and cloaks show
+// fixed levels in the first three districts, because the tutorials there need them.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins
 double getAdjustedItemUpgradeCost(int rank);
-// Returns the price of the next ranks. The last one can be a part of a rank.
+// Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns how many coins a bundle contains that is worth so many ranks of an item. It grows with the player:
-// the ranks are counted after those that his coins can pay already. The item is the best one that he had when
-// the district began.
+// Returns how many coins a bundle contains, so that it pays `upgrades` ranks of the player's best item. They
+// are counted from the rank that he can already pay with his own coins and `coinsToCome`. The best item is
+// the one that he had when the district began.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

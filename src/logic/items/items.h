@@ -10,29 +10,32 @@ enum class ChestType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A kind of equipment: its row, and the type to whose table the row belongs.
+// A weapon, armour or cloak as the tables describe it. ItemInstance is one that the player owns.
 struct Item {
   const data::ItemData* Data = nullptr;
   data::ItemType Type{};
 
   int Rarity() const { return Data->m_rarityGroup; }
   bool isLegendary() const;
-  PerkContainer FixedPerks() const;  // perks that all items of this kind have
+  // Returns the perks that every item with this id has.
+  PerkContainer FixedPerks() const;
 };
 
 // Returns the index of this type in Squad::Items. Only weapons, armour and cloaks have one.
 constexpr size_t slotOf(data::ItemType type) { return size_t(type) - 1; }
 
-// Returns all kinds in the order of their tables: weapons, armour, cloaks. UNSPECIFIED returns all types.
+// Returns the items of this type in the order of their table. UNSPECIFIED returns all: weapons, armour, then
+// cloaks.
 std::vector<Item> getItems(data::ItemType = {});
 Item getItem(std::string_view id);  // `Data` is null if there is no such item
-// A sword for developers that no table has.
+// The id of a sword for developers, which no table has.
 constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";
-int getItemOrderedIndex(std::string_view id);  // the index in getItems(); -1 if there is no such item
-void checkItems();                             // throws if two items have the same id
+// Returns the position of the item in getItems(); -1 if there is no such item.
+int getItemOrderedIndex(std::string_view id);
+void checkItems();  // throws if two items have the same id
 
-// Reads rows for these tables from a CSV file. Its columns are: id, name, type, unused, sprite, unused,
-// rarity, perks, chest.
+// Parses a CSV file with items of all types. Its columns are: id, name, type, unused, sprite, unused, rarity,
+// perks, chest.
 std::vector<std::pair<data::ItemType, data::ItemData>> loadCsv(const std::string& csv,
                                                                const std::string& file);
 
@@ -46,6 +49,7 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-int getNumberOfItemsInBossChests();  // the sum of the three functions above
+// Returns the number of items in basic, special and event chests together.
+int getNumberOfItemsInBossChests();
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

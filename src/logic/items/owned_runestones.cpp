@@ -23,8 +23,8 @@ auto isSelectionFor(SkillType skill, Source source) {
   return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
 }
 
-// Returns the perk of a runestone. It is always the same object, because buffs recognise their perk by its
-// address.
+// Returns the perk of a runestone. Each call returns the same object, because buffs recognise their perk by
+// its address.
 const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
   static std::map<data::PerkType, PerkInstance> perks;
   return perks.try_emplace(stone.Perk, stone.Perk, App::ConfigPerks::GetBestModifier(stone.Perk))
@@ -144,7 +144,7 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
 // ---- Automatic changes of the selection
 
 namespace {
-// Returns the runestone for this skill that the pet's perks bring; empty if there is none.
+// Returns the id of the runestone that the pet's perks bring for this skill; empty if they bring none.
 std::string runestoneFromPet(const PerkContainer& perks, SkillType skill) {
   for (auto& perk : perks) {
     const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);

@@ -5,8 +5,8 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// Each level costs two ranks more than the one before. Together the levels so far have cost Level * (Level -
-// 1).
+// To reach level 2 costs 2 ranks, and each further level 2 more than the one before. So all levels so far
+// have cost Level * (Level - 1) ranks.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   return std::max(0, Rank - Level * (Level - 1));
 }

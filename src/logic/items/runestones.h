@@ -12,11 +12,12 @@ enum class PerkType : int;
 }
 
 namespace GameLogic {
-// ---- What is saved of the player's runestones
+// ---- What the saved profile has of the player's runestones
 struct RunestoneState {
   FreeText Id;
   int Level = 1;
-  int Rank = 0;  // how often the player has got it again, which pays for its levels
+  // How often the player has got the same runestone again. These ranks pay for its levels.
+  int Rank = 0;
   bool Unlocked = false, InspectedByPlayer = false;
   FIELDS(Id, Level, Rank, Unlocked, InspectedByPlayer)
 };
@@ -27,7 +28,7 @@ struct RunestoneSelection {
   FIELDS(Id, Source)
 };
 
-// A runestone of the player. It makes one skill stronger.
+// A runestone that the player owns. It makes one skill stronger.
 class RunestoneInstance : public Referable, public RunestoneState {
  public:
   RunestoneInstance() = default;
@@ -37,7 +38,7 @@ class RunestoneInstance : public Referable, public RunestoneState {
     return *App::ConfigRunestones::GetRunestoneData(Id);
   }
   data::PerkType getPerkType() const { return kind().Perk; }
-  // Progress to the next level, in ranks.
+  // The ranks that the runestone needs for its next level, and those that it already has.
   int getRequiredRankUpsForNextEvolve() const { return 2 * Level; }
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;

@@ -10,7 +10,7 @@ namespace GameLogic {
 using data::AchievementData;
 
 namespace {
-// The first tier of each achievement counts as claimed from the start: it is reached too early to be worth a
+// The tier that counts as claimed from the start: players reach the first one too early for it to be worth a
 // tap.
 constexpr int tierClaimedFromStart = 1;
 
@@ -29,11 +29,13 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "CompleteFloors") return stats.FloorsCompleted;
   if (id == "KillEnemies") return stats.MonstersKilled;
   if (id == "MultikillEnemies") return stats.MultikilledMonsters;
-  // The highest district counts only once its boss is defeated, and then the next one is the highest.
+  // A district counts only once its boss is defeated. By then the player has reached the next one, and
+  // HighestFloor names that.
   if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;
-  if (id == "OpenSilverChests") return stats.SilverChestsOpened;  // silver chests come from bosses
+  if (id == "OpenSilverChests")
+    return stats.SilverChestsOpened;  // this count is of silver chests, which come from bosses
   if (id == "RetireHero") return progress.PrestigeLevel;
   if (id == "RankUps") return stats.RankUps;
   return 0;

@@ -6,21 +6,22 @@
 // Queries about achievements. Each has three tiers, which are claimed one after the other.
 namespace GameLogic {
 struct AchievementTier {
-  std::string id;  // empty: no achievement
+  std::string id;  // the achievement's id; empty: there is none
   int tier = 0;
 };
 
-// Returns the next tier to claim, or the last tier if all are claimed.
+// Returns the tier of the achievement that the player can claim next; the last one if he has claimed all.
 int getCurrentTier(const Progress&, std::string_view achievementId);
 bool isAtMaxTier(const Progress&, std::string_view achievementId);
 bool isClaimed(const Progress&, std::string_view achievementId, int tier);
-// Whether the player has been notified that he can claim this tier.
+// Whether the player has been notified that he can claim this tier of the achievement.
 bool isNotified(const Progress&, std::string_view achievementId, int tier);
 GoalProgress achievementProgress(const Progress&, std::string_view achievementId, int tier);
 bool canComplete(const Progress&, std::string_view achievementId, int tier);
-int getNumberOfCompletableAchievements(const Progress&);  // number of tiers that can be claimed now
+// Returns how many tiers the player can claim now, of all achievements together.
+int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-int numAchievementsCompleted(const Progress&);  // number of claimed tiers
+int numAchievementsCompleted(const Progress&);  // how many tiers the player has claimed
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

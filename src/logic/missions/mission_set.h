@@ -12,29 +12,31 @@ struct MissionsData;
 }  // namespace data
 
 namespace GameLogic {
-// A mission of the current set. Its progress is not stored: it is how much one of the player's counts in
-// HeroStats has grown since StartValue.
+// A mission of the player's current set. Its progress is not stored: it is the difference between StartValue
+// and today's value of one of the player's counts in HeroStats.
 class MissionInstance : public Referable {
  public:
-  // The row of the table, but with the requirement that the player has been given.
+  // A copy of the table's row, with the requirement that the player was given. The table may have changed
+  // since then.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
-  std::string RewardShopEntryId;  // only in older missions, which paid with shop entries or gems
+  // Only used by missions from older versions, which paid with shop entries or gems.
+  std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission
   double StartValue = 0;
   bool RewardClaimed = false;
-  Switch IsBeingClaimed;  // held until the server has answered
+  Switch IsBeingClaimed;  // held from the player's tap until the server has answered
   bool Inspected = false;
 
-  bool IsMainMission() const;  // complete when all other missions of the set are claimed
-  bool IsNufMission() const;   // a step of the first tutorials
+  bool IsMainMission() const;  // whether it is complete when all other missions of the set are claimed
+  bool IsNufMission() const;   // whether it is a step of the first tutorials
 };
 
 struct MissionSet {
   std::string Id;
   data::MissionType MissionType{};
-  double StartTime = 0, EndTime = 0;  // server time
+  double StartTime = 0, EndTime = 0;  // in server time
   std::deque<MissionInstance> Instances;
 };
 }  // namespace GameLogic

@@ -14,8 +14,8 @@ void MissionSystem::enabled() {
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
-// The first missions count from the moment when they are unlocked. Otherwise the player would find all of
-// them done.
+// Starts the counts of the first missions when missions are unlocked. Otherwise the player would find all of
+// these done already.
 void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
@@ -24,22 +24,22 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
     if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
 }
 
-// Listens to unlocked features only from now on: at the start, the event is also raised for features that the
-// player has had before.
+// Subscribe to FeatureUnlocked only now: at the start, the event is also raised for features that the player
+// has had before.
 void MissionSystem::onGameStateInitialized() {
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
   replaceExpiredMissions();
 }
 
-// Replaces missions whose time is over, so that a player who comes back on another day does not see the old
-// ones first.
+// Replaces missions whose time is over. A player who comes back on another day then does not see the old ones
+// first.
 void MissionSystem::replaceExpiredMissions() {
   const auto& set = player().progress.CurrentMissionSet;
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
-// When the player has claimed his last reward of yesterday, he gets today's missions at once. So what he does
-// next counts for them, such as his free summon.
+// Replaces missions whose time is over as soon as the player has stopped looking at them. When he has claimed
+// the last reward of yesterday, he gets today's missions at once, and what he does next counts for them.
 Routine<> MissionSystem::replaceExpiredMissionsLater() {
   co_await until([this] { return !Waits.on(); });
   replaceExpiredMissions();

@@ -8,11 +8,12 @@ namespace GameLogic {
 // Requests new missions from the server when the time of the old ones is over.
 class MissionSystem : public Component {
  public:
-  Switch Waits;  // held while the player looks at the old missions
+  Switch Waits;  // held while the player looks at the old missions: they then stay
 
-  // Returns when the time of the missions is over, in server time; 0 if there are none.
+  // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;
-  bool Refresh();  // returns false if the old missions must stay for now
+  // Requests new missions. Returns false if the old ones must stay for now.
+  bool Refresh();
 
  private:
   void enabled() override;

@@ -23,8 +23,7 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// The count in HeroStats by which a kind of mission is measured. Kinds that are missing here are not
-// measured.
+// Which count in HeroStats measures the progress of a mission, by what the mission asks for.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;

@@ -9,18 +9,20 @@ class Reward;
 struct HeroStats;
 struct Progress;
 
-// Returns the present value of what the mission counts; 0 if nothing counts it. Missions about multikills
-// count only those of exactly the required size: a requirement of 4 means four multikills of four defenders
-// each.
+// Returns the current value of the count that the mission measures; 0 if no count measures it. Missions about
+// multikills measure only those of exactly the required size: a requirement of 4 means four multikills of
+// four defenders each.
 double GetValue(const HeroStats&, const data::MissionsData&);
-void SetValue(HeroStats&, const data::MissionsData&, double);  // for developers' commands
+// Changes the count that the mission measures. Only for developers' commands.
+void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds this row of the set as a mission that counts from now on. `requirement` is what it asked for when the
-// player was given it, if that was less than the table says now; 0: not known.
+// Adds a mission from a row of the table to the set. It counts from now on. `requirement` is what the mission
+// asked for when the player got it, if that was less than the table says now; 0: not known.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
-// Returns a set with all missions of a row, for a game without a server.
+// Returns a set with all missions of a row of the table. Used without a server, which otherwise chooses the
+// missions.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct GoalProgress {
@@ -31,30 +33,32 @@ struct GoalProgress {
 GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-// Adds the reward of a mission from an older version.
+// Adds the mission's reward in the form that older versions stored: a shop entry or gems.
 void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
 bool AllMissionsClaimed(const MissionSet&);
-// Whether a mission of this kind is not complete yet.
+// Whether the player has a mission of this kind that he has not completed yet.
 bool hasOpenMission(const Progress&, data::MissionKind);
-int GetNumRewardableMissions(const Progress&);  // those whose reward can be claimed
-// Returns null if no reward can be claimed.
+// Returns how many missions are done and have a reward that the player can claim now.
+int GetNumRewardableMissions(const Progress&);
+// Returns the first mission whose reward the player can claim now; null if there is none.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-int GetNumActiveMissions(const MissionSet&);   // not claimed yet
-int GetNumCompletedMissions(const Progress&);  // claimed, or ready to be claimed
+int GetNumActiveMissions(const MissionSet&);   // missions that are not claimed yet
+int GetNumCompletedMissions(const Progress&);  // missions that are claimed or can be claimed
 int GetNumUninspectedMissions(const MissionSet&);
-int64_t TimeLeft(const MissionSet&);  // in seconds; below 0 if the time is over
+int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
 bool IsFirstMissionSet(const Progress&);
-// Whether the missions stay though their time is over. They stay while a reward can be claimed. The first
-// set, which shows no time, stays until all its rewards are claimed.
+// Whether the missions must stay although their time is over: while the player can claim a reward, and in the
+// first set, which shows no time, until he has claimed all rewards.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
-// Whether missions are shown: from the second prestige on, or when their tutorials are done.
+// Whether missions are shown to the player: from his second prestige on, or once he has completed their
+// tutorials.
 bool doUnlockMissions(const Progress&);
 
-// The order of missions in the list: claimed ones come last; the others are sorted by progress, the most
-// advanced first.
+// Whether the first mission stands above the second one in the list. Claimed missions come last. The others
+// are sorted by their progress, and the most advanced comes first.
 bool CompareByCompletion(const Progress&, const MissionInstance&, const MissionInstance&);
 }  // namespace GameLogic

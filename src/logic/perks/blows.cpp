@@ -36,8 +36,8 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that has an effect only in some situations. `share` returns the factor by which its value counts; 0:
-// no effect.
+// A perk that changes damage only in some situations. `share` returns how much of the perk's value counts in
+// this one: 1 is all, 0 nothing.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
@@ -80,7 +80,8 @@ double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const 
   return all;
 }
 
-// Returns the damage that the monster's items add to its chicks; 0 if `source` is another character.
+// Returns by how much the perks of the active monster raise the damage of `source`, if that is one of its
+// chicks; otherwise 0.
 double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =
@@ -124,7 +125,7 @@ double dodgeChanceFromPerks(const CharacterInstance* source, const CharacterInst
       case PerkType::SummonCritterElfArmor: chance += perk.Modifier; break;
       case PerkType::ArmorBlockMelee: chance += isBlow(blow) ? perk.Modifier : 0; break;
       case PerkType::ArmorBlockRanged: chance += isShot(blow) ? perk.Modifier : 0; break;
-      case PerkType::BossDodge: {  // the boss dodges one of so many blows
+      case PerkType::BossDodge: {  // a Modifier of 4: the boss dodges every 4th blow
         const int every = int(std::nearbyint(perk.Modifier));
         chance += source && every > 0 && source->AttackSourceCounter % every == 0;
         break;

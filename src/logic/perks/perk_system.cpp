@@ -100,7 +100,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
 }
 
-// Perks of the active monster also react to the hits of its helpers.
+// Lets perks of the active monster react when its pet or bat has hit an enemy.
 void PerkSystem::onHelperHit(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;
@@ -125,7 +125,8 @@ void PerkSystem::onRevived(Fighter character) {
   react(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
-// Perks that restore a little health with every blow heal silently, so that no perk reacts to them.
+// Lets perks react when a character is healed. Perks that restore a little health with every blow heal
+// silently, and no perk reacts to that.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
   if (!silent) react(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
@@ -135,13 +136,13 @@ void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double 
   const double amount = std::nearbyint(share * blow.amount);
   if (!(amount > 0) || m_isDeflecting.on()) return;
   const auto hold = m_isDeflecting.hold();
-  // A dead character can deflect the blow that killed it, but it cannot be a source of damage.
+  // A dead character can deflect the blow that killed it, but the deflected damage then has no source.
   const Fighter living = from.IsDead ? Fighter() : Fighter(from);
   combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});
 }
 
-// ---- Companions that perks bring
+// ---- Companions: characters that appear because of a perk
 
 void PerkSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemInstance>) {
   if (character) refreshPerkBoundCharacters(*character);
@@ -165,7 +166,7 @@ void PerkSystem::refreshPerkBoundCharacters(CharacterInstance& master) {
   }
 }
 
-// ---- Runestones that pets bring
+// ---- Runestones that come with a pet
 
 void PerkSystem::onPetLevelUpped(const std::string&) { refreshRunestoneSelections(player()); }
 void PerkSystem::onPetSelected(Ref<PetInstanceData>) { refreshRunestoneSelections(player()); }

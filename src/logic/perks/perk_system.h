@@ -20,14 +20,16 @@ struct Kill;
 struct MeleeAttack;
 struct SkillUse;
 
-// Lets perks react to what happens in the fight. reactions.h lists to what they can react. All other perks
-// are numbers that the rules read when they need them.
+// Lets perks react to what happens in the fight. The enum Moment lists these events. Perks that react to none
+// are only numbers, which the rules read when they need them.
 class PerkSystem : public Component {
  public:
-  // Creates the companions that the character's perks bring, and removes those whose perk is gone.
+  // Creates the companions that the character's perks bring, and kills those whose perk the character no
+  // longer has.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
-  // Deals a share of the blow's damage back to the attacker. Deflected damage is never deflected again.
+  // Deals this share of the blow's damage back to the attacker (`to`). Deflected damage is not deflected once
+  // more.
   void deflect(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);
 
  private:

@@ -34,7 +34,7 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 namespace {
 constexpr float usualBuffChance = 0.8f;  // chance that an attack freezes, poisons or the like
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
-// Damage of a dying chick to each enemy nearby, as a share of its health.
+// The share of its health that a dying chick deals as damage to each enemy nearby.
 constexpr float chickExplosionShare = 0.15f;
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 
@@ -46,8 +46,8 @@ void strengthen(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
 }
 
-// Puts the perk's buff on the other character. If it already has this buff, the buff starts again and does
-// not add up.
+// Puts the perk's buff on the character that the holder hits or that hits it. If that character already has
+// the buff, the buff only starts again and does not add up.
 void putBuffOnOther(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
   if (!now.other || now.other->IsDead) return;
   BuffEffect effect = buffOf(perk, now.holder, duration);
@@ -80,7 +80,7 @@ void stunForModifierSeconds(const PerkInstance& perk, const Occasion& now) {
 }
 void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   const int every = int(std::nearbyint(perk.Modifier));
-  const bool isBlow = now.blow->damageType == DamageType::Melee;  // shots bring their own stun
+  const bool isBlow = now.blow->damageType == DamageType::Melee;  // shots have a stun of their own
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 
@@ -192,7 +192,7 @@ void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
-// Returns the coins that so many defenders drop.
+// Returns how many coins `worth` defenders drop.
 double coinsOf(double worth) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
   return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * worth, 1, true);
@@ -216,13 +216,14 @@ void burstIntoCoinsSometimes(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(burstsIntoCoins)) burstIntoCoins(perk, now);
 }
 
-// ---- Which perk does what, and when
+// ---- The list of reactions: the moment, the perk, and what happens
 
 struct Reaction {
   Moment moment;
   PerkType perk;
   void (*effect)(const PerkInstance&, const Occasion&);
-  bool reactsOnlyOnce = false;  // several such perks react only once, with the sum of their values
+  // If the character has this perk several times, react only once, with the sum of their values.
+  bool reactsOnlyOnce = false;
 };
 constexpr Reaction reactions[] = {
     {Moment::Pulse, PerkType::PassiveDamage, damageEnemiesNearby},
@@ -290,8 +291,8 @@ constexpr Reaction reactions[] = {
     {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
 }  // namespace
 
-// Collects all reactions before it runs them, because an effect can lead to further events with reactions of
-// their own.
+// Runs what the holder's perks do at this moment. It first collects all reactions, because an effect can
+// cause further events, with reactions of their own.
 void react(Moment moment, const Occasion& now) {
   std::vector<std::pair<const PerkInstance*, const Reaction*>> due;
   forEachPerk(now.holder, [&](const PerkInstance& perk) {

@@ -11,10 +11,10 @@ namespace GameLogic {
 class PerkSystem;
 struct DealtDamage;
 
-// Moments to which a perk can react. Their names say what the character with the perk does, or what happens
-// to it.
+// The moments to which a perk can react. Each name says what the character that has the perk does, or what
+// happens to it.
 enum class Moment {
-  Pulse,  // every second of a fight
+  Pulse,  // once in every second of a fight
   UsesSkill,
   BeforeMeleeHit,  // the character's melee attack is about to hit
   Hits,            // the character's melee attack or shot has hit
@@ -35,14 +35,14 @@ enum class Moment {
 struct Occasion {
   PerkSystem& system;
   CharacterInstance& holder;
-  Fighter other = {};                 // the character that the holder hits, or that hits the holder
-  const DealtDamage* blow = nullptr;  // null if the moment has no blow
-  double amount = 0;                  // health that was restored
+  Fighter other = {};                 // the character that `holder` hits, or that hits `holder`
+  const DealtDamage* blow = nullptr;  // null if no blow belongs to this moment
+  double amount = 0;                  // the restored health, for Moment::IsHealed
   data::SkillType skill{};
-  Vector3 place = {};  // where a character has died
+  Vector3 place = {};  // where a character has died, for moments with a death
 };
 
-// Runs all perks of the holder that react to this moment. Perks that belong to a skill react only to that
-// skill.
+// Runs the perks of the character `holder` that react to this moment. A perk that belongs to one skill reacts
+// only to that skill.
 void react(Moment, const Occasion&);
 }  // namespace GameLogic

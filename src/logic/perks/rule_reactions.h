@@ -1,10 +1,12 @@
 #pragma once
 #include "logic/characters/character_instance.h"
 
-// How the special rules of a run act in the fight.
+// What the special rules of a run, its DungeonModifiers, do in the fight.
 namespace GameLogic {
-void strengthenByRules(CharacterInstance& monster);  // called after the monster has used a skill
-// Called after the attacker has hurt the monster.
+// Gives the monster the buffs for which a rule asks. Called after it has used a skill.
+void strengthenByRules(CharacterInstance& monster);
+// May stun, freeze or poison the monster, if a rule asks for that. Called after the attacker has hurt it.
 void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);
-double deflectedShareByRules(data::DamageType);  // share of a blow that defenders deflect
+// Returns which share of a blow's damage a rule lets defenders deflect; 0 without such a rule.
+double deflectedShareByRules(data::DamageType);
 }  // namespace GameLogic

@@ -6,14 +6,15 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Returns the type by which perks and runestones know the skill at this button. Monsters' own skills have no
-// such type, so they count as the type that belongs to their button. NONE if the character has no buttons.
+// Returns the type of the skill on this button, by which perks and runestones know it. A monster's own skill
+// has no such type, so it counts as the type that belongs to the button. NONE if the character has no
+// buttons.
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
-// Returns the cooldown in seconds with all perks; 0 if a perk allows another use at once. `used` counts these
-// uses.
+// Returns the skill's cooldown after perks have changed it, in seconds; 0 if a perk lets the character use
+// the skill again at once. `used` counts these additional uses.
 float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& used);
-// Whether the character uses a skill now that makes it immune to damage.
+// Whether the character is using a skill now that protects it from all damage.
 bool isProtectedBySkill(const CharacterInstance&);
 }  // namespace GameLogic

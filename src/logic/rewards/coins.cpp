@@ -15,7 +15,8 @@ namespace {
 constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
-// Until the squad has appeared in the fight, this uses the monster's data from the collection.
+// At the start of the game, before the squad appears in the fight, this uses the monster's data from the
+// player's collection.
 double activeMonsterCoinBonus(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {

@@ -13,25 +13,28 @@ enum class ChestType : int;
 namespace GameLogic {
 class Player;
 
-// ---- Items and chests. From bosses and prestige, rare ones drop only in later districts
+// ---- Items and chests. From bosses and prestige, rare items drop only in later districts
 enum class ChestDropType { UNSPECIFIED, Boss, RetirementBoost };
 bool isItemRarityAllowed(int rarity, int floor, ChestDropType);
-std::vector<int> getAllowedItemRarities(int floor, ChestDropType);  // ascending, from 1
-// Returns the highest of these rarities that is allowed; 0 if none is.
+// Returns the rarities that can drop in this district, ascending from 1.
+std::vector<int> getAllowedItemRarities(int floor, ChestDropType);
+// Returns the highest rarity from `minRarity` to `maxRarity` that can drop in this district; 0 if none can.
 int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType);
 bool chestTypeCanDrop(int floor, data::ChestType, ChestDropType);
-// Whether an item of this type can drop next. Rules of the run can forbid the type, and no type drops twice
+// Whether an item of this type can drop next. The rules of a run can forbid the type, and no type drops twice
 // in a row.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 bool itemTypeInRollHistory(const Player&, data::ItemType);
-// Returns the type that must drop next, because it is missing among the last drops; UNSPECIFIED if none is.
+// Returns the type of item that must drop next, because the last drops had none of it; UNSPECIFIED if every
+// type is possible.
 data::ItemType nextItemDropTypeIsForced(const Player&);
 // Returns the items of this rarity that can drop in this district.
 std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType, int rarity,
                                                        data::ItemType = {});
-LootTable getDynamicChestLootTable(data::ChestType);  // all weights are 0: the caller has to set them
+// Returns the rows for this type of chest with weight 0: the caller has to set the weights.
+LootTable getDynamicChestLootTable(data::ChestType);
 
-// ---- Bundles. The player is not offered what he has plenty of, or does not know yet
+// ---- Bundles. The player is not offered things of which he has plenty, or that he does not know yet
 bool diamondsCanDrop(const Player&);
 bool tokenBundlesCanDrop(const Player&);
 bool frenzyBundlesCanDrop(const Player&);

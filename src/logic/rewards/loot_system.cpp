@@ -46,8 +46,8 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor by which status effects of the active monster raise the coins for houses, or for street
-// furniture.
+// Returns the factor by which status effects of the active monster raise the coins for destroyed houses, or
+// for street furniture. The member pointer selects which.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {
@@ -70,8 +70,8 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// The last boss of a fight pays by awardBossRewards() instead. Once the district's own boss has come,
-// defenders pay nothing.
+// Pays coins for a killed defender. There are none after the district's own boss has come. For the last boss
+// of a fight awardBossRewards() pays instead.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
@@ -89,7 +89,7 @@ void LootSystem::onKilled(const Kill& kill) {
   }
 }
 
-// During the timed boost Midas, each melee hit drops coins.
+// Drops coins with each melee hit while the timed boost Midas runs.
 void LootSystem::onAttackContact(const MeleeAttack& attack) {
   if (!attack.source || !attack.source->IsPlayerCharacter) return;
   const auto midas = getBuffFromBoost(*attack.source, data::BoostType::Midas);
@@ -104,7 +104,8 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
 
-// A skill kills all its targets in one frame. So the kills of each frame count as one multikill.
+// Counts the kills by skills in this frame as one multikill, because a skill kills all its targets in the
+// same frame.
 void LootSystem::update() { grantMultikillReward(std::exchange(m_skillKillsInFrame, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {
@@ -118,7 +119,7 @@ void LootSystem::grantMultikillReward(int killCount) {
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
 
-// A box without other content pays a few coins.
+// Pays a few coins for a broken box that has no other content.
 void LootSystem::onBoxBroken(Ref<DungeonBoost> box, Ref<Skill>) {
   constexpr double manyCoins = 2;
   if (box->Properties.Type != data::DungeonBoostType::EmptyBox || !IsLootEnabled()) return;

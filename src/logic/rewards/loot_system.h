@@ -13,14 +13,15 @@ class Skill;
 struct Kill;
 struct MeleeAttack;
 
-// Pays coins for defenders, bosses, houses and street furniture. The coins appear where each of them was
+// Pays the player coins for defenders, bosses, houses and street furniture. The coins appear where these were
 // destroyed.
 class LootSystem : public Component {
  public:
-  void grantMultikillReward(int killCount);  // pays nothing if these are too few for a multikill
+  // Pays coins for killing so many defenders at once. Pays nothing if they are too few for a multikill.
+  void grantMultikillReward(int killCount);
   void awardBossRewards(ActiveDungeon&);
 
-  // Lets a currency drop in a circle around the centre.
+  // Drops a currency in a circle around the centre: `dropCount` times the amount `amountPerDrop`.
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
@@ -41,6 +42,7 @@ class LootSystem : public Component {
   void onPropDestroyed(Ref<SceneObject>);
   void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 
-  int m_skillKillsInFrame = 0;  // defenders that a skill has killed in this frame
+  // Defenders that the active monster has killed with skills in this frame.
+  int m_skillKillsInFrame = 0;
 };
 }  // namespace GameLogic

@@ -15,9 +15,10 @@ class LootTable {
   };
   // clang-format on
   struct Row {
-    std::string Id;  // its meaning depends on the owner of the table
+    std::string Id;  // what is drawn, such as the id of an item or of a shop entry
     int Weight = 0;
-    std::vector<LootTable> SubTable = {};  // at most one table; then a row of it is drawn instead of this one
+    // At most one table. If this row is drawn, the result is a random row of that table.
+    std::vector<LootTable> SubTable = {};
     int OriginalWeight = Weight;
   };
 
@@ -29,13 +30,15 @@ class LootTable {
   void addItem(std::string id, int weight) { Items.push_back({std::move(id), weight}); }
   int getTotalWeight() const;
 
-  const Row* roll();  // null if all weights are 0, here or in the table below the chosen row
+  // Returns a random row. Null if all weights are 0, also if they are those of the chosen row's SubTable.
+  const Row* roll();
 
   void setWeightForIds(std::string_view id, int weight, bool includeSubTables);
   void setAllWeightsTo(int weight, bool includeSubTables);
   void resetWeightForId(std::string_view id, bool includeSubTables);
   void resetWeights(bool includeSubTables);
-  const Row* getFirstMatchingItem(std::string_view id) const;  // also searches the tables below the rows
+  // Returns the first row with this id, also from the SubTables; null if there is none.
+  const Row* getFirstMatchingItem(std::string_view id) const;
 
  private:
   void forEachRow(bool includeSubTables, const std::function<void(Row&)>&);

@@ -30,7 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// If the monster cannot be summoned yet, its rarer materials become common ones. Notes that in the reward.
+// Marks materials that will be converted into common ones, because their monster has yet to be summoned.
+// Stores in the reward how many common ones the player will then have.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);
@@ -94,7 +95,8 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   };
 
   const bool isRank = chest == ChestType::PlayerLevel;
-  // The experience of a new rank is shown first, because it fills the bar before the other rewards come.
+  // The experience for a new rank comes first, because it fills the experience bar before the other rewards
+  // are shown.
   if (isRank) experience(reward.drops(ResourceType::Xp));
   for (auto& part : online::rewardParts()) {
     const auto* currency = std::get_if<ResourceType>(&part.kind);

@@ -5,23 +5,24 @@ namespace data {
 enum class ChestType : int;
 }
 
-// Prepares rewards for a ceremony: joins those of the same kind, and splits them into single gains with a
-// name each.
+// Prepares rewards for the ceremony that shows them: joins similar rewards, and splits each into single gains
+// with a name.
 namespace GameLogic {
-// Joins rewards that come in the same type of chest, if this type is in `combined`; all types if that is
-// empty. Rewards for evolution steps and for a new tier become one. If there is a reward for a new rank, it
-// gets all experience. Buffs of a hunt are never joined.
+// Joins rewards that come in the same type of chest. `combined` lists the types for which it does so; empty:
+// all types. Rewards for steps of evolution and for a new tier become one. If there is a reward for a new
+// rank, it gets all experience. Buffs for a hunt are never joined.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
-// Returns a reward for each single gain, as the ceremony shows them. Call it before the player gets the
-// reward: if it has materials for a monster that he cannot summon yet, it computes how many common ones he
+// Splits the reward into single gains, as the ceremony shows them. Call it before the player gets the reward:
+// if it has materials for a monster that he has yet to summon, this computes how many common materials he
 // will have.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
-std::string describe(const Reward&);  // the name of what it contains, in capitals
+std::string describe(const Reward&);  // returns the name of the content, in capitals
 
 struct Ceremony {
-  App::ConfigUi::CeremonyEntries words;        // the heading; rewards for a new rank have another one
+  // The heading of the ceremony. Rewards for a new rank have a heading of their own.
+  App::ConfigUi::CeremonyEntries words;
   std::vector<data::ChestType> combined = {};  // the chest types that CombineChestTypes() joins; empty: all
 };
 std::vector<Reward> ceremonyList(std::vector<Reward>, const Ceremony&);

@@ -6,22 +6,24 @@
 #include "data/enums/rewards.h"
 
 namespace GameLogic {
-// What something costs. The button that shows a price and the command that takes it use the same object.
+// What something costs. The button that shows the price and the command that takes it from the player use the
+// same object.
 struct Price {
   std::map<data::ResourceType, double> resources = {};
   std::map<data::PotionType, int> potions = {};
-  std::string monsterId = {};  // the monster whose materials are paid
+  std::string monsterId = {};  // the monster whose materials have to be paid
   data::EvoMaterialType material{};
   int materials = 0;
-  std::string what = {};  // what is bought, for the statistics
+  std::string what = {};  // what the player buys, for the statistics
   FIELDS(resources, potions)
 };
 Price inGems(double amount, std::string what);
-// Returns the price in a row of CostDatabase, multiplied by `times`. Without such a row the price is empty.
-// Materials are left out, because the row does not say to which monster they belong.
+// Returns the price in the row `cost` of CostDatabase, multiplied by `times`. If there is no such row, the
+// price is empty. Materials are left out, because the row does not say to which monster they belong.
 Price priceOf(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);
 bool canPay(const Price&);
-Price missingFor(const Price&);  // what the player lacks of it, without materials
+// Returns how much of the price the player cannot pay yet, without materials.
+Price missingFor(const Price&);
 }  // namespace GameLogic

@@ -4,13 +4,14 @@
 #include "online/records/rewards.h"
 
 namespace GameLogic {
-// These functions convert rewards from the form that the game server sends.
+// Convert rewards from the form in which the game server sends them.
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
-// Converts a reward to the form that the game server stores. Of its monsters and pets only the first one is
-// kept, because there is no room for more.
+// Converts a reward to the form in which the game server stores it. That form has space for one monster and
+// one pet, so only the first of each is kept.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
-// Returns the offline earnings after the coins have been multiplied by the bonus of the player's monster.
+// Returns the offline earnings that the server has sent, with the coins multiplied by the bonus of the active
+// monster.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
 }  // namespace GameLogic

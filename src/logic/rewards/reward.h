@@ -40,47 +40,53 @@ struct PetReward {
   bool IsEvoMaterial() const { return EvoMaterialID != data::EvoMaterialType::None && Amount > 0; }
 };
 
-// Everything that the player gains at once. It changes nothing until a command gives it to him.
+// Everything that the player gains at one time. Creating a Reward changes nothing: a command gives it to the
+// player.
 class Reward : public Referable {
  public:
-  data::ChestType ChestType{};    // the chest in which it comes
-  data::RewardType RewardType{};  // how it is shown
+  data::ChestType ChestType{};    // the type of chest in which the reward comes
+  data::RewardType RewardType{};  // decides how the ceremony shows the reward
   data::RewardSourceType RewardSource{};
-  FreeText RewardID;       // id of its row in RewardsDatabase, or an id from the server
-  FreeText PremiumPackId;  // the pack with which its gems were bought
-  // The name by which this reward is claimed from the server. Empty: it does not have to be claimed.
+  // The id of its row in RewardsDatabase, or an id from the server.
+  FreeText RewardID;
+  // The pack of gems that the player has bought, if the reward comes from one.
+  FreeText PremiumPackId;
+  // The name by which the reward is claimed from the server; empty: it does not have to be claimed there.
   std::string Hash;
 
   // ---- What the ceremony shows
-  FreeText Description;                                         // name of the content, in capitals
-  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // heading of the ceremony
-  // How many rewards for ranks, and how many for evolution, have been joined to form this one.
+  FreeText Description;                                         // the name of the content, in capitals
+  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
+  // How many rewards for new ranks, and how many for evolution, have been joined in this one.
   int PlayerLevelUpCount = 0, EnhancementCount = 0;
   std::string EnhancementTargetMonsterId;  // the monster that has evolved
-  // How many common materials the player will have if these materials are converted into common ones.
+  // If the materials will be converted into common ones: how many common ones the player will then have.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
   std::vector<PetReward> Pets;
   int CommonBuffCount = 0, EpicBuffCount = 0;  // buffs for a boss hunt
   std::vector<ItemInstance> ItemDrops;
-  std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // by their ids
-  std::vector<std::string> ShopEntryDrops;  // ids of the shop entries from which it was filled
+  std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
+  // The ids of the shop entries whose content is in this reward.
+  std::vector<std::string> ShopEntryDrops;
   data::BoostType Boost{};
 
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Takes the content from a row of the table. Its materials also go to `monsterId` and `petId`, if these are
-  // given. The source decides whether coins are worth those of the story's district or the hunt's.
+  // Takes the content from a row of RewardsDatabase. Its materials are for `monsterId` and `petId`, if these
+  // are given. The source decides whether coins are worth as much as in the story's district or in the
+  // hunt's.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
-  // These two functions take any currency or potion.
+  // add() and amount() work with every currency and potion.
   void add(const online::RewardPart&, double amount);
   double amount(const online::RewardPart&) const;
 
-  // A currency can come in several drops. Each of them flies to the counter by itself.
+  // Adds an amount of a currency as a drop of its own. In the ceremony each drop flies to the counter by
+  // itself.
   void addResourceDrop(data::ResourceType, double amount);
   const std::vector<double>& drops(data::ResourceType type) const { return m_drops[type]; }
   double total(data::ResourceType) const;
@@ -91,30 +97,36 @@ class Reward : public Referable {
 
   void addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType, int count);
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
-  void setResourceDrops(data::ResourceType, std::vector<double>);  // replaces the drops of this currency
-  // Adds the coins that so many defenders drop in this district. The reward's source decides whether the coin
-  // bonus of the story counts, or that of the hunt.
+  // Replaces all drops of this currency.
+  void setResourceDrops(data::ResourceType, std::vector<double>);
+  // Adds as many coins as so many defenders drop in this district. The source of the reward decides whether
+  // they get the coin bonus of the story or of the hunt.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  int getNumberOfItems() const;  // number of different gains
-  int GetItemAmount() const;     // sum of the amounts of all gains
+  int getNumberOfItems() const;  // how many different things the player gains
+  // Returns the sum of the amounts of all gains.
+  int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;
-  std::string GetFirstMonsterSummonId() const;  // empty if it brings no monster, or only materials
+  // Returns the id of the first monster that the reward summons; empty if it summons none.
+  std::string GetFirstMonsterSummonId() const;
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
-  void clearContent();  // keeps only type, source, id, hash and description
-  // Adds the content of the other reward. Each currency is added to the first drop.
+  // Removes all content. Type, source, id, hash and description stay.
+  void clearContent();
+  // Adds the content of the other reward. The amount of each currency is added to the first drop of that
+  // currency.
   void MigrateValues(const Reward& from);
 
-  FIELDS(RewardID, ChestType, RewardType, Description)  // describes the reward, but not its content
+  // These members describe the reward. Its content is left out.
+  FIELDS(RewardID, ChestType, RewardType, Description)
 
  private:
   PerMember<data::ResourceType, std::vector<double>> m_drops;
   PerMember<data::PotionType, int> m_potions;
 };
 
-// Returns the content of a row of RewardsDatabase, with its materials also for this monster. Returns an empty
-// reward if there is no such row.
+// Returns a reward with the content of this row of RewardsDatabase. Its materials are for `monsterId`, if
+// that is given. Returns an empty reward if there is no such row.
 Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

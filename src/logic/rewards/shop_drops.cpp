@@ -32,7 +32,7 @@ double tokensOf(const Player& player, const ShopEntry& entry) {
   return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement);
 }
 
-// Adds a random item of the entry's type that can drop in this district, but never a legendary one.
+// Adds a random item of the entry's type that can drop in the player's district. It is never a legendary one.
 void addMysteryItem(const Player& player, Reward& reward, const ShopEntry& entry) {
   const int best = gameRandom().whole(1, App::ConfigMeta::ITEM_HIGHEST_RARITY);
   const int rarity = clampItemRarityToMaxAllowed(1, best, player.progress.getCurrentFloor(), {});
@@ -62,7 +62,8 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   if (!entry) return logWarning("the shop's catalogue has no entry " + std::string(shopEntryId));
   reward.ShopEntryDrops.emplace_back(shopEntryId);
 
-  // Splits the amount into several drops. They replace those that the reward had of this currency.
+  // Splits the amount into as many drops as the entry says. They replace the drops of this currency that the
+  // reward had.
   const auto spread = [&](ResourceType type, double amount) {
     if (entry->NumBursts > 0)
       reward.setResourceDrops(type, distributeValuesIntoChunks(amount, entry->NumBursts));

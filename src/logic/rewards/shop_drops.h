@@ -6,15 +6,15 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds the content of a shop entry to the reward. Entries that no reward can contain add only their id. From
-// mystery chests the player gets fewer coins each time.
+// Adds the content of a shop entry to the reward. If the entry has no content that a reward can hold, only
+// its id is added. Each mystery chest with coins has fewer coins than the one before.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
-// Returns how much the entry contains for this player now. It is 1 for things that are not counted, and 0 for
-// those without an amount.
+// Returns how much of its content the entry has for this player now, such as the number of coins. It is 1 for
+// things that are not counted, such as a chest, and 0 for those without an amount.
 double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns a text such as "+2.50K", or the entry's name if it has no amount to show. If a reward is given, the
-// text says how many coins it has.
+// text has the coins of that reward.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// Returns the size of the coin bundle in a mystery chest, measured in item upgrades that it pays.
+// Returns how many item upgrades the coins in a mystery chest pay.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic
