@@ -15,10 +15,11 @@ using namespace GameLogic;
 
 namespace {
 constexpr double tremor = 0.7;  // seconds that the ground shakes before the boss arrives
-constexpr double stands = 1.1;  // seconds until the boss has landed; a tap cannot skip its entrance before
+// Seconds until the boss has landed. Before that, a tap cannot skip its entrance.
+constexpr double stands = 1.1;
 
-// Places the squad in front of the boss. The cutscene has a near and a far place for each monster: the more a
-// squad has evolved, the larger it is and the farther away it stands.
+// Places the squad in front of the boss. The cutscene has a near and a far place for each monster. The more
+// the squad has evolved, the larger its monsters are and the farther away they stand.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   constexpr float farthest = 0.8f;
   const Squad& squad = player().squad;
@@ -37,20 +38,20 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
     const Vector3 spot = near->position() + (far->position() - near->position()) * share;
     body.setPosition(nearestWalkablePoint(body.scene(), spot));
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
-    CmdSetCharacterTarget(*staged[i], {});  // forget where the player sent the monster before the boss came
+    CmdSetCharacterTarget(*staged[i], {});  // forget where the player sent this monster before the boss came
   }
 }
 
-// Whether the player can see the boss arrive. A sliding panel that he opened after calling the boss would
-// hide the entrance and the fight.
+// Whether nothing covers the street in which the boss arrives. CanTransition() allows sliding panels, but one
+// that the player has opened after calling the boss would hide its entrance.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSliding(menus->topmostActiveMenuType()));
 }
 }  // namespace
 
-// Brings the boss into the street and shows it in a cutscene. During a frenzy there is no cutscene; a curtain
-// hides how the squad takes its places.
+// Brings the boss into the street and shows it in a cutscene. During a frenzy there is no cutscene, and a
+// curtain hides how the squad takes its positions.
 Routine<> TransitionSystem::BossIntro() {
   const bool rages = player().squad.BerserkActive;
   if (rages) co_await berserkTransition().ShowAndWait(true);
@@ -58,8 +59,8 @@ Routine<> TransitionSystem::BossIntro() {
   stageScreen().announceBoss(activeRun()->BossId, rages);
   if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    // The cutscene and the boss face along the street. If they faced sideways, the camera would stand inside
-    // a house; for some bosses it is a camera in their own template.
+    // Make the boss and the cutscene face along the street. If they faced sideways, the cutscene's camera
+    // would stand inside a house.
     const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
@@ -88,7 +89,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   placeSquadBesideLeader();
-  HealSquad();  // PlaceSquadBesideLeader() has healed all but the active monster
+  HealSquad();  // heals the active monster, too: placeSquadBesideLeader() has healed only the others
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await BossIntro();

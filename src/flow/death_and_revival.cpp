@@ -37,7 +37,8 @@ float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
 
-// Offers a revive potion, but only in boss fights: any other district is quickly repeated.
+// Offers the player a revive potion. Returns whether he uses it. It is offered only in boss fights, because
+// any other district is quickly repeated.
 Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
@@ -74,7 +75,8 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
-// Starts the defenders' dance around the fallen monster. dungeonReloadRoutine() ends it behind its curtain.
+// Starts the cutscene in which defenders dance around the fallen monster. dungeonReloadRoutine() ends it once
+// a curtain hides it.
 void TransitionSystem::playDefendersCheer(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
@@ -107,7 +109,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     stageScreen().countDown(left);
     co_await seconds(1);
   }
-  // StopBerserk() asks for the reload itself.
+  // During a frenzy, StopBerserk() itself asks for the restart of the district.
   if (player().squad.BerserkActive) {
     GameLogic::Binder::BerserkSystem->StopBerserk();
   } else {
@@ -122,7 +124,8 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   skillEvents().SkillCooldownsReset();
   for (auto& member : player().squad.CharacterInstances) {
     if (!member->IsDead) continue;
-    member->PhysicsBody->object().setActive(true);  // only the last one that fell is still on the field
+    // Only the monster that fell last is still visible.
+    member->PhysicsBody->object().setActive(true);
     CmdReviveCharacter(*member, normalizedHpGain);
   }
   camera().VirtualCameraController->InitialiseBossFightTargets();

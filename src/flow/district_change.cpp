@@ -25,7 +25,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-constexpr double referenceDuration = 0.8;  // seconds in which the light changes to the next district's
+// Seconds in which the light changes to that of the next district.
+constexpr double referenceDuration = 0.8;
 
 // Whether the boss of a whole city has just been defeated. The next district then lies in another city.
 bool cityHasFallen() {
@@ -33,15 +34,15 @@ bool cityHasFallen() {
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether the district needs other streets than the loaded ones. A boss train never changes them: it leads
-// from boss to boss without a pause.
+// Whether this district needs other streets than those that are loaded. A boss train always keeps the
+// streets, because it leads from boss to boss without a pause.
 bool looksOtherThanHere(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
-// Continues the run in another district. Nothing is loaded, and the monster stays where it is.
+// Continues the run in this district without loading anything. The monster stays where it is.
 void goOnIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);
@@ -100,7 +101,8 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   }
 }
 
-// Within a city the monster walks on, and the defenders of the next district come.
+// Continues with the next district of the same city: the monster walks on, and the defenders of that district
+// come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   camera().VirtualCameraController->stopDeathCamera();
   co_await untilScreenIsFree();
@@ -120,9 +122,9 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Shows the district's banner once the last boss's chest has flown to the task panel and no sliding panel is
-// open: above one there is room only for the monster's face. No banner is shown if by then somebody is
-// speaking to the player or the next district has begun.
+// Shows a banner with the district's name. It first waits until the last boss's chest has flown to the task
+// panel and no sliding panel is open, because above such a panel there is space only for the monster's face.
+// No banner is shown if somebody is speaking to the player by then, or if the next district has begun.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
@@ -131,7 +133,7 @@ Routine<> TransitionSystem::announceDistrict(int floor) {
     stageScreen().announceDistrict(floor);
 }
 
-// During a frenzy the next district begins at once, without waiting for menus or showing a banner.
+// Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   goOnIn(player().progress.getCurrentFloor());
@@ -150,7 +152,8 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
 // ---- Change of city
 
 Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
-  co_await untilScreenIsFree();  // before input is disabled: the player may have to close a menu
+  // Wait before input is disabled: the player may have to close a menu.
+  co_await untilScreenIsFree();
   const Token input = disableInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) {
@@ -180,7 +183,8 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   flowEvents().FloorTransitionEnded();
 }
 
-// The monster turns to the camera, waves and leaps away, while a curtain closes in front of the city.
+// Plays the cutscene in which the monster turns to the camera, waves and leaps away, while a curtain closes
+// in front of the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = faceThePlayer(*monster);
@@ -200,7 +204,8 @@ Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
-  // Turn the view at once. By itself it follows the body slowly, and the monster would be seen turning round.
+  // Turn the monster's view at once. By itself the view follows the body slowly, and the player would see the
+  // monster turn round.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);

@@ -21,13 +21,15 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the player's next district, after those that his monsters have won while the game was closed.
+// Returns the district in which the player starts. It comes after those that his monsters have won while the
+// game was closed.
 int firstDistrict() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
 }
 
-// Returns the current district, or the next one if the current one is won and only the transition is missing.
+// Returns the district to restart: the current one, or the next one if the current one is won and only the
+// transition to the next is missing.
 int districtToFightFor() {
   const int next = player().progress.getCurrentFloor();
   return activeRun() ? std::max(activeRun()->Floor, next) : next;
@@ -44,9 +46,9 @@ Routine<> TransitionSystem::gameStartRoutine() {
 }
 
 namespace {
-// Whether the district can be reloaded now. Not while a screen shows monsters or rewards in place of the
-// street: the reload would bring the street back behind it. Nor while a full screen pauses the game: no
-// cutscene would end.
+// Whether the district can be reloaded now. It cannot while a screen shows monsters or rewards in place of
+// the street, because the reload would bring the street back behind that screen. It cannot while a full
+// screen pauses the game either, because no cutscene would end.
 bool nobodyLooksAtMonsters() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
@@ -73,7 +75,8 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// Restarts the district after a defeat, and when a frenzy begins or ends, which has a curtain of its own.
+// Restarts the district. This happens after a defeat, and when a frenzy begins or ends. A frenzy has a
+// curtain of its own.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await untilScreenIsFree(nobodyLooksAtMonsters);
   waits.release();
@@ -87,8 +90,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // A change of city that was aborted half-way has left no room. Then load the district as at the start of
-  // the game; startCeremony1Routine() opens the curtain.
+  // There is no room if a change of city was aborted half-way. Then load the district as at the start of the
+  // game; startCeremony1Routine() opens the curtain.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

@@ -17,14 +17,15 @@
 namespace PlayerView {
 using namespace GameLogic;
 
-// Plays the cutscene of a prestige: the camera circles the monster until a curtain closes in front of the
-// city.
+// Plays the cutscene of a prestige: the camera circles around the monster until a curtain closes in front of
+// the city.
 Routine<> TransitionSystem::playPrestigeCutscene() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
   const auto monster = activeMonster();
-  CmdInterruptCharacter(*monster, true);  // a leap that it has begun would carry it out of the picture
-  // Put it in the middle of the street: at the side the camera would stand inside a house.
+  // Stop what the monster is doing: a leap would carry it out of the picture.
+  CmdInterruptCharacter(*monster, true);
+  // Put the monster in the middle of the street. At the side, the camera would stand inside a house.
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
@@ -58,8 +59,8 @@ void TransitionSystem::prestige() {
 Routine<> TransitionSystem::prestigeRoutine() {
   const Token prestiging = std::exchange(m_isPrestiging, {}), input = disableInput();
   CmdChangeGameplayState(GameplayState::RETIREMENT);
-  // If the server refuses, the player has lost nothing. But prestige() has aborted the transition that was
-  // running, perhaps a defeat: restart the district, so that the fight goes on.
+  // If the server refuses the prestige, the player has lost nothing. But prestige() has aborted the
+  // transition that was running, perhaps a defeat. So restart the district, or the fight would not go on.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();

@@ -54,8 +54,8 @@ void cheer() {
 }
 }  // namespace
 
-// The boss falls. It would hide the squad, so the squad leaps over it to the camera's side, and cheers until
-// the camera returns to the street. Meanwhile the server has time to answer.
+// Shows the defeat of a boss. The falling boss would hide the squad, so the squad leaps over it to the
+// camera's side and cheers until the camera returns to the street. Meanwhile the server has time to answer.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   co_await seconds(falls);

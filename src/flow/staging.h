@@ -1,5 +1,6 @@
 #pragma once
-// What all transitions use: curtains, HUD, camera, and tokens that take something off the screen for a scene.
+// Helpers for all transitions: curtains, HUD and camera, and functions that hide something for a scene while
+// their token lives.
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
@@ -42,8 +43,8 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
-// Reads the defenders of this district and the next one on another thread, or the fight would halt when they
-// appear.
+// Loads the defenders of this district and the next one on another thread. Otherwise the game would halt when
+// they appear.
 void preloadDefenders(int floor);
 // Closes the HUD's bottom panel while the token lives.
 [[nodiscard]] inline Token hidePanel() {
@@ -52,7 +53,8 @@ void preloadDefenders(int floor);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
-// Hides the rest of the HUD and shows black bars above and below, as in the cinema, while the token lives.
+// Hides the HUD except its bottom panel, and shows black bars above and below as in the cinema, while the
+// token lives.
 [[nodiscard]] inline Token showLetterbox() {
   hud().setElementVisibility(false, false);
   hud().openCloseCutsceneBorders(true, 0.2);
@@ -62,8 +64,8 @@ void preloadDefenders(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Waits until the scene ends, or the player skips the rest with a tap. That works after `atLeast` seconds; an
-// earlier tap is remembered until then. A tap on a button skips nothing.
+// Waits until the scene ends, or until the player skips the rest with a tap. The first `atLeast` seconds are
+// always shown; a tap in this time counts when they are over. A tap on a button skips nothing.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {
@@ -73,8 +75,8 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Turns the character to the camera, and returns this rotation for its cutscene. It is always along the
-// street: turned sideways, the scene would end inside a house.
+// Turns the character to the camera. Returns this rotation, for the character's cutscene. The character
+// always looks along the street: if it looked sideways, the cutscene's camera would stand inside a house.
 inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);

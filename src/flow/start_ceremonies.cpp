@@ -18,7 +18,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Opens all curtains. Returns the routine in which the splash screen fades, if that still covers the city.
+// Opens all curtains. If the splash screen still covers the city, returns the routine in which it fades;
+// otherwise an empty handle.
 RoutineHandle openCurtain() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);
@@ -32,7 +33,8 @@ bool isFirstStart() {
          !player().progress.hasCompletedTutorial("District 1 Introduction");
 }
 
-// The player's very first monster falls from the sky onto the General's jeep. The HUD is hidden meanwhile.
+// Shows the player's very first monster, which falls from the sky onto the General's jeep. The HUD is hidden
+// meanwhile.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
   const Token panel = hidePanel(), life = hideHealthBar(monster);
   hud().setElementVisibility(false, true);
@@ -58,8 +60,8 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
 }
 
-// After the start of the program: the monster falls from the sky as soon as the splash screen has gone, then
-// its pet appears.
+// Shows the squad after the start of the program. As soon as the splash screen has gone, the monster falls
+// from the sky. Then its pet appears.
 Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})
@@ -83,8 +85,8 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // Announcements that the player must read before the fight open now. While input is disabled none can
-    // open, so waiting for them would never end.
+    // Wait until the player has read the announcements that must come before the fight. Do not wait while
+    // input is disabled: none can open then, and the wait would never end.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return isInputBlocked() || !news || !news->PendingBlockingAnnouncements();
@@ -95,7 +97,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
   }
 }
 
-// The first district after a prestige: the monster falls from the sky.
+// Starts the first district after a prestige: the monster falls from the sky.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
   openCurtain();
   const auto run = activeRun();
@@ -105,7 +107,7 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Announces that the aura of the squad's pets is ready. A critical transition ends this early.
+// Announces that the aura of the squad's pets is ready. A critical transition stops this routine.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -51,7 +51,8 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // While input is disabled the player cannot close a menu himself.
     if (isInputBlocked() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    if (menus && menus->IsInMenu()) since = clock().unscaledTime;  // no warning: the player will close it
+    if (menus && menus->IsInMenu())
+      since = clock().unscaledTime;  // no warning while a menu is open: the player will close it
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
       logWarning("a transition waits for what lies over the fight");
@@ -68,7 +69,7 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  allowNextTransition();  // a transition that has failed did not call this
+  allowNextTransition();  // if a transition has failed, it has not called this itself
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());
@@ -78,7 +79,8 @@ void TransitionSystem::update() {
   start(m_critical, inItsPlace(std::move(next)));
 }
 
-// One that has freed it before may find the next one there.
+// Runs the transition, then lets the next one start. If the transition has already called
+// allowNextTransition() itself, m_critical may hold the next one by now. That one must stay.
 Routine<> TransitionSystem::inItsPlace(Routine<> transition) {
   co_await std::move(transition);
   if (m_critical == scene().routines.current()) allowNextTransition();
@@ -90,7 +92,8 @@ void TransitionSystem::allowNextTransition() {
   m_rageWaits.release();
 }
 
-// Removes the queued transitions, too: they belong to the district that is being left.
+// Stops the running transition and removes the queued ones, because all of them belong to the district that
+// the player leaves.
 void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();
@@ -106,7 +109,8 @@ void TransitionSystem::stopHarmlessTransition() { m_harmless.stop(); }
 
 // ---- Events that start transitions
 
-// Menus are created when they are first opened, so MenuSystemInitialisation has nothing to wait for.
+// Starts the game. The loading step MenuSystemInitialisation has nothing to do, because menus are created
+// when they are first opened.
 void TransitionSystem::onGameStateInitialized() {
   App::SetLoadStep(App::LoadStep::MenuSystemInitialisation);
   App::SetLoadStep(App::LoadStep::SignalGameStart);
@@ -141,13 +145,13 @@ void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   }
 }
 
-// Disables input until dungeonReloadRoutine(), which follows, does so itself.
+// Disables input when a frenzy begins. dungeonReloadRoutine(), which starts soon after, then takes this over.
 void TransitionSystem::OnBerserkStart() {
   m_isInBerserkTransition = true;
   m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
 
-// prestige() has ended the frenzy, and left the rest to this function.
+// Continues a prestige for which prestige() had to end a frenzy first.
 void TransitionSystem::OnBerserkEnd() {
   if (InPrestigeTransition()) enqueueCriticalTransition(prestigeRoutine());
 }

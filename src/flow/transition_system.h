@@ -12,9 +12,9 @@
 
 namespace PlayerView {
 // Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. The rules are in
-// logic/; the routines here decide who enters when, and what is seen and heard meanwhile. A routine that
-// takes something away, such as input or the HUD, holds a Token for it, so that it comes back even if the
-// routine is stopped half-way.
+// logic/. The routines here decide when characters enter, and what the player sees and hears meanwhile. A
+// routine that takes something away, such as input or the HUD, holds a Token for it. So it comes back even if
+// the routine is stopped half-way.
 class TransitionSystem : public Component {
  public:
   TransitionSystem();
@@ -25,23 +25,25 @@ class TransitionSystem : public Component {
   bool IsPetAuraCeremonyActive() const { return m_petAura.on(); }
   static bool CanTransition();  // false while a menu, an error or the busy overlay covers the fight
 
-  // ---- Critical transitions: queued, one at a time. allowNextTransition() or the end of one lets the next
-  // one start
+  // ---- Critical transitions: queued, and run one at a time
   void enqueueCriticalTransition(Routine<>);
   void enqueueGameStart() { enqueueCriticalTransition(gameStartRoutine()); }
-  void enqueueDungeonReload();  // never a second one: a defeat and the end of a frenzy can both ask for it
+  // Restarts the district. Does nothing if a restart is already queued: a defeat and the end of a frenzy can
+  // both ask for one.
+  void enqueueDungeonReload();
   void enqueueRevivePrimaryPlayerCharacter(float normalizedHpGain, bool free) {
     enqueueCriticalTransition(reviveRoutine(normalizedHpGain, free));
   }
   void abortActiveTransitions();
 
-  // ---- Harmless transitions. The next critical one stops them
+  // ---- Harmless transitions: the next critical transition stops them
   void startHarmlessTransition(Routine<>);
   void stopHarmlessTransition();
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
-  void prestige();  // starts one, unless one is running
-  void playPrestigeScene() { enqueueCriticalTransition(prestigeSceneRoutine()); }  // without a prestige
+  void prestige();  // starts a prestige, unless one is running
+  // Shows only the cutscene of a prestige, for developers.
+  void playPrestigeScene() { enqueueCriticalTransition(prestigeSceneRoutine()); }
 
  private:
   void enabled() override;
@@ -51,31 +53,32 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until nothing covers the fight, however long the player takes to read and close it.
+  // Waits until nothing covers the fight, however long the player takes to read and close a menu.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // Whether input is disabled because the player has asked for a prestige or a frenzy that is yet to be
-  // shown.
+  // Whether input is disabled because a prestige or a frenzy has been started and has yet to be shown.
   bool isInputBlocked() const { return InPrestigeTransition() || m_berserkInput; }
-  Routine<> inItsPlace(Routine<> transition);  // runs it, then frees m_critical unless it did so itself
-  void allowNextTransition();  // lets the next critical transition start, even if this one still runs on
+  // Runs a critical transition, then lets the next one start.
+  Routine<> inItsPlace(Routine<> transition);
+  // Lets the next critical transition start, even if the current one still runs on.
+  void allowNextTransition();
 
-  // game_start.cpp
+  // Defined in game_start.cpp
   Routine<> gameStartRoutine();
   Routine<> dungeonReloadRoutine(Token waits);
   Routine<> showRage();
 
-  // boss_fight.cpp
+  // Defined in boss_fight.cpp
   Routine<> bossStartRoutine();
   Routine<> BossIntro();
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 
-  // death_and_revival.cpp
+  // Defined in death_and_revival.cpp
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
   void playDefendersCheer(GameLogic::Fighter fallen);
 
-  // room_completion.cpp, district_change.cpp
+  // Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
   Routine<> celebrateVictory();
   Routine<> leaveDistrict(std::function<bool()> isTold);
@@ -89,7 +92,7 @@ class TransitionSystem : public Component {
   Routine<> AnimateMonsterTransitionOut();
   Routine<> AnimateMonsterTransitionIn();
 
-  // prestige.cpp, start_ceremonies.cpp, super_frenzy.cpp
+  // Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigeSceneRoutine();
   Routine<> playPrestigeCutscene();
@@ -108,6 +111,7 @@ class TransitionSystem : public Component {
   Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
   Token m_isPrestiging;  // holds m_prestige until prestigeRoutine() takes it over
   bool m_isInBerserkTransition = false;
-  bool m_isRageSeen = false;  // the last reload has lit the city for a frenzy
+  // Whether the last restart of the district has lit the city for a frenzy.
+  bool m_isRageSeen = false;
 };
 }  // namespace PlayerView

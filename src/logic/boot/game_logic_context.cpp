@@ -72,8 +72,8 @@ Routine<> GameLogicContext::fetchConfiguration() {
   co_await retryUntilSuccess([platform] { return platform->remoteConfig.RequestLatestConfig(); });
 }
 
-// Waits for ever if this version of the game is too old. The platform has already told the player where the
-// new version is.
+// Never ends if this version of the game is too old. The platform has already told the player where he gets
+// the new version.
 Routine<> GameLogicContext::waitIfOutdated() {
   const auto platform = Binder::TrivaneManager;
   if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
@@ -97,8 +97,8 @@ void GameLogicContext::applyDownloads() {
   data::localisation().loadRemoteTexts(manager->downloaded());
 }
 
-// The systems need no line here: they are destroyed with their objects, and their Refs in Binder become
-// empty.
+// Only the game state has to be removed here. The systems are destroyed with their objects, and their Refs in
+// Binder become empty.
 void GameLogicContext::OnCleanup() { Binder::GameState = {}; }
 
 void GameLogicContext::enabled() {

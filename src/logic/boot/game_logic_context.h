@@ -2,9 +2,9 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// The layer of the game's rules. At the start it connects to the servers, applies the tables that they have
-// sent, and creates all systems. All commands run on this component. It saves the profile when the app goes
-// to the background.
+// The part of the program with the game's rules. At the start it connects to the servers, applies the tables
+// that they have sent, and creates all systems. All commands run on this component. It saves the profile when
+// the app goes into the background.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogic()) : m_plan(std::move(plan)) {}
@@ -25,6 +25,7 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  bool m_isSaved = false;  // whether the profile was saved when the app went to the background
+  // Whether the profile was saved when the app last went into the background.
+  bool m_isSaved = false;
 };
 }  // namespace GameLogic

@@ -3,22 +3,26 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// What the start of the game's rules does, in this order. Add a new system in logic_plan.cpp. Steps that are
-// null are skipped.
+// The steps in which the game's rules start, in this order. A step that is null is skipped. To add a new
+// system, change logic_plan.cpp.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
-  Routine<> (*createServices)() = nullptr;  // connects to the backend platform and the game server
-  Request logIntoPlatform = nullptr;        // logs in with the player's account
-  Request logIntoServer = nullptr;          // logs into the game server, and gets the whole profile
-  Routine<> (*saveProfile)() = nullptr;     // at once, without a delay
-  App::SystemList pools;                    // created once, and kept in a hard reset
-  App::SystemList tables;                   // what is read from data::DatabaseSystem and from CSV files
+  // Creates the connections to the backend platform and the game server.
+  Routine<> (*createServices)() = nullptr;
+  Request logIntoPlatform = nullptr;     // logs into the backend platform with the player's account
+  Request logIntoServer = nullptr;       // logs into the game server, which sends the whole profile
+  Routine<> (*saveProfile)() = nullptr;  // saves the profile at once, without the usual delay
+  // Object pools. They are created once and stay when the game restarts in a hard reset.
+  App::SystemList pools;
+  // Objects with the content of tables and CSV files.
+  App::SystemList tables;
   App::SystemList systems;
 };
 LogicPlan gameLogic();
 
-// Creates an object for a slot of Binder. Used for LogicPlan::tables: fill<&Binder::DungeonResources>
+// Creates the object for a pointer in Binder. An element of LogicPlan::tables:
+//   fill<&Binder::DungeonResources>
 template <auto* Slot>
 void fill(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

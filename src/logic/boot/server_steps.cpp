@@ -26,8 +26,9 @@ void addServerSteps(LogicPlan& plan) {
   plan.saveProfile = saveProfile;
 }
 
-// Logs in again if the login is too old, because the app was in the background during the start. So the
-// player gets the earnings of this time, too, and the newest profile if another device has played meanwhile.
+// Creates the player from the profile that the login has brought. If the login is too old, because the app
+// was in the background during the start, it logs in again. The player then gets the earnings of this time,
+// too, and the newest profile if another device has played meanwhile.
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;

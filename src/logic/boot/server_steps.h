@@ -2,10 +2,10 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// Adds the steps of the start that need the servers.
+// Adds to the plan the steps that need the servers: connecting, logging in and saving.
 void addServerSteps(LogicPlan&);
 
-// Creates the player from the profile that the login has brought.
+// Creates the player from the profile that the server has sent at the login.
 Routine<> createPlayer();
 Routine<> initialiseGameState();  // creates the player's squad, and grants offline earnings
 }  // namespace GameLogic

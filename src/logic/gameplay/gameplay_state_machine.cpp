@@ -17,7 +17,7 @@ bool needsWatching(const ActiveDungeon& run) {
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
 
-// Whether the boss has to be called now without a tap of the player: always in a frenzy, otherwise if his
+// Whether the boss has to be called now although the player has not tapped its button: in a frenzy, or if his
 // settings say so.
 bool mustCallBoss(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
@@ -54,8 +54,8 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
   if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
 }
 
-// Checks after each fixed step whether a boss has to be called, and whether the room is won or lost. So it
-// never checks during the change of phase that has started the fight.
+// During a fight, calls the boss if that is due, and completes the room when it is won or lost. It checks
+// this after each fixed step, and so never during the change of phase that has started the fight.
 Routine<> GameplayStateMachine::watchRoom() {
   for (;;) {
     co_await nextFixedStep();

@@ -5,8 +5,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Does what belongs to the current phase of the run. During a fight it completes the room when it is won or
-// lost, and calls the boss if the player has set that.
+// Follows the phases of a run. During a fight it completes the room when it is won or lost, and calls the
+// boss if the player's settings ask for that.
 class GameplayStateMachine : public Component {
   void created() override;
   void enabled() override;

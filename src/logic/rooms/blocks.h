@@ -3,14 +3,16 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A place in the layout of a room, which gets a random floor tile of the room's theme. Its child
+// A place for a floor tile in the layout of a room. It gets a random tile of the room's theme. Its child
 // RoomBuilderContent is only a preview for those who edit the layout.
 class DungeonBlock : public Component {
  public:
-  data::DungeonBlockType BlockType{};  // UNSPECIFIED: it gets no tile
-  bool DontSpawnDecosAbove = false;    // set by the tile that lies here
+  data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile
+  // Whether decorations above this place are forbidden. The tile that lies here sets it.
+  bool DontSpawnDecosAbove = false;
 
-  void load(data::DungeonThemeType, bool isTutorialDungeon);  // replaces the present tile
+  // Places a random tile of this theme here, and removes the old one.
+  void load(data::DungeonThemeType, bool isTutorialDungeon);
   void unload();
 
   FIELDS(BlockType, DontSpawnDecosAbove)

@@ -14,7 +14,8 @@ DEFINE_COMPONENT(DungeonDeco)
 DEFINE_COMPONENT(MarkerSpawnPointDeco)
 
 namespace {
-// Returns the folder with the templates, such as "JDW/Prefabs/DungeonDecos/Theme001/Pillar1B".
+// Returns the folder with the templates of these decorations, such as
+// "JDW/Prefabs/DungeonDecos/Theme001/Pillar1B".
 std::string folderOf(data::DungeonThemeType theme, data::DungeonDecoCategoryType category) {
   return std::string(App::ConfigDungeonRooms::DUNGEON_DECO_RESOURCE_PATH) + "/" + std::string(nameOf(theme)) +
          "/" + std::string(nameOf(category));
@@ -60,7 +61,7 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
   if (!prefab.empty()) spawnDeco(prefab, layers);
 }
 
-// Whether the floor tile here forbids decorations above it.
+// Whether the floor tile below this place forbids decorations.
 bool MarkerSpawnPointDeco::isDecorationForbidden() const {
   const auto block = object().findAbove<DungeonBlock>();
   return block && block->DontSpawnDecosAbove;

@@ -6,10 +6,10 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// The layers of decorations that are visible, each with the name of the variant that it shows.
+// The visible layers of decorations. For each of them, the name of the variant to show.
 using DecoLayers = std::map<data::DungeonDecoLayerType, std::string>;
 
-// A part of a decoration that is visible only if its layer is.
+// A part of a decoration. It is visible only if its layer is one of the DecoLayers.
 class DungeonDecoLayerObject : public Component {
  public:
   data::DungeonDecoLayerType Layer{};
@@ -18,12 +18,12 @@ class DungeonDecoLayerObject : public Component {
   COMPONENT(DungeonDecoLayerObject)
 };
 
-// A decoration in a themed room. It is turned by a random multiple of RandomRotationGranularity.
+// A decoration in a themed room. It stands at a random angle, a multiple of RandomRotationGranularity.
 class DungeonDeco : public Component {
  public:
-  int RandomRotationGranularity = 0;  // in degrees; 0: it is not turned
+  int RandomRotationGranularity = 0;  // degrees; 0: the decoration is not turned
   void refreshRotation();
-  // Sets the light of its lamps. With an intensity of 0 its flames disappear, too.
+  // Sets the light of the decoration's lamps. An intensity of 0 also hides its flames.
   void refreshLights(Colour, float intensity);
   const Colour& getActiveColor() const { return m_activeColor; }
   float getActiveIntensity() const { return m_activeIntensity; }
@@ -36,15 +36,16 @@ class DungeonDeco : public Component {
   float m_activeIntensity = 0;
 };
 
-// A place for a random decoration.
+// A place where a random decoration can appear.
 class MarkerSpawnPointDeco : public Component {
  public:
   data::DungeonDecoCategoryType DecoCategoryType{};  // NONE: the place stays free
-  ResourcePath FixedDecoId;                          // if it is set, always this decoration
+  ResourcePath FixedDecoId;                          // if set, this decoration appears here and no random one
 
   void load(data::DungeonThemeType, const DecoLayers& = {});
   void unload();
-  bool isLoaded() const { return m_isLoaded; }  // true also if chance has left the place free
+  // Whether load() has decided what stands here. Also true if it has left the place free.
+  bool isLoaded() const { return m_isLoaded; }
 
   FIELDS(DecoCategoryType, FixedDecoId)
   COMPONENT(MarkerSpawnPointDeco)

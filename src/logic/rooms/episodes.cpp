@@ -10,7 +10,7 @@
 
 namespace GameLogic {
 namespace {
-// Reads all rule files during the content check, because the game cannot start without one of them.
+// Parses all rule files when the content is checked, because the game cannot start if one of them is wrong.
 void checkRuleFiles(Resources&) {
   LevelUpRules();
   DungeonResources();

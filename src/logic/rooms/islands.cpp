@@ -55,7 +55,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
 }
 
-// If the squad goes on in the same room, the decorations stay.
+// Removes the decorations of all islands at the end of a run, unless the squad goes on in the same room.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);
@@ -72,7 +72,7 @@ void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {
   island->setActive(true);
 }
 
-// Returns the name of a random island that is not visible; empty if there is none.
+// Returns the name of a random island that is not visible now; empty if all are visible.
 std::string IslandSpawningSystem::getRandomFreeIslandId() const {
   std::vector<std::string> free;
   for (auto& island : object().children()) {

@@ -10,31 +10,35 @@ class ActiveDungeon;
 class MarkerSpawnPointDeco;
 class Room;
 
-// A place beside the fight where an island, which is a piece of scenery, can appear.
+// A place beside the fight for an island. An island is a piece of scenery.
 class MarkerSpawnPointIsland : public Component {
  public:
   FIELDS()
   COMPONENT(MarkerSpawnPointIsland)
 };
 
-Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);  // null if the scene has none
-// Returns the places for decorations that are nearer to this island than to any other one.
+Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&,
+                                                       Vector3);  // null if the scene has no such place
+// Returns the places for decorations that belong to this island: those that are nearer to it than to any
+// other island.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
-int unloadDecosForIsland(const MarkerSpawnPointIsland&);  // returns how many were removed
+// Removes the decorations around this island. Returns how many places it has cleared.
+int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
-// Shows scenery beside the fight. Whenever a defender appears, a random island moves to the nearest place. It
-// and the one before are visible. All others are loaded and hidden, so that nothing has to be loaded during
-// the fight.
+// Shows islands, which are pieces of scenery, beside the fight. Whenever a defender appears, a random island
+// moves to the nearest place for one. This island and the last one before it are visible. All others are
+// loaded but hidden, so that nothing has to be loaded during the fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
-    std::string id;  // empty: there is none
+    std::string id;  // the name of the island; empty: there is none
     Ref<MarkerSpawnPointIsland> place;
   };
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Moves a random island to the place that is nearest to this point, unless the active one is there already.
+  // Moves a random island to the place that is nearest to this point, unless the active island is already
+  // there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

@@ -5,13 +5,13 @@
 
 namespace GameLogic {
 // The layout of a themed room: places for floor tiles and decorations, and markers where characters appear.
-// Each layout is a template.
+// The layouts are templates.
 class RoomLayout : public Component {
  public:
   FreeText Id;
   bool RandomHeroSpawnpoint = true;
 
-  void load();  // replaces the present layout
+  void load();  // places the layout with this Id, and removes the old one
   void clear();
   // Adds floor tiles, decorations and fog of this theme. The tutorial's room gets no obstacles.
   void addThemeContent(data::DungeonThemeType, bool isTutorialDungeon);

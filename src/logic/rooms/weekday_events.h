@@ -4,28 +4,30 @@
 #include <vector>
 
 namespace GameLogic {
-// Higher rewards of a dungeon on certain days of the week.
+// An event of a dungeon: higher rewards on certain days of the week.
 struct DungeonEvent {
   std::string DungeonId;
-  bool Days[7] = {};  // whether it takes place, from Sunday to Saturday
+  bool Days[7] = {};  // the days on which it takes place, from Sunday to Saturday
   float CoinMultiplier = 1, XpMultiplier = 1, DropChanceMultiplier = 1;
 
   double applyCoinMultiplier(double amount) const { return CoinMultiplier * amount; }
   double applyXpMultiplier(double amount) const { return XpMultiplier * amount; }
-  // Returns the product as a whole number. Halves are rounded to the even one.
+  // Returns `amount` multiplied and rounded to a whole number; halves to the even one, so 2.5 to 2.
   int applyDropChanceMultiplier(int amount) const;
   bool activeOnWeekday(int weekday) const { return weekday >= 0 && weekday < 7 && Days[weekday]; }
-  static double getTimeRemaining();  // seconds until midnight, in the player's time zone
+  // Returns the seconds until midnight in the player's time zone.
+  static double getTimeRemaining();
 };
 
 class DungeonEventRules {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Events";
-  explicit DungeonEventRules(const std::string& csv);  // throws if the file is wrong
-  DungeonEventRules();                                 // reads the game's own file, `source`
+  // Parses a CSV file. Throws if it is wrong.
+  explicit DungeonEventRules(const std::string& csv);
+  DungeonEventRules();  // parses the game's own file, `source`
 
-  // Returns the event that the dungeon has today, by the server's time. If there are several, it is the last
-  // one; if there are none, null.
+  // Returns the dungeon's event for today, by the server's time. Null if there is none; the last one in the
+  // file if there are several.
   const DungeonEvent* getActiveEventForDungeon(std::string_view dungeonId) const;
   const DungeonEvent* getEvent(std::string_view dungeonId, int weekday) const;
 

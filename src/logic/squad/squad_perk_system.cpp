@@ -22,8 +22,8 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// Returns the skill tree of a perk at this level. Level 1 is the skill as in its table row. Each further
-// level unlocks a level of its node.
+// Returns the skill tree that makes a perk as strong as this level. Level 1 is the skill as the table has it.
+// Each further level unlocks one more level of the tree's only node.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});
@@ -35,7 +35,7 @@ auto findById(List& list, std::string_view id) {
   return std::ranges::find_if(list, [&](auto& one) { return one.id == id; });
 }
 
-// Ends all effects of this perk on characters.
+// Ends the status effects that this perk has caused.
 void endEffects(std::string_view id) {
   if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(id);
 }
@@ -90,7 +90,8 @@ int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
   return GetCost(perkId, GetPerkLevel(perkId) + 1);
 }
 
-// Levels of a squad stat are counted from 0 in the profile, but from 1 in tables and on screens.
+// Add 1, because the profile counts the levels of a squad stat from 0, but tables and screens count them from
+// 1.
 bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
   const auto* strength = data::squadStatOf(type);
   if (!strength) return false;

@@ -10,25 +10,27 @@
 namespace GameLogic {
 struct SquadPerk;
 
-// Runs the squad's perks, and the rules of a current event: each of them is a skill that works by itself. The
-// profile stores which perks the squad has, and their levels.
+// Runs the squad's perks, and the rules of a live event: each of them is a skill that works by itself. The
+// player's profile stores which perks the squad has, and their levels.
 class SquadPerkSystem : public Component {
  public:
-  static constexpr int UNKONWN_COST = -1;  // the cost of a level that does not exist
+  static constexpr int UNKONWN_COST = -1;  // returned as the cost of a level that does not exist
 
   // ---- Perks that the squad has
-  int GetPerkLevel(std::string_view perkId) const;  // 0 if the squad does not have it
+  int GetPerkLevel(std::string_view perkId) const;  // 0 if the squad does not have this perk
   bool HasUnlockedPerk(std::string_view perkId) const { return GetPerkLevel(perkId) > 0; }
   int getEventRuleEffectLevel(std::string_view effectId) const;
 
-  // ---- Perks that the squad can get. Costs are in energy
+  // ---- Perks that the squad can get or improve. Costs are in energy
   bool HasEnoughLevelToUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  int GetUnlockLevel(std::string_view perkId) const;      // the level that its squad stat must have
-  int GetCostForPerk(std::string_view perkId) const;      // the cost of its next level
-  int GetCost(std::string_view perkId, int level) const;  // the cost of the step to this level
+  // Returns the level of the squad stat that the perk requires.
+  int GetUnlockLevel(std::string_view perkId) const;
+  int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
+  // Returns what it costs to go from the level before to this level.
+  int GetCost(std::string_view perkId, int level) const;
 
   // ---- Changes
   // Gives the squad this perk, or raises its level. Returns false if there is no such perk or no higher

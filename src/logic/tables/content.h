@@ -3,7 +3,8 @@
 #include "logic/binder.h"
 
 namespace GameLogic {
-// Returns the content of the running game: what the server has sent replaces what is built in.
+// Returns the content that the running game uses: the files of the program, some replaced by those that the
+// server has sent.
 inline Resources& content() {
   return Binder::RemoteBalancingManager ? Binder::RemoteBalancingManager->resources() : resources();
 }

@@ -8,8 +8,9 @@
 #include "engine/formats/csv.h"
 
 namespace GameLogic {
-// One line of a CSV file. Its cells are read by their column, from 0. An empty cell is 0, the first value of
-// an enum, or an empty list. A wrong value throws an error that names file, line and column.
+// One line of a CSV file. Its functions parse the cell in a column; columns are counted from 0. An empty cell
+// is 0, the first value of an enum, or an empty list. For a wrong value they throw an error that names file,
+// line and column.
 class CsvRow {
  public:
   CsvRow(const CsvGrid& grid, size_t row, std::string file)
@@ -18,11 +19,12 @@ class CsvRow {
   std::string_view text(size_t column) const { return m_grid.cell(column, m_row); }
   int parseInt(size_t column) const;
   float parseFloat(size_t column) const;
-  std::vector<std::string> parseStringList(size_t column) const;  // reads a cell such as a;b;c
-  // Reads a cell such as boss=3;other=1. A name without a number gets the default value; a text in place of
-  // the number counts as 0.
+  std::vector<std::string> parseStringList(size_t column) const;  // parses a cell such as a;b;c
+  // Parses a cell such as boss=3;other=1. A name without a number gets `defaultValue`. If there is a text in
+  // place of the number, that counts as 0.
   std::vector<std::pair<std::string, int>> parseStringIntList(size_t column, int defaultValue) const;
-  template <class E>  // reads the name or the number of an enum value
+  // Parses the name or the number of an enum value.
+  template <class E>
   E parseEnumType(size_t column) const {
     return static_cast<E>(enumAt(column, namesOf(E{})));
   }

@@ -4,10 +4,10 @@
 #include "logic/time/server_time.h"
 
 namespace GameLogic {
-// A countdown in server time: it goes on while the game is closed.
+// A countdown in server time. It also runs while the game is closed.
 struct PersistentTimer {
   double durationSeconds = 0;
-  int64_t resetTimestampSeconds = 0;  // server time at which it was started
+  int64_t resetTimestampSeconds = 0;  // the server time at which the countdown was started
 
   void set(int64_t resetTimestamp) { resetTimestampSeconds = resetTimestamp; }
   double secondsElapsedSinceReset() const {

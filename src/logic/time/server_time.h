@@ -9,19 +9,22 @@ class TimeService;
 }
 
 namespace GameLogic {
-// Returns the time of the game server in whole seconds since 1970. Use it for all that ends or regenerates:
-// the player cannot change it with the clock of his device. Without a server, returns the device's time.
+// Returns the time of the game server, in whole seconds since 1970. Use it for everything that ends or grows
+// back, because the player cannot change it with the clock of his device. Without a server it returns the
+// device's time.
 int64_t serverTime();
-bool isServerTimeReliable();  // while it is false, the game gives nothing for free
+// Whether the server's time is known. While it is not, the game gives the player nothing for free.
+bool isServerTimeReliable();
 
-// Keeps the game server's time for each frame, so that all code gets the same time even if the clock is
-// corrected meanwhile. Also knows the time of the backend platform, which goes on while the platform does not
-// answer.
+// Provides the game server's time. It stays the same during a frame, even if the clock is corrected
+// meanwhile. This class also knows the time of the backend platform, and continues it by itself while the
+// platform does not answer.
 class ServerTime : public Component {
  public:
-  int64_t GameTime();                           // the time of the game server
-  void ClearTimeCache() { m_framecount = -1; }  // call it when the app was in the background
-  int64_t ClientTime() const;                   // the time of the device
+  int64_t GameTime();  // the time of the game server
+  // Makes GameTime() read the clock again in this frame. Call it when the app was in the background.
+  void ClearTimeCache() { m_framecount = -1; }
+  int64_t ClientTime() const;  // the time of the device
 
   // Returns the backend platform's time; none without a platform.
   std::optional<int64_t> ServerTimeNowOrNull() const;
@@ -33,7 +36,9 @@ class ServerTime : public Component {
   int64_t sinceStartUp() const { return static_cast<int64_t>(clock().unscaledTime); }
 
   int64_t m_framecount = -1, m_serverTimeCached = 0;
-  int64_t serverTimeSync = 0, timeSinceStartUpSync = 0;  // the platform's time, and when it was received
+  // The platform's time when it was last received, and the seconds from the start of the program to that
+  // moment.
+  int64_t serverTimeSync = 0, timeSinceStartUpSync = 0;
   Subscription m_onSynchronised;
 };
 }  // namespace GameLogic

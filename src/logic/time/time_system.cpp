@@ -10,26 +10,28 @@
 
 namespace GameLogic {
 namespace {
-// Never 0, or routines that wait for game time would wait for ever.
+// The speed of time during a pause. It is not 0, because routines that wait for game time would then wait for
+// ever.
 constexpr double FROZEN_TIMESCALE = 0.001;
 constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
 constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
-// Returns the time scale for this frame. It falls with each frame, to 0 after `count` frames, but never below
-// `least`.
+// Returns the speed of time for this frame, and counts the frame. The speed falls evenly from 1 to 0 in
+// `count` frames, but never below `least`.
 double slowedScale(int& frames, int count, double least) {
   frames = std::min(frames + 1, count);
   return std::max(1 - double(frames) / count, least);
 }
 
-// Holds the switch. Raises the event when it goes on, and when it goes off again.
+// Holds the switch while the token lives. Raises the event with true when the switch goes on, and with false
+// when it goes off again.
 Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  return Token([hold, held, &toggled] {  // the copy of `held` counts the same tokens
+  return Token([hold, held, &toggled] {  // the copy of `held` counts the same tokens as the original
     hold->release();
     if (!held.on()) toggled(false);
   });

@@ -5,27 +5,31 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// The reasons for which the game is paused. RequestManager stands for online::requestPause(), which open
+// Who has paused the game. RequestManager is different: it stands for online::requestPause(), which open
 // requests hold.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
-// Sets the speed of time. If several things ask for a speed, the first of these counts: a pause, the
-// tutorial, a menu, a short slow motion.
+// Sets how fast game time passes. If there are several reasons for a speed, the first one in this order
+// counts: a pause, the tutorial, a menu, a short slow motion.
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType);
-  void togglePause();  // pauses, or ends the pause of the last call
+  // Pauses the game. If the last call has paused it, ends that pause.
+  void togglePause();
   bool isPausedBy(PauseType) const;
   bool paused() const;
 
-  [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }  // slows down until time stands still
+  // Slows time down within a few frames until it stands still, while the token lives.
+  [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
-  [[nodiscard]] Token gameplaySlowdown();                   // slightly slower, for menus
-  void gameplaySlowdownTemp(double seconds, double scale);  // in seconds of real time
+  // Makes time slightly slower while the token lives. Menus use it.
+  [[nodiscard]] Token gameplaySlowdown();
+  // Changes the speed of time to `scale` for so many seconds of real time.
+  void gameplaySlowdownTemp(double seconds, double scale);
   void speedCheat(double targetTimescale) { m_speedCheatTargetTimescale = targetTimescale; }
 
-  double getGameTime() const { return m_gameTime; }  // seconds of fighting since the start of the game
+  double getGameTime() const { return m_gameTime; }  // seconds of fighting since the start of the program
 
  private:
   void update() override;
@@ -34,9 +38,10 @@ class TimeSystem : public Component {
   void setTimescale(double);
 
   PerMember<PauseType, Switch> m_pauses;
-  Token m_isPaused;  // held by togglePause()
+  Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;  // frames since each slowdown began
+  // Frames since the slowdown by the tutorial, by a menu and by gameplaySlowdownTemp() began.
+  int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;
   double m_gameTime = 0;
