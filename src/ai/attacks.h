@@ -3,8 +3,8 @@
 #include "core/timing/manual_timer.h"
 
 namespace AiView {
-// Runs to its target and attacks it in melee. A character on guard (RemainInPlaceOnGuard) stays where it is
-// until its target comes near.
+// Runs to the character's target and attacks it in melee. A character on guard (RemainInPlaceOnGuard) stays
+// where it is until the target comes near.
 class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -14,7 +14,7 @@ class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Runs until its target is in range and in sight, then shoots.
+// Runs until the character's target is in range and in sight, then shoots at it.
 class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -35,7 +35,7 @@ class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAndRangedAttackAiBehaviour m_rangedAttackBehaviour{Character};
 };
 
-// Never moves. Uses skills in place of attacks: on a target in range, and as often as it could attack.
+// For characters that never walk. Uses a skill in place of each attack, when the target is in range.
 class StationarySkillUseAiBehaviour : public AiBehaviour {
  public:
   explicit StationarySkillUseAiBehaviour(Fighter);

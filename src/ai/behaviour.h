@@ -5,8 +5,8 @@
 namespace AiView {
 using GameLogic::CharacterInstance, GameLogic::Fighter;
 
-// Decides several times a second what one character does, and acts only through the commands of logic/. Many
-// behaviours are made of smaller ones for the same character: one chooses the target, another one attacks it.
+// Decides what one character does, several times a second. It acts only through the commands of logic/. Many
+// behaviours consist of smaller ones for the same character: one chooses the target, another one attacks it.
 class AiBehaviour {
  public:
   const Fighter Character;
@@ -15,14 +15,17 @@ class AiBehaviour {
   virtual ~AiBehaviour() = default;
   AiBehaviour(const AiBehaviour&) = delete;
 
-  virtual void preUpdate(float /*dt*/) {}  // also while the character cannot act: for timers
-  virtual void update(float dt) = 0;       // only while the character is free to act
+  // For timers. Called regularly, also while the character cannot act.
+  virtual void preUpdate(float /*dt*/) {}
+  // Decides what the character does next. Called only while it is free to act.
+  virtual void update(float dt) = 0;
 };
 
-// ---- Helpers of several behaviours
-void stand(CharacterInstance&);                          // stops, and keeps looking in the same direction
-void goTo(CharacterInstance&, Vector3 place);            // and forgets its target
-bool canReach(const CharacterInstance&, Vector3 place);  // on foot, all the way
-bool isOnItsWay(const CharacterInstance&);               // has not arrived at its ManualTargetPos yet
-double now(const CharacterInstance&);                    // seconds of fixed time
+// ---- Functions for several behaviours
+void stand(CharacterInstance&);  // stops the character, which keeps looking in the same direction
+// Sends the character to this place. It forgets its target.
+void goTo(CharacterInstance&, Vector3 place);
+bool canReach(const CharacterInstance&, Vector3 place);  // whether it can walk all the way to the place
+bool isOnItsWay(const CharacterInstance&);  // whether it has yet to arrive at its ManualTargetPos
+double now(const CharacterInstance&);       // the fixed time in seconds, from the character's clock
 }  // namespace AiView

@@ -19,8 +19,8 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character only waits. Of the player's monsters and pets only the chosen ones act, until a boss
-// comes.
+// Whether the character must wait. Until a boss comes, only the active one of the player's monsters and the
+// active pet act.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();
@@ -39,8 +39,8 @@ void AiBehaviourSystem::enabled() {
   on(combatEvents().PlayerActiveCharacterSwitched, &AiBehaviourSystem::ResetTargets);
 }
 
-// The timers of a new character start at random, so that characters that appear together do not all decide in
-// the same frame or attack at the same moment.
+// Creates the character's behaviour. Its timers start at random times, so that characters that appear
+// together do not all decide in the same frame or attack at the same moment.
 void AiBehaviourSystem::addAiBehaviour(Fighter character) {
   if (std::ranges::count(m_behaviours, character, [](auto& mind) { return mind.behaviour->Character; }))
     return;
@@ -66,8 +66,8 @@ void AiBehaviourSystem::removeAiBehaviour(Fighter character) {
   m_behaviours.pop_back();
 }
 
-// A decision can destroy other characters or the one that decides, and so change m_behaviours during the
-// loop.
+// Use an index and no iterator: a decision can destroy other characters or the one that decides, and this
+// changes m_behaviours during the loop.
 void AiBehaviourSystem::update() {
   if (!activeRun()) return;
   const float time = float(clock().delta);
@@ -118,7 +118,8 @@ void AiBehaviourSystem::onGameplayEnded(Ref<ActiveDungeon>) {
   for (size_t i = persistent.size(); i-- > 0;) removeAiBehaviour(persistent[i]);
 }
 
-// A new helper can draw the defenders away from the monster, so they choose their targets again.
+// Makes the defenders choose their targets again when a helper appears, because it can draw them away from
+// the monster.
 void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
   addAiBehaviour(character);
   if (character->IsSupport) ResetTargets(character);

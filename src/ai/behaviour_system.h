@@ -21,7 +21,7 @@ class AiBehaviourSystem : public Component {
 
   struct Mind {
     std::shared_ptr<AiBehaviour> behaviour;
-    float TickInterval, TickTimeLeft;  // seconds
+    float TickInterval, TickTimeLeft;  // seconds between two decisions, and until the next one
   };
   static void tick(AiBehaviour&, float dt);
   void addAiBehaviour(Fighter);
@@ -34,6 +34,6 @@ class AiBehaviourSystem : public Component {
   std::vector<Mind> m_behaviours;  // at most one for each character
 };
 
-// Creates the behaviour that the character's table row names; null if it names none.
+// Creates the behaviour that the character's table row names; null if the row names none.
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
 }  // namespace AiView

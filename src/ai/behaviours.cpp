@@ -12,7 +12,8 @@ std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance& character) {
   using enum data::AiBehaviourType;
   const Fighter who = character;
   if (character.IsBoss && character.Character->BossAiBehaviour != None)
-    return std::make_shared<IdleUntilWithinAggroDistanceAiBeheaviour>(who);  // which uses BossAiBehaviour
+    // This behaviour then uses the one in BossAiBehaviour.
+    return std::make_shared<IdleUntilWithinAggroDistanceAiBeheaviour>(who);
   switch (character.Character->CoreAiBehaviour) {
     case None: return nullptr;
     case HeroMelee: return std::make_shared<HeroMeleeAiBehaviour>(who);

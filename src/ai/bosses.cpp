@@ -39,7 +39,8 @@ E parse(const std::vector<FreeText>& parameters, size_t index) {
   return static_cast<E>(*value);
 }
 
-// The timer of a boss's next skill runs only while this is true.
+// Whether the boss has its target in range and uses no skill. Only then does the timer for its next skill
+// run.
 bool standsBeforeTarget(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);

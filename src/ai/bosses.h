@@ -12,8 +12,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// A boss that attacks like others of its kind, and uses a skill each time it has stood before its target for
-// long enough. With the skill BossSplitter it creates a copy of itself instead, unless there are too many.
+// A boss that attacks like defenders of its type. Each time its target has been in range for long enough, it
+// also uses a skill. If that is BossSplitter, it creates a copy of itself, unless there are already too many.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -24,7 +24,8 @@ class BossCasterAiBehaviour : public AiBehaviour {
   void preUpdate(float dt) override;
   void update(float dt) override;
 
-  static Parameters ParseParameters(const std::vector<FreeText>&);  // the skill, then the perks
+  // Parses the parameters of the boss in the tables: the first is a skill, all others are perks.
+  static Parameters ParseParameters(const std::vector<FreeText>&);
   static std::string GetDescription(const std::vector<FreeText>&);
 
  private:
@@ -37,8 +38,8 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// A boss that attacks like others of its kind, and calls defenders: once when its health is low, or at
-// regular intervals. Some bosses then run away from the monster.
+// A boss that attacks like defenders of its type, and also calls defenders: once when its health is low, or
+// at regular intervals. Some of these bosses then run away from the monster.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -63,6 +64,6 @@ class BossSummonerAiBehaviour : public AiBehaviour {
   ManualTimer m_timer;
 };
 
-// Returns the text that tells the player what is special about a boss; empty if nothing is.
+// Returns a text that tells the player what is special about a boss with this behaviour; empty if nothing is.
 std::string GetBossAiDescription(data::AiBehaviourType, const std::vector<FreeText>& parameters);
 }  // namespace AiView

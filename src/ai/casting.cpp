@@ -55,9 +55,9 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Waits for the charge time, which passes only while the fight runs. When the player returns from a menu, the
-// rest of it is announced again, so that he can still interrupt the skill. Ends early if he has interrupted
-// it before.
+// Waits until the charge time is over. It passes only while the fight runs. If the player opens a menu and
+// returns, the remaining time is announced again, so that he can still interrupt the skill. Ends early once
+// he has interrupted it.
 Routine<> windUp(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {

@@ -26,8 +26,8 @@ void followOrders(CharacterInstance& character, const CharacterInstance& leader)
 }
 
 namespace {
-// Whether a defender walks to a place that is no longer near its enemy. Defenders choose their places from
-// far away, and meanwhile the enemy comes towards them.
+// Whether a defender walks to a place that is no longer near its enemy. Defenders choose such places from far
+// away, and meanwhile the enemy comes towards them.
 bool isErrandOutOfDate(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
@@ -79,7 +79,7 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// Walks to the leader's left or right side, where the player sees both.
+// Sends the character to the left or right side of its leader, where the player sees both.
 void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
   const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
@@ -89,8 +89,9 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Walks to the left, to the right or behind the enemy, if possible to a place with a free line of fire and no
-// other enemy near. Stays where it is if it can reach none of these places: they may lie behind houses.
+// Sends the character to the left, to the right or behind the enemy, if possible to a place with a free line
+// of fire and no other enemy near. If it can reach none of these places, because they lie behind houses, it
+// stays where it is.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

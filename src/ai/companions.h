@@ -3,9 +3,9 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Fights beside the player's monster, its leader. While the leader walks to a place or is far from its
-// target, it goes with the leader. Otherwise it chooses an enemy of its own, walks behind that and attacks in
-// melee.
+// A character that fights in melee beside its leader, the player's monster. While the leader walks to a place
+// or is far from its target, the character goes with it. Otherwise it chooses an enemy of its own, walks
+// behind that enemy and attacks it.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -25,8 +25,9 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while a skill runs
 };
 
-// Like SupportCloneAiBehaviour, but shoots or uses skills, and changes its place every few seconds. That
-// place is beside its leader. A defender has no leader, and keeps its distance from enemies instead.
+// A character that fights from a distance beside its leader, the player's monster. It shoots or uses skills,
+// and walks to another place beside the leader every few seconds. A defender with this behaviour has no
+// leader, and keeps its distance from enemies.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
@@ -38,10 +39,11 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
-  double m_seekTacticalPositionTime;  // when it changes its place, in fixed time; 0: not at all
+  // When the character walks to another place, in fixed time; 0: it stays where it is.
+  double m_seekTacticalPositionTime;
 };
 
-// Does nothing: it is there to be attacked in place of the monster.
+// A decoy. It does nothing: enemies attack it in place of the monster.
 class SupportDecoyAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -50,14 +52,17 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 
 // ---- Characters with a leader
 
-// Returns the active monster for characters on the player's side. Defenders can have the same behaviours, but
-// have no leader.
+// Returns the active monster if the character is on the player's side. Returns null for defenders, which can
+// have the same behaviours.
 Fighter leaderOf(const CharacterInstance&);
-// Whether the leader has no place to walk to, and no target that is farther away than this.
+// Whether the leader fights here: it is not on its way to a place, and its target is no farther away than
+// `reach`.
 bool isEngaged(const CharacterInstance& leader, float reach);
-void followOrders(CharacterInstance&, const CharacterInstance& leader);  // takes over target and destination
-// Whether the character should first finish its way to a place. Not if it also has a target: then both come
-// from the leader, whose order may have ended.
+// Gives the character the same target and destination as its leader.
+void followOrders(CharacterInstance&, const CharacterInstance& leader);
+// Whether the character is on its way to a place of its own and should first arrive there. False if it also
+// has a target: then both are copied from the leader, whose order may have ended.
 bool isRepositioning(const CharacterInstance&);
-double nextMoveTime(const CharacterInstance&);  // when it changes its place again, in fixed time
+// Returns when the character next walks to another place, in fixed time: after 2 to 2.5 seconds.
+double nextMoveTime(const CharacterInstance&);
 }  // namespace AiView

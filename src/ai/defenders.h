@@ -5,7 +5,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Stands still until an enemy comes near. From then on it has the behaviour that its table row names.
+// Stands still until an enemy comes near. From then on the character behaves as its table row says.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -19,7 +19,7 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_primaryAi;
 };
 
-// Stands still until somebody has hurt it, then attacks.
+// Stands still until the character has been hurt, then attacks.
 class IdleUntilProvokedAiBehaviour : public AiBehaviour {
  public:
   explicit IdleUntilProvokedAiBehaviour(Fighter);
@@ -29,7 +29,8 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Attacks in melee, and uses each skill as soon as it is ready. A charge time warns the player of the skill.
+// Attacks in melee, and uses each skill as soon as it is ready. Before each skill there is a charge time,
+// which warns the player.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -62,7 +63,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// Never walks. Turns to its target and uses its skill, one great blast, again and again.
+// Never walks. Turns to the target and uses the character's only skill, a great blast, again and again.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -73,7 +74,7 @@ class MonsterFireblastAiBehaviour : public AiBehaviour {
   ManualTimer m_blastTimer;
 };
 
-// Never walks. Uses its skill on a target in range.
+// Never walks. Uses the character's skill when the target is in range.
 class MonsterPufferAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -12,7 +12,8 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
         if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
       })) {}
 
-// A step that the monster has begun before a menu opens ends behind the menu, and must hurt nobody there.
+// Hurts enemies under the foot, but not while a menu holds the fight. The monster may end a step behind the
+// menu, and nobody may be hurt there.
 void HeroFootstepAiBehaviour::FootstepImpact() {
   if (!isFightHeld()) FootstepHit(*Character);
 }

@@ -4,7 +4,7 @@
 #include "engine/system/token.h"
 
 namespace AiView {
-// Hurts the enemies under the feet of the active monster with each of its steps.
+// Hurts the enemies on which the active monster steps.
 class HeroFootstepAiBehaviour : public AiBehaviour {
  public:
   explicit HeroFootstepAiBehaviour(Fighter);
@@ -16,7 +16,7 @@ class HeroFootstepAiBehaviour : public AiBehaviour {
   Subscription m_steps;
 };
 
-// A monster of the player that attacks in melee and with its feet. It goes where the player sends it.
+// A monster of the player that attacks in melee and with its feet. It walks to where the player taps.
 class HeroMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -28,7 +28,7 @@ class HeroMeleeAiBehaviour : public AiBehaviour {
   HeroFootstepAiBehaviour m_footstepBehaviour{Character};
 };
 
-// A monster of the player that shoots.
+// A monster of the player that shoots. It walks to where the player taps.
 class HeroRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

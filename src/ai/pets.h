@@ -2,7 +2,7 @@
 #include "ai/supports.h"
 
 namespace AiView {
-// Attacks the nearest enemy that is not caught in a web yet, then changes its place.
+// A pet that attacks the nearest enemy that is not caught in a web yet, and then walks to another place.
 class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
  public:
   using SupportMeleeAttackAiBehaviour::SupportMeleeAttackAiBehaviour;
@@ -13,8 +13,8 @@ class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
   SpiderTargetingBehaviour m_spiderTargeting{Character};
 };
 
-// Breaks a box in the street, attacks an enemy, or taunts all enemies from beside the monster. It chooses at
-// random, but never the same thing twice in a row.
+// A helper that breaks a box in the street, attacks an enemy, or taunts all enemies from beside the monster.
+// It chooses one of these at random, but never the same one twice in a row.
 class SupportCritterElfBehaviour : public AiBehaviour {
  public:
   enum class Action { None, FollowHero, TargetDungeonBoosts, TargetEnemies, Taunt };
@@ -29,7 +29,8 @@ class SupportCritterElfBehaviour : public AiBehaviour {
   void fetchBoost();
   void strikeEnemy(float dt);
   void taunt();
-  void walkTo(Vector3);  // begins step 1 of the action
+  // Sends the character to this place, and goes on to step 1 of its action.
+  void walkTo(Vector3);
   bool hasArrived(float reach);
 
   Action m_activeAction = Action::None, m_previousAction = Action::None;

@@ -12,19 +12,20 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float large = 1;  // the radius from which a character hides others and blocks their way
+// A character with at least this radius hides others and blocks their way.
+constexpr float large = 1;
 
-// Returns the share of its full speed that a character has reached since it started to run. Never 0: the time
-// counts only while the character moves, so it would never start.
+// Returns the share of its full speed that the character has reached since it started to run. It is never 0:
+// the timer for this runs only while the character moves, so the character would never start.
 float runUp(const CharacterInstance& character) {
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns where the character stands to attack. Two large ones stand side by side: the camera looks along the
-// street, and one would hide the other. If a large friend is already on that side, there is room in the
-// middle.
+// Returns the position to which the character runs to attack the target. If both are large, it is beside the
+// target: the camera looks along the street, and one would hide the other. If another large attacker is
+// already on that side, it is the target's own position.
 Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
@@ -40,8 +41,8 @@ Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstanc
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
-// Whether a vehicle that could already shoot blocks others right behind it that cannot reach the target from
-// there. It then drives on, to make room for them.
+// Whether this vehicle should drive on although it could already attack, to make space for others. They are
+// right behind it and cannot reach the target from there.
 bool keepsOthersBack(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
@@ -61,8 +62,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // The first query of a frame fixes the positions that all others see. That must not depend on who is in
-  // range.
+  // Read all positions now, also if this target is not in range. The first query of a frame fixes the
+  // positions that all others see, so it must always come at the same moment.
   if (shoots) spaceOf(character.PhysicsBody->scene()).readPlacesOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);
@@ -82,9 +83,11 @@ void PursuitAiBehaviour::update(float) {
                                    aim);
 }
 
-// Other characters may stand at the place to which this one was sent, and they cannot pass it either.
+// Whether the character has not come nearer to its destination for 3 seconds. Others may stand there, or
+// block the way.
 bool PursuitAiBehaviour::isStuck() {
-  constexpr double patience = 3;  // seconds
+  // Seconds without progress after which the character gives up.
+  constexpr double patience = 3;
   constexpr float step = 0.5f;
   const bool getsOn =
       m_destination != Character->ManualTargetPos || DistBetween(*Character, m_lastProgressPlace) > step;

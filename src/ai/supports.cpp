@@ -14,7 +14,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float besideLeader = 2;  // the room that a pet leaves around the monster
+constexpr float besideLeader = 2;  // the space in front of the monster that a pet leaves free
 }
 
 bool blinkToLeader(CharacterInstance& character) {

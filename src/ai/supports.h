@@ -7,14 +7,15 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// A helper of the player's monster. It goes with the monster, and jumps to the monster if it has fallen far
-// behind. Near enemies it walks to a place of its own and chooses a target; derived classes decide how it
-// attacks.
+// A helper of the player's monster. It goes with the monster, and jumps to it if it has fallen far behind.
+// When the monster fights, the helper walks to a place near the enemies and chooses a target of its own.
+// Derived classes decide how it attacks.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
   void update(float dt) override;
-  void seekTacticalPosition();  // changes its place with one of the next updates
+  // Makes the helper walk to another place with one of the next updates.
+  void seekTacticalPosition();
 
  protected:
   PursuitAiBehaviour m_movementBehaviour{Character};
@@ -26,10 +27,11 @@ class SupportAiBehaviour : public AiBehaviour {
   bool isGoodPlace(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
-  double m_seekTacticalPositionTime;  // when it changes its place, in fixed time; 0: not at all
+  // When the helper walks to another place, in fixed time; 0: it stays where it is.
+  double m_seekTacticalPositionTime;
 };
 
-// Attacks once in melee, then changes its place.
+// A helper that attacks once in melee, then walks to another place.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;
@@ -42,7 +44,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// Uses skills in place of attacks, as often as it could attack.
+// A helper that uses skills in place of attacks, as often as it could attack.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;
@@ -56,9 +58,10 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- Shared by all helpers
-constexpr float leash = 6;  // if the monster's target is farther away, its helpers go with it
-bool blinkToLeader(
-    CharacterInstance&);  // jumps in front of the monster if it is far behind, or returns false
+// If the monster's target is farther away than this, its helpers go with the monster.
+constexpr float leash = 6;
+// If the character is far behind its monster, makes it jump in front of the monster. Returns whether it did.
+bool blinkToLeader(CharacterInstance&);
 Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);
 Vector3 randomDirection();

@@ -20,7 +20,8 @@ bool isAsGood(const CharacterInstance& character, const CharacterInstance& old,
 }  // namespace
 
 bool Patience::isLost(const CharacterInstance& character, Fighter chosen) {
-  constexpr double patience = 1.5;  // seconds
+  // Seconds for which the target may be out of range.
+  constexpr double patience = 1.5;
   if (!chosen || !character.TargetCharacter || characterWithinAttackDistance(character, *chosen))
     m_endsAt = now(character) + patience;
   return now(character) >= m_endsAt;
@@ -45,12 +46,13 @@ void ObedientTargetingAiBehaviour::update(float dt) {
 }
 
 bool ObedientTargetingAiBehaviour::obeys() {
-  constexpr double patience = 3;  // seconds until the monster gives up: not every place can be reached
+  // Seconds until the monster gives up, because it cannot reach every place.
+  constexpr double patience = 3;
   if (m_order != Character->ManualTargetPos) m_givesUpAt = now(*Character) + patience;
   m_order = Character->ManualTargetPos;
   if (!m_order) return false;
   if (isOnItsWay(*Character) && now(*Character) < m_givesUpAt) return true;
-  // End the order for the monster's helpers, too: they have taken it over.
+  // End the player's order for the monster's helpers, too, because they have taken it over.
   for (auto& other : allCharacters()) {
     if (other && other->IsPlayerCharacter && other->ManualTargetPos == m_order)
       CmdSetCharacterTarget(*other, {});
@@ -59,7 +61,8 @@ bool ObedientTargetingAiBehaviour::obeys() {
 }
 
 Fighter ObedientTargetingAiBehaviour::findBlockingEnemy() const {
-  constexpr float ahead = 0.7f;  // the cosine of 45 degrees, to either side of its way
+  // The cosine of 45 degrees: enemies within this angle to either side of the way are in the way.
+  constexpr float ahead = 0.7f;
   const Vector3 here = Character->position(), way = groundDirection(here, *m_order);
   return getClosestMatchingEnemyCharacter(*Character, false, [&](const CharacterInstance& enemy) {
     return characterWithinAttackDistance(*Character, enemy) &&

@@ -4,19 +4,21 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Tells when a character should give up its target, because others keep it from getting there. It then
-// attacks an enemy in range instead.
+// Tells when a character should give up its target because others keep it from getting there. The character
+// then attacks an enemy in range instead.
 class Patience {
  public:
-  bool isLost(const CharacterInstance&, Fighter chosen);  // out of range for 1.5 seconds
+  // Whether the character has not had the chosen target in range for 1.5 seconds.
+  bool isLost(const CharacterInstance&, Fighter chosen);
 
  private:
-  double m_endsAt = 0;  // in fixed time
+  // When the character gives up its target, in fixed time.
+  double m_endsAt = 0;
 };
 
-// Chooses the target of the player's monster and its helpers: of the enemies in sight the one with the
-// highest agro, and of equals the nearest. If none is in sight, the same among all. Keeps the old target if
-// the new one is about equally far away.
+// Chooses the target of the player's monster and of its helpers: the enemy in sight with the highest agro,
+// and the nearest one if several are equal. If no enemy is in sight, it chooses among all in the same way. It
+// keeps the old target if the new one is about equally far away.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -28,8 +30,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Obeys the player's taps on the street: until the monster has arrived there, it attacks only enemies in its
-// way.
+// Chooses the target of a monster that obeys the player's taps on the street. Until the monster has arrived
+// where he tapped, it attacks only enemies in its way.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -40,10 +42,11 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   Fighter findBlockingEnemy() const;
 
   std::optional<Vector3> m_order;
-  double m_givesUpAt = 0;  // in fixed time
+  double m_givesUpAt = 0;  // when the monster gives up the order, in fixed time
 };
 
-// Chooses the nearest enemy in sight that is not caught in a web yet; if there is none, the nearest of all.
+// Chooses the nearest enemy in sight that is not caught in a web yet. If there is none, it chooses the
+// nearest of all enemies.
 class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -52,8 +55,8 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Chooses the target of defenders: always the nearest enemy. A boss chooses the one with the highest agro
-// within its reach.
+// Chooses the target of a defender: the nearest enemy. A boss chooses the enemy with the highest agro, and
+// another one if it cannot reach that.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

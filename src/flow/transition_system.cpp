@@ -51,8 +51,8 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // While input is disabled the player cannot close a menu himself.
     if (isInputBlocked() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    if (menus && menus->IsInMenu())
-      since = clock().unscaledTime;  // no warning while a menu is open: the player will close it
+    // Do not warn because of an open menu: the player will close it.
+    if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
       logWarning("a transition waits for what lies over the fight");

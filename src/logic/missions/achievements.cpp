@@ -34,8 +34,8 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;
-  if (id == "OpenSilverChests")
-    return stats.SilverChestsOpened;  // this count is of silver chests, which come from bosses
+  // Silver chests come from bosses.
+  if (id == "OpenSilverChests") return stats.SilverChestsOpened;
   if (id == "RetireHero") return progress.PrestigeLevel;
   if (id == "RankUps") return stats.RankUps;
   return 0;

@@ -31,11 +31,11 @@ struct Collection {
   std::list<ItemInstance> Items;  // all items of the player, also those that the squad wears
   GameLogic::Runestones Runestones;
   std::map<std::string, int, std::less<>> ItemShards, Materials;
-  std::map<std::string, std::vector<PrestigeBuff>, std::less<>>
-      PrestigeBuffs;  // the bought levels of each buff, by the buff's id
+  // The bought levels of each buff, by the buff's id.
+  std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  MonsterInstanceData* GetOwnedMonsterById(
-      std::string_view id);  // null if the player does not own this monster
+  // Returns null if the player does not own this monster.
+  MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);
 };

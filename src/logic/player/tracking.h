@@ -29,8 +29,8 @@ class PlayerTracking {
     int PropsDestroyed = 0, BuildingsDestroyed = 0, EnemiesKilled = 0;
     int64_t FpsTotalFrames = 0;
     float FpsTotalSeconds = 0;
-    std::map<std::string, MonsterUse>
-        MonstersUsed;  // how long each monster has fought and how often it died, by its id
+    // How long each monster has fought and how often it died, by its id.
+    std::map<std::string, MonsterUse> MonstersUsed;
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
   // How often the player has opened the shop and the leaderboard since the program started.

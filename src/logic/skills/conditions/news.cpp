@@ -21,8 +21,8 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      if (!blow.skill)
-        return wanted.skills && (wanted.normal || wanted.footsteps);  // damage from poison or fire
+      // Damage without a skill comes from poison or fire.
+      if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
              !(isThis && wanted.notThisSkill);
