@@ -8,24 +8,26 @@
 namespace server {
 namespace {
 constexpr int64_t day = 86400;
-constexpr int64_t sessionTime = 7 * day;  // then the game has to log in again, which it does by itself
+// Seconds for which a session is valid; after that, the game logs in again by itself.
+constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
-constexpr int mostSessions = 50;  // of one account; the oldest ones are closed
+constexpr int mostSessions = 50;  // sessions that an account can have; a new login closes the oldest one
 constexpr size_t secretSize = 32;
-// Replaces an answer after a day. So it stays known that the transaction was done.
+// Stored in place of a transaction's answer after a day. So it stays known that the transaction was done.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
-// Half a SHA-256 is enough to tell many entries apart, and needs less space.
+// Returns half of the text's SHA-256. That is enough to tell many entries apart, and needs less space.
 std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
 std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
 // Returns the id for a new account. If the server goes on with an older copy of its database, or with an
-// empty one after damage, it has given ids that it does not know any more. Players still have them. So that
-// no id is given twice, ids grow by at least one for each second since the first start.
+// empty one after damage, it does not know all ids that it has given to players. So that no id is given
+// twice, ids grow by at least one for each second since the first start.
 int64_t nextAccountId(ServerContext& context) {
-  constexpr int64_t beforeAllHomes = 1767225600;  // 2026-01-01: before any server was started
+  // 2026-01-01 in seconds since 1970: before any server was started.
+  constexpr int64_t beforeAllHomes = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
     const bool isNew =
@@ -36,7 +38,8 @@ int64_t nextAccountId(ServerContext& context) {
                          context.now());
 }
 
-// The game asks the player for a name as long as his name begins like this.
+// Returns the name of a new account. As long as the name begins with "Quillfen", the game takes it that the
+// player has not chosen one.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> readAccount(Rows found) {
@@ -49,7 +52,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
-  // OR REPLACE: if the secret exists already, its entry is damaged, as it leads to no account.
+  // OR REPLACE: if there is an entry for this secret, it is damaged, because it leads to no account.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
@@ -60,8 +63,9 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// If this session was opened to replace the one that plays, it does so now. Only its first use proves that
-// the client has it: if the answer to the login got lost, the client plays on with the former session.
+// If this session was opened to replace the one that plays the account, replaces it now. Only the first use
+// of a session proves that the client has received it: if the answer to the login got lost, the client plays
+// on with the former session.
 void replacePlayingSession(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
@@ -139,9 +143,9 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Whether a nonce or answer may be stored. Otherwise a client that sends requests without end could fill the
-// disk. Beyond 10 MB a day, requests of the account are still carried out, but not remembered. One request
-// per second needs 1 MB an hour.
+// Whether a nonce or answer of this account may still be stored today. Otherwise a client that sends requests
+// without end could fill the disk. After 10 MB a day, the account's requests are still carried out, but not
+// remembered. One request per second needs 1 MB an hour.
 bool hasStorageLeft(ServerContext& context, int64_t account, size_t bytes) {
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
@@ -177,8 +181,8 @@ void deleteOldRows(ServerContext& context, size_t most) {
 }  // namespace
 
 void storeNonces(ServerContext& context) {
-  // Old rows to delete for each new nonce. A request adds at most one row of a kind, so old ones cannot pile
-  // up.
+  // For each new nonce, so many old rows are deleted from each table. A request adds at most one row to a
+  // table, so old rows cannot pile up.
   constexpr size_t forEach = 2;
   deleteOldRows(context, forEach * context.newNonces.size());
   for (auto& hash : context.newNonces)

@@ -4,8 +4,8 @@
 
 namespace server {
 namespace {
-// Without an HTTP status, the game treats this like a lost connection and sends the request again. The disk
-// may have space by then.
+// Returns the response for a request whose changes cannot be stored. It has no HTTP status, so the game
+// treats it like a lost connection and sends the request again. The disk may have space by then.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Changes cannot be stored: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};
@@ -32,7 +32,8 @@ void LocalServer::update() {
   answerAll();
 }
 
-// Whether no changes are being written. If writing has just ended, sends the answers that have waited for it.
+// Returns false while changes are being written to the disk. If writing has just ended, sends the answers
+// that have waited for it.
 bool LocalServer::deliverIfStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
@@ -58,7 +59,7 @@ void LocalServer::answerAll() {
   };
   try {
     m_storing = m_server.answerTogether(answer, m_waits);
-  } catch (const std::exception& e) {  // writing could not even begin
+  } catch (const std::exception& e) {  // the changes cannot be stored, so the answers must not be sent
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }

@@ -5,8 +5,10 @@
 
 namespace server {
 namespace {
-constexpr std::chrono::seconds pause(20);  // between two writes: the game saves the fight as often
-constexpr size_t most = 1000;              // copies that may wait; they need about 16 MB
+// Between two writes to the disk; a game saves about as often during a fight.
+constexpr std::chrono::seconds pause(20);
+// If so many copies wait, the thread writes them at once. They need about 16 MB.
+constexpr size_t most = 1000;
 }  // namespace
 
 Copies::~Copies() {
@@ -26,7 +28,7 @@ void Copies::write(const std::string& name, std::string bytes) {
   try {
     m_writing = std::async(std::launch::async, [this] { writeAll(); });
     m_isWriting = true;
-  } catch (const std::exception& e) {  // the next write() tries again
+  } catch (const std::exception& e) {  // no thread could be started; the next write() tries again
     logOnce(e);
   }
 }

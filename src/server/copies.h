@@ -8,15 +8,16 @@
 #include <string>
 
 namespace server {
-// Writes copies of the players' profiles to files, in case the database is damaged. A thread in the
-// background does so every 20 seconds and at the end: nobody waits for the disk.
+// Writes copies of the players' profiles to files, in case the database is damaged. A background thread does
+// so every 20 seconds, and at once when the program ends: so no request waits for the disk.
 class Copies {
  public:
   explicit Copies(std::filesystem::path f) : folder(std::move(f)) {}
-  ~Copies();  // waits until all are written
+  ~Copies();  // waits until all copies are written
 
   const std::filesystem::path folder;
-  void write(const std::string& name, std::string bytes);  // writes it later; failures are logged
+  // Writes the bytes to a file within 20 seconds; failures are logged.
+  void write(const std::string& name, std::string bytes);
 
  private:
   void writeAll();

@@ -14,10 +14,10 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
-// Lets the system load the whole file at once. The check of the database reads it in random order, which
-// would take many times as long from the disk.
+// Makes the system load the whole file into memory at once. The check of the database reads it in random
+// order, which would take many times as long from the disk.
 void readAhead(int file) {
-  constexpr off_t step = 128 << 10;  // the system loads no more for one call
+  constexpr off_t step = 128 << 10;  // bytes; the system loads no more in one call
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
 }
@@ -32,10 +32,11 @@ void createPrivateFile(const std::filesystem::path& path) {
 }
 }  // namespace
 
-// If the file is damaged, renames it and creates a new one: a server that does not start would help nobody.
+// If the file is damaged, renames it and creates a new one: players can then go on, with the copies of their
+// profiles.
 Database::Database(const std::filesystem::path& path) {
-  // Keep in memory what is needed to undo a statement. Otherwise SQLite would create a file for it each time,
-  // and wait for the disk.
+  // Keep in memory what is needed to undo a statement. Otherwise SQLite would create a file for that each
+  // time, and wait for the disk.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   createPrivateFile(path);
   if (openIfIntact(path)) return;
@@ -74,7 +75,8 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
-    // Move what a crash has left in the log to the database now. Later a request would have to wait for that.
+    // Move the changes that a crash has left in the log to the database now. Otherwise a later request would
+    // have to wait for that.
     script("PRAGMA wal_checkpoint;");
     auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
@@ -87,9 +89,9 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// SQLite writes changes to a log first. Moving them from there to the database takes as long again, so a
-// thread in the background does it. If changes have come meanwhile, these few are moved at once: SQLite can
-// begin the log anew only when nothing is left in it.
+// Moves changes from SQLite's log to the database, once the log has grown long. That takes as long as writing
+// the log, so a thread in the background does it. If changes have come meanwhile, these few are moved at
+// once: SQLite can use the log from its beginning only when nothing is left in it.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
@@ -107,7 +109,7 @@ void Database::checkpointLog(int pages) {
   };
   try {
     m_checkpoint = std::async(std::launch::async, shorten);
-  } catch (const std::system_error&) {  // the next commit tries again
+  } catch (const std::system_error&) {  // no thread could be started: the next commit tries again
   }
 }
 

@@ -27,7 +27,7 @@ class Rows {
 
   bool next();
   int64_t number(int column) const;
-  std::string text(int column) const;  // also for values that are Bytes
+  std::string text(int column) const;  // returns a text, or the bytes of a value that was stored as Bytes
 
  private:
   friend class Database;
@@ -48,8 +48,8 @@ class Rows {
   sqlite3_stmt* m_statement;
 };
 
-// The server's database, an SQLite file. Each ? in a statement stands for a value. So nothing that comes from
-// outside is ever part of a statement. Errors are thrown.
+// The server's database, an SQLite file. Each ? in a statement stands for a value that is passed separately,
+// so that nothing from outside becomes part of a statement. Errors are thrown.
 class Database {
  public:
   // Creates the file if it is missing. Only its owner can read it.
@@ -65,34 +65,38 @@ class Database {
   void run(std::string_view sql, const Values&... values) {
     query(sql, values...).next();
   }
+  // Whether the query has any result.
   template <class... Values>
-  bool has(std::string_view sql, const Values&... values) {  // whether there is any row
+  bool has(std::string_view sql, const Values&... values) {
     return query(sql, values...).next();
   }
+  // Returns the number in the first row and column of the result; 0 if there is no row.
   template <class... Values>
-  int64_t number(std::string_view sql, const Values&... values) {  // in the first row; 0 if there is none
+  int64_t number(std::string_view sql, const Values&... values) {
     auto found = query(sql, values...);
     return found.next() ? found.number(0) : 0;
   }
-  int64_t lastId() const;    // id of the row that was added last
-  int64_t changes() const;   // number of rows changed since the file was opened
+  int64_t lastId() const;    // returns the id of the row that was added last
+  int64_t changes() const;   // returns the number of rows changed since the file was opened
   void script(const char*);  // runs several statements, without values
   bool isInTransaction() const;
 
  private:
   friend class Rows;
-  bool openIfIntact(const std::filesystem::path&);  // false if it is damaged
+  bool openIfIntact(const std::filesystem::path&);  // returns false if the file is damaged
   void close();
   void check(int result) const;
   void checkpointLog(int pages);
 
   sqlite3* m_file = nullptr;
   std::future<void> m_checkpoint;
-  std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;  // prepared, to be used again
+  // Prepared statements that are not in use, by their text.
+  std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;
 };
 
-// Stores all changes until commit() together, or none of them: without commit() they are undone. Within
-// another transaction, changes are stored when the outer one is committed. Only that waits for the disk.
+// Makes all changes to the database count together, or not at all: commit() stores them, and without it the
+// destructor undoes them. Within another transaction, changes are stored when the outer one is committed.
+// Only committing the outer one waits for the disk.
 class Transaction {
  public:
   explicit Transaction(Database&);

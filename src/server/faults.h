@@ -7,9 +7,9 @@
 #include "engine/fields/fields.h"
 
 namespace server {
-// Simulates faults, for tests: the kind of fault by the name of the request. A name is a path or its end,
-// such as "user/save" or "time"; * stands for all other requests. A kind may say how often it happens:
-// "refuse:1".
+// Simulates faults of the server or the network, for tests. `byName` says which request gets which kind of
+// fault. The name is a path or its end, such as "user/save" or "time"; * stands for all other requests.
+// "refuse:2" means that only the first two requests are refused.
 class Faults {
  public:
   ENUM_MEMBER(Kind, None,
@@ -22,9 +22,9 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // Throws if a kind of fault is unknown, or if none of these paths ends with a given name.
+  // Throws if a kind of fault is unknown, or if no path in `paths` ends with a given name.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
-  Kind next(std::string_view path);  // returns the fault for this request
+  Kind next(std::string_view path);  // returns the fault for this request; None if there is none
 
  private:
   struct Fault {

@@ -16,8 +16,8 @@ std::string small(std::string_view text) {
   return result;
 }
 
-// Names of headers have only these characters, and values only those of isValue(). A proxy on the way might
-// read others differently from this server.
+// Whether the text can be the name of a header. Others are refused, because a proxy on the way might read
+// them differently from this server.
 bool isName(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](unsigned char c) {
     return std::isalnum(c) ||
@@ -80,7 +80,7 @@ int HttpReader::readHead(std::string_view head) {
   if (m_request.address[0] != '/' || !std::ranges::all_of(m_request.address, isVisible)) return badRequest;
   while (!head.empty()) {
     if (m_request.headers.size() == mostFields)
-      return headTooLarge;  // many short headers need more memory than long ones
+      return headTooLarge;  // many short headers need more memory than a few long ones
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
     if (colon == line.npos || !isName(line.substr(0, colon))) return badRequest;
@@ -93,8 +93,9 @@ int HttpReader::readHead(std::string_view head) {
   return ok;
 }
 
-// Returns `ok` or the status of an error. Refuses a second length or host, and a length in another form: a
-// proxy on the way might see a different request.
+// Reads a header that this class has to know, such as the length of the body. Returns `ok` or the HTTP status
+// of an error. Refuses a second length or host, and a length in another form: a proxy on the way might see a
+// different request.
 int HttpReader::readField(std::string_view name, std::string_view value) {
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;

@@ -21,23 +21,28 @@ namespace server {
 namespace {
 using Now = std::chrono::steady_clock;
 constexpr size_t mostConnections = 5000;
-constexpr size_t mostHeld = 256 << 20;    // bytes of unfinished requests and unsent answers
-constexpr int mostNewcomers = 100;        // connections that one update() accepts
+constexpr size_t mostHeld = 256 << 20;    // bytes of all unfinished requests and unsent answers together
+constexpr int mostNewcomers = 100;        // connections that one update() accepts at most
 constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the system buffers for a slow client
 constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
-constexpr size_t large = 64 << 10;        // bytes; equal answers of this size share their memory
-// A client is disconnected if a request or an answer takes so long.
+constexpr size_t large = 64 << 10;        // bytes; equal answers of at least this size share their memory
+// A client is disconnected if a request needs longer than this to arrive, or if no byte of an answer can be
+// sent for so long.
 constexpr auto requestTimeout = std::chrono::seconds(15);
 // A client is disconnected if it is silent for so long between two requests.
 constexpr auto idleTime = std::chrono::seconds(60);
 
-constexpr int64_t strangers = 0;                              // stands for all clients without an account
-constexpr auto tooMuch = std::chrono::milliseconds(200);      // processor time of one account in two seconds
-constexpr auto mostForGreedy = std::chrono::milliseconds(5);  // for all accounts with too much work, per turn
-constexpr auto longestBehind = std::chrono::milliseconds(50);  // accounts with too much work wait no longer
-constexpr auto mostInTurn = std::chrono::milliseconds(25);     // for each account, per turn
-constexpr auto longestTurn = std::chrono::milliseconds(50);    // for all accounts together, per turn
+constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
+// Processor time in two seconds; accounts that need more are "greedy", and wait behind others.
+constexpr auto tooMuch = std::chrono::milliseconds(200);
+// For all greedy accounts together, in one answerFairly().
+constexpr auto mostForGreedy = std::chrono::milliseconds(5);
+// After so long, greedy accounts get some time even if others wait.
+constexpr auto longestBehind = std::chrono::milliseconds(50);
+constexpr auto mostInTurn = std::chrono::milliseconds(25);  // for one account, in one answerFairly()
+// For all accounts together, in one answerFairly().
+constexpr auto longestTurn = std::chrono::milliseconds(50);
 
 std::string_view reason(int status) {
   switch (status) {
@@ -53,7 +58,7 @@ std::string_view reason(int status) {
 }
 
 // Returns the processor time that this thread has used. Time in which it waited for the processor or the disk
-// does not count: that is not the account's fault.
+// does not count, because the client is not to blame for that.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -94,15 +99,16 @@ int listenAt(const std::string& number, int port) {
 struct HttpServer::Connection {
   int socket;
   HttpReader reader;
-  // The answer that is being sent, and how many of its bytes have been sent.
+  // The answer that is being sent; null if there is none. `sent` is the number of its bytes that have been
+  // sent.
   std::shared_ptr<const std::string> out;
   size_t sent = 0;
   size_t asked = 0;  // bytes in memory of the request that is being answered
   bool answering = false;
-  bool needsMoreBytes = true;          // the next request has not arrived completely
-  bool closesWhenSent = false;         // no request follows: close after the last answer is sent
-  bool gone = false;                   // the connection is lost, or has been given up
-  Now::time_point since = Now::now();  // when this request began, or when bytes were last sent
+  bool needsMoreBytes = true;          // whether the next request has not arrived completely
+  bool closesWhenSent = false;         // whether the connection ends after the answer that is being sent
+  bool gone = false;                   // whether the connection is lost, or has been given up
+  Now::time_point since = Now::now();  // when this request began to arrive, or when bytes were last sent
 
   explicit Connection(int s) : socket(s) {}
   Connection(const Connection&) = delete;
@@ -120,7 +126,7 @@ struct HttpServer::Connection {
   bool isSending() const { return !answering && !out && !reader.isEmpty(); }
   short awaited() const { return out ? POLLOUT : answering || !needsMoreBytes ? 0 : POLLIN; }
   bool isLate() const {
-    if (answering && !out) return false;  // the client waits for the server
+    if (answering && !out) return false;  // the client waits for the server, so it is not late
     return Now::now() - since > (reader.isEmpty() && !out ? idleTime : requestTimeout);
   }
 
@@ -187,11 +193,12 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
       m_together(std::move(together)),
       m_whoAsks(std::move(who)),
       m_room(roomForConnections()),
-      m_socket(listenAt(number == everybody ? "::" : number, port)) {             // "::" means IPv4 and IPv6
-  if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);  // on a machine without IPv6
+      m_socket(listenAt(number == everybody ? "::" : number, port)) {  // the address "::" means IPv4 and IPv6
+  // For a machine without IPv6.
+  if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
   if (m_socket < 0)
     throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + std::strerror(errno));
-  sockaddr_in6 address{};  // the port is at the same position as in an IPv4 address
+  sockaddr_in6 address{};  // also for IPv4: the port is at the same position there
   socklen_t size = sizeof address;
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
   m_port = ntohs(address.sin6_port);
@@ -240,7 +247,8 @@ void HttpServer::limitMemory() {
   m_filled = now;
 }
 
-// Many clients download the same file. Their answers share one copy in memory.
+// If another client is getting the same answer, makes both share one copy in memory. Many clients download
+// the same file.
 void HttpServer::shareEqualAnswer(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
@@ -269,8 +277,8 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  // Accounts with little work are served in the order of their requests. By work alone, the last in a crowd
-  // would wait for long.
+  // Accounts with little work are served in the order of their requests. If only the work counted, the last
+  // of many clients would wait for long.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.before / little, one.connection->since); });
@@ -313,7 +321,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
-  // Receive short requests at once, and long ones only as time allows.
+  // Receive short requests at once, but long ones only while there is time.
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
@@ -323,7 +331,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   }
   try {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
-  } catch (const std::exception& e) {  // clients without an answer send their requests again
+  } catch (const std::exception& e) {
+    // Close the connections. Clients without an answer send their requests again.
     logError(std::string("Changes cannot be stored: ") + e.what());
     for (auto& one : m_waiting) one.connection->gone = true;
   }

@@ -8,9 +8,9 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes the process keep memory that it has freed. Call this in a process that does nothing but serve: large
-// archives and profiles follow each other, and to get new memory from the system takes ten times as long as
-// to fill it.
+// Makes the process keep memory that it has freed. Call this in a process that is only a server: one large
+// archive or profile follows the other, and getting new memory from the system takes ten times as long as
+// filling it.
 void keepFreedMemory();
 
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
@@ -19,16 +19,16 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // HTTP/1.1, with clients that keep their connection. Clients that are too slow or silent are disconnected.
 class HttpServer {
  public:
-  // Calls its argument, which answers several requests. Returns when all changes that they have made are
-  // stored.
+  // A function that calls its argument, which answers several requests. It returns when all changes that they
+  // have made are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
-  // Returns the account that sends a request; 0 if it is unknown. Accounts that have caused much work wait
-  // behind all others.
+  // A function that returns the account that sends a request; 0 if it is unknown. Accounts that have caused
+  // much work wait behind all others.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
-  // `number` is the IP address at which to listen: `thisDevice` or `everybody`. Port 0 takes any that is
-  // free. Throws if the port is taken.
+  // `number` is the IP address at which to listen: `thisDevice` or `everybody`. Port 0 means any port that is
+  // free. Throws if the port cannot be opened.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });
@@ -36,7 +36,8 @@ class HttpServer {
   HttpServer(const HttpServer&) = delete;
 
   int port() const { return m_port; }
-  void update(std::chrono::milliseconds wait);  // waits at most so long, then receives and answers requests
+  // Waits for requests, but no longer than this; then receives and answers them.
+  void update(std::chrono::milliseconds wait);
 
  private:
   struct Connection;
@@ -44,7 +45,7 @@ class HttpServer {
     std::shared_ptr<Connection> connection;
     HttpRequest request;
     std::optional<int64_t> who = {};
-    // How long the server has lately worked for the account `who`.
+    // The processor time that the account `who` has needed lately.
     std::chrono::steady_clock::duration before = {};
     bool isAnswered = false;
   };
@@ -61,11 +62,12 @@ class HttpServer {
   FindAccount m_whoAsks;
   size_t m_room;          // the most connections that can be open
   size_t m_answered = 0;  // bytes of answers since the last limitMemory()
-  size_t m_filled = 0;    // the most bytes held since memory last went back to the system
+  size_t m_filled = 0;  // the most bytes that connections have held since memory last went back to the system
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;
-  std::map<int64_t, std::chrono::steady_clock::duration> m_work;  // recent processor time of each account
+  // Processor time that each account has needed lately.
+  std::map<int64_t, std::chrono::steady_clock::duration> m_work;
   std::chrono::steady_clock::time_point m_forgot{}, m_servedGreedy{};
 };
 }  // namespace server

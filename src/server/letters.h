@@ -5,15 +5,16 @@
 
 namespace server {
 // A letter that players find in their inbox. Its texts are LETTER_…_TITLE and LETTER_…_TEXT, with the id in
-// between. A player gets it once, as soon as he has reached all of its first four numbers.
+// between. A player gets it once, as soon as he has reached all of `m_day`, `m_district`, `m_daysAway` and
+// `m_missionSets`.
 struct Letter {
   static constexpr std::string_view table = "Data/DatabaseObjects/LetterDatabase";
   FreeText m_id;
   int m_day = 0;          // days since the player's first letter
-  int m_district = 0;     // that the player has reached, from 1
-  int m_daysAway = 0;     // days without a login, before this one
-  int m_missionSets = 0;  // number of completed sets
-  int m_lasts = 0;        // days for which it can be read; 0: for ever
+  int m_district = 0;     // the district that the player has reached, by its number from 1
+  int m_daysAway = 0;     // days that the player was away before this login
+  int m_missionSets = 0;  // number of mission sets that the player has completed
+  int m_lasts = 0;        // days for which the letter can be read; 0: for ever
   online::InboxMessageIconType m_stamp{};
   data::RewardId m_rewardId;  // the gift in the letter; may be empty
   FreeText m_link;
@@ -21,7 +22,8 @@ struct Letter {
   WORDS(m_id)
   FIELDS(m_id, m_day, m_district, m_daysAway, m_missionSets, m_lasts, m_stamp, m_rewardId, m_link, m_opens)
 
-  std::string text(std::string_view part) const;  // key of its text; `part` is "TITLE" or "TEXT"
+  // Returns the key of a text of the letter; `part` is "TITLE" or "TEXT".
+  std::string text(std::string_view part) const;
   void checkContent() const;
 };
 using LetterDatabase = data::TypedDatabase<Letter>;

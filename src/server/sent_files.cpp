@@ -14,7 +14,7 @@ namespace {
 namespace fs = std::filesystem;
 using Tell = std::function<void(std::string)>;
 constexpr std::string_view tables = "balancing_data", texts = "localisation", catalogue = "ProductCatalogue";
-constexpr uintmax_t largest = 64 << 20;  // bytes
+constexpr uintmax_t largest = 64 << 20;  // bytes that a file may have
 
 // The parts of a file name such as "balancing_data-1.0.2.json".
 struct NameParts {
@@ -56,7 +56,7 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // The texts can be checked only now, because it was not known before which tables come with them.
+    // Look for texts that nothing uses. This is only possible now, because it also depends on the tables.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::unusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
@@ -74,7 +74,8 @@ class Choice {
         if (fs::file_size(path) > largest)
           throw std::runtime_error("it is larger than 64 MB, which no game accepts");
         SentFile file{.name = path.filename(), .version = partsOf(path).version, .bytes = readFile(path)};
-        if (file.bytes.empty()) throw std::runtime_error("it is empty");  // copying was interrupted
+        // Happens if copying the file was interrupted.
+        if (file.bytes.empty()) throw std::runtime_error("it is empty");
         use(file);
         file.hash = toHex(sha256(file.bytes));
         file.crc = crc32(file.bytes);
@@ -94,7 +95,7 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // the newest first
-  std::set<std::string> m_told;   // lines that were reported: texts are read more than once
+  std::set<std::string> m_told;   // lines that were passed to `tell` already: texts are read more than once
 };
 }  // namespace
 

@@ -10,21 +10,24 @@
 // folder downloads/ beside the server's database: "balancing_data-1.0.2.json" and "localisation-1.0.2.json".
 namespace server {
 struct SentFile {
-  std::string name, version, bytes;  // all empty if there is none
-  // SHA-256 of `bytes` in hexadecimal digits, and their CRC-32. Both are computed once, because every game
-  // that comes asks for them.
+  // All three are empty if there is no such file.
+  std::string name, version, bytes;
+  // SHA-256 of `bytes` in hexadecimal digits. It is computed once, as is their CRC-32 in `crc`, because every
+  // game asks for both.
   std::string hash = {};
   uint32_t crc = 0;
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  std::shared_ptr<Resources> content;  // the game's content with both files in it; none: neither is used
+  // The game's content with these tables and texts in it. Null if no file is used.
+  std::shared_ptr<Resources> content;
 };
 
-// Returns the newest usable file of each kind. Calls `tell` with a line for everything that cannot be used.
+// Returns the newest usable file of each kind: tables, texts and catalogue of products. Calls `tell` with a
+// line for everything that cannot be used.
 SentFiles readSentFiles(const std::filesystem::path& folder, const std::function<void(std::string)>& tell);
 
-// Returns the problems of a folder, as readSentFiles() would report them, or of one file as if it were the
-// newest.
+// Returns the problems of the files in a folder, as readSentFiles() would report them. If the path is one
+// file, checks it as if it were the newest.
 std::vector<std::string> problemsWith(const std::filesystem::path& fileOrFolder);
 }  // namespace server

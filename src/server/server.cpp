@@ -17,7 +17,7 @@ constexpr std::string_view gamePath = "/zqt/";
 
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
-  return body + "garbled";  // an empty answer would stay empty, and count as a success
+  return body + "garbled";  // so that an empty body is damaged, too: it would count as a success
 }
 
 std::vector<std::string_view> allPaths() {
@@ -27,7 +27,8 @@ std::vector<std::string_view> allPaths() {
   return all;
 }
 
-// Does regular work once a minute, so that no request has to wait long for it.
+// Does regular work, but at most once a minute. So there is never much of it, and no request has to wait
+// long.
 void doRegularWork(ServerContext& context) {
   constexpr int64_t pause = 60;
   if (std::abs(context.now() - context.lastRegularWork) < pause) return;
@@ -47,7 +48,7 @@ Server::Server(Options options)
   checkOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
-    constexpr size_t longest = 200;  // limited, because anybody can send any text
+    constexpr size_t longest = 200;  // characters; limited, because anybody can send any text
     log(path.substr(0, longest), account, outcome.substr(0, longest));
   };
 }
@@ -55,7 +56,8 @@ Server::Server(Options options)
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    // A refused request undoes its own changes, in an inner transaction. But its nonce must be stored.
+    // This transaction stores the nonce even if the request is refused. The request's own changes are in an
+    // inner transaction, which is then undone.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
     doRegularWork(m_world);
@@ -131,6 +133,7 @@ void Server::update() {
   const auto due = std::ranges::stable_partition(m_late, [now](const Late& late) { return late.due > now; });
   const std::vector acts(due.begin(), due.end());
   m_late.erase(due.begin(), due.end());
-  for (const Late& late : acts) late.act();  // these calls may delay further answers, and change m_late
+  // By copy: these calls may delay further answers, and so change m_late.
+  for (const Late& late : acts) late.act();
 }
 }  // namespace server

@@ -9,16 +9,16 @@
 #include "server/world.h"
 
 namespace server {
-// The game server and the backend platform in one. A Transport calls it in the game's own process; an
-// HttpServer lets clients reach it over the network. Both use the same bytes.
+// The game server and the backend platform in one. In the game's own process, a Transport calls it. An
+// HttpServer lets clients reach it over the network. Requests and answers are the same in both cases.
 class Server {
  public:
   struct Options {
-    std::filesystem::path file;  // the database
+    std::filesystem::path file;  // the database file
     online::Connection connection;
     std::function<double()> utc;
     std::map<std::string, std::string> faults;
-    uint64_t seed = 0;  // for all random numbers except secrets
+    uint64_t seed = 0;  // seed for all random numbers except secrets
     decltype(ServerContext::log) log = {};
     online::Transport::Time time = online::Transport::realTime;  // the clock for delayed answers
   };
@@ -26,11 +26,12 @@ class Server {
 
   void answer(const HttpRequest&, const online::Reply&);
   void update();                                 // sends delayed answers that are due
-  int64_t accountOfRequest(const HttpRequest&);  // the account that sends it; 0: unknown
+  int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Calls `requests`, which answers several requests, and stores all their changes at once. That waits for
-  // the disk: in get() of the result, or with std::launch::async in another thread, while the caller must not
-  // use the server. get() throws if the changes cannot be stored. Then none of the answers may be sent.
+  // Calls `requests`, which answers several requests, and stores all their changes at once. Storing waits for
+  // the disk: inside get() of the returned future, or with std::launch::async on another thread, during which
+  // the caller must not use the server. get() throws if the changes cannot be stored. Then none of the
+  // answers may be sent.
   [[nodiscard]] std::future<void> answerTogether(const std::function<void()>& requests,
                                                  std::launch waits = std::launch::deferred);
 

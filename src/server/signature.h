@@ -2,8 +2,8 @@
 #include <string_view>
 
 namespace server {
-// Compares two secrets. The time that it takes does not depend on where they differ, so nobody can guess a
-// signature digit by digit.
+// Whether two secrets are equal. The comparison takes equally long wherever they differ, so that nobody can
+// guess a signature digit by digit.
 inline bool sameSecret(std::string_view a, std::string_view b) {
   if (a.size() != b.size()) return false;
   unsigned different = 0;

@@ -119,7 +119,7 @@ constexpr const char* memory = R"(
 )";
 
 // Creates the tables that are missing. Older servers stored one frenzy for each account; now there is one for
-// each run. Older servers can use the new table, too.
+// each run, so that table is converted. Older servers can use the new table, too.
 void makeMemory(Database& database) {
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
@@ -150,7 +150,7 @@ ServerContext::ServerContext(const std::filesystem::path& file, online::Connecti
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
       m_utc(std::move(utc)) {
-  Transaction all(database);  // one for everything: a new database needs fifty changes
+  Transaction all(database);  // one transaction for everything: a new database needs fifty changes
   makeMemory(database);
   migrateDatabase(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());

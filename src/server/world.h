@@ -21,35 +21,36 @@ struct ServerContext {
                 uint64_t seed);
 
   online::Connection connection;
-  // Called for each request that has been answered. The arguments hold nothing secret.
+  // Called for each request that has been answered. The arguments contain no secrets.
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
-  Copies copies;                      // of the players' profiles
+  Copies copies;                      // files with copies of the players' profiles
   Database database;
-  std::set<std::string> newNonces;  // nonces that are not in the database yet
+  std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
   struct {
     int64_t day = 0;
-    std::map<int64_t, size_t> bytes;  // stored for each account
-  } storedToday;                      // what requests have left in the database since midnight
+    std::map<int64_t, size_t> bytes;  // bytes that were stored for each account
+  } storedToday;                      // how much requests have added to the database since midnight
   int64_t lastRegularWork = 0;        // when the server last did its regular work, in seconds since 1970
   Random dice;
 
-  SentFiles sent;               // archives that games download in place of their own tables and texts
+  SentFiles sent;               // files that games download in place of their own tables and texts
   std::string sentState;        // names, sizes and times of the files in `downloads` when they were read
-  data::DatabaseSystem tables;  // those of the games, and those that only the server reads
+  data::DatabaseSystem tables;  // the tables of the games, and those that only the server reads
   data::OnlineConfig config;
   data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }
-  // Replaces tables, configuration and texts at once. None: uses those that are built in.
+  // Replaces tables, configuration and texts by those in `content`. If it is null, the built-in ones are
+  // used.
   void useContent(std::shared_ptr<Resources> content);
 
   template <class Table>
   const Table& table() const {
     return tables.GetDatabase<Table>();
   }
-  // Parses a record from the database. If it is damaged, logs that and returns none, so that nothing else is
-  // lost.
+  // Parses a record from the database. If it is damaged, logs that and returns none: other data can still be
+  // used.
   template <class T>
   std::optional<T> parseStored(std::string_view bytes, std::string_view what, int64_t account) {
     try {
@@ -59,8 +60,8 @@ struct ServerContext {
       return {};
     }
   }
-  void logOnce(const std::string& problem);                      // logs a problem only the first time
-  int64_t now() const { return static_cast<int64_t>(m_utc()); }  // seconds since 1970
+  void logOnce(const std::string& problem);  // logs the problem, unless it has been logged before
+  int64_t now() const { return static_cast<int64_t>(m_utc()); }  // returns seconds since 1970
   template <class Rows>
   const auto& pickRandom(const Rows& rows) {
     if (rows.empty()) throw std::runtime_error("the content has no row to choose from");
