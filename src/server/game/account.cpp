@@ -16,8 +16,9 @@ int64_t lastSaved(ServerContext& context, int64_t account) {
   return context.database.number("SELECT saved FROM accounts WHERE id = ?", account);
 }
 
-// Returns what the monsters have earned without the player, in the district where he left them. `since` is
-// his last save, or a later time up to which he has been paid already although the game could not save.
+// Returns what the monsters have earned while the player was away, in the district where he left them.
+// `since` is his last save, or a later time up to which the game has already paid him, although it could not
+// save.
 PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = context.table<data::DistrictSoftCurrencyDatabase>();
@@ -33,29 +34,31 @@ PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& 
   return progress;
 }
 
-// Copies what only the server knows. The client sends these fields empty.
+// Copies the fields that only the server knows from the stored profile to the one that the client has sent.
+// The client leaves them empty.
 void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.UserID = kept.User.UserID;
-  sent.User.IsBanned = false;  // stored with the account, not in the profile
+  sent.User.IsBanned = false;  // the ban is stored with the account, not in the profile
   sent.User.LifetimeStats.MissionsCompleted = kept.User.LifetimeStats.MissionsCompleted;
   sent.User.LifetimeStats.TotalMissionSetsCompleted = kept.User.LifetimeStats.TotalMissionSetsCompleted;
   sent.UnclaimedRewards.clear();
 }
 
-// Keeps what the player has taken after this save was made, so that he does not get it twice.
+// Marks in the profile that the client has sent what the player has claimed after that save was made.
+// Otherwise he could claim it again.
 void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
   const auto& before = kept.MissionCollection;
   if (now.SetId != before.SetId || now.RefreshTimeStamp != before.RefreshTimeStamp) return;
-  for (auto& mission : before.Missions) {  // found by id: versions of the game may have different missions
+  for (auto& mission : before.Missions) {  // by id: versions of the game may have different missions
     const auto same = std::ranges::find(now.Missions, mission.MissionId, &RemoteMissionData::MissionId);
     if (same != now.Missions.end()) same->Claimed |= mission.Claimed;
   }
 }
 
-// Limits dates that a wrong clock has put too far into the future: none may be farther away than its usual
-// delay.
+// Limits dates in the profile that are too far in the future because of a wrong clock: none may be farther
+// away than its usual delay.
 void limitDates(Visit& visit) {
   const data::OnlineConfig& takes = visit.context.config;
   const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {
@@ -78,8 +81,8 @@ RemoteUserCloudData summary(ServerContext& context, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.context.now(); }
 
-// Returns false if this save has come before, because its answer got lost. Refuses a save that is older than
-// the last one: it would undo later changes.
+// Returns false if the same save has come before, because its answer got lost. Refuses a save that is older
+// than the last one: it would undo later changes.
 bool acceptSaveNumber(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.context.database;
@@ -95,8 +98,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   copyServerFields(profile, visit.profile());
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
-  // In a hunt that is over, the time of the last save stays as it is: the story pays for the hours since
-  // then.
+  // If the hunt is over, keep the time of the last save: when the player returns to the story, he is paid for
+  // the hours since then.
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
@@ -104,7 +107,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
                              visit.account.id);
 }
 
-// Whether a monster of the squad can fight. A game that loads a profile without one would close at once.
+// Whether the player's squad has a monster that can fight. A game that loads a profile without one would
+// close at once.
 bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
   const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
@@ -114,17 +118,17 @@ bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) 
   });
 }
 
-// Whether the game that has left `unsaved` knows of all changes of the server's profile.
+// Whether the game that has sent `unsaved` had received all changes of the server's profile.
 bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const std::string save = saveIdOf(profile), transactionId = saveIdOf(profile, transactionKey);
   return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Takes over the profile that the game could not save. Returns false if it does not count: the player goes on
-// with the server's profile, and is not told.
+// Stores a profile that the game could not save before. Returns false if it is not accepted: the player then
+// goes on with the server's profile, and is not informed.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // This needs a Visit of its own: the profile may belong to a hunt that the player has to leave at this
+  // Use a Visit of its own, because the profile may belong to a hunt that the player has to leave at this
   // login.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
@@ -134,7 +138,7 @@ bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   storeSave(visit, unsaved.Profile.record, unsaved.Until);
   try {
     visit.storeProfile();
-  } catch (const Refusal&) {  // the profile has grown too large
+  } catch (const Refusal&) {  // the profile is too large
     return false;
   }
   all.commit();
@@ -148,8 +152,8 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   updateHuntAtLogin(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
-  // Rename the profile. So other devices see that theirs is older, even before this one saves for the first
-  // time.
+  // Give the profile a new version. So the player's other devices see that theirs is older, even before this
+  // one saves for the first time.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   beginRun(visit);
   limitDates(visit);
@@ -177,7 +181,8 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
-  // If the save comes again, send the chests again: the answer to the first try may be lost.
+  // If the save comes again, send the unclaimed rewards again, because the answer to the first try may be
+  // lost.
   if (grantBossRewards(visit) || comesAgain) {
     sendChests(visit);
   }

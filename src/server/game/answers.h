@@ -3,12 +3,12 @@
 #include "online/requests.h"
 #include "server/game/visit.h"
 
-// The game server has a function for each request. The functions stand in the files beside this one, by
-// subject, and an object `answers` below them registers them. A function throws a Refusal if the player may
-// not have what he asks for. It never checks whether he has enough coins or parts: he earns and spends on his
-// own device, often before the next save.
+// The game server has a function for each request, in the files beside this one. Below the functions of a
+// file, an object of the class Answers registers them. A function throws a Refusal if the player may not have
+// what he asks for. It does not check whether he has enough coins or parts: he earns and spends on his own
+// device, often before the next save.
 //   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
-//   const Answers answers{evolveMonster, …};
+//   const Answers registeredAtStart{evolveMonster, …};
 namespace server {
 using namespace online;
 

@@ -24,9 +24,9 @@ const Route* routeTo(std::string_view method, std::string_view path) {
   return found == routes().end() ? nullptr : &*found;
 }
 
-// A client signs the whole URL that it uses. The request's header `host` may differ from that: it may lack
-// the usual port, or a proxy may have changed it. So the server first tries its own address, and the header
-// only for clients that reach it by another one.
+// Whether the request has a valid signature. A client signs the whole URL that it uses. The request's header
+// `host` may differ from that: it may lack the usual port, or a proxy may have changed it. So the server
+// first tries its own address, and then the header, for clients that reach it by another address.
 bool isSigned(const ServerContext& context, const HttpRequest& request) {
   const std::string session(request.header("session-id"));
   const auto fits = [&](const std::string& signature) {
@@ -59,10 +59,11 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Stored answers
 
-// A group of news packets about one subject. A stored answer only notes the subjects of its news, without the
-// packets: these are long, and a client that sends its request again needs the current ones.
+// News are packets that the server adds to an answer. This is a group of them about one subject. A stored
+// answer only notes the subjects of its news, without the packets: these are long, and a client that sends
+// its request again needs the current ones.
 struct NewsGroup {
-  uint8_t first;  // header of its first packet
+  uint8_t first;  // header of the group's first packet
   void (*tell)(Visit&);
 };
 constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
@@ -100,7 +101,8 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  bool isRaw = false;  // the answer is a bare record: only the status 500 marks a refusal
+  // Whether the answer is a bare record, without packets: then only the status 500 marks a refusal.
+  bool isRaw = false;
 };
 
 void respond(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault,
@@ -162,7 +164,7 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
-    constexpr size_t longest = 1000;  // the text may quote the request, but must fit into a packet
+    constexpr size_t longest = 1000;  // bytes; the text may quote the request, but must fit into a packet
     if (why.size() > longest) why = validUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
     outcome.text = why;

@@ -8,6 +8,6 @@ namespace server {
 HttpResponse answerGame(ServerContext&, const HttpRequest&, std::string_view path, Faults::Kind);
 std::vector<std::string_view> gamePaths();
 
-// Throws if the game in this program has a request that no function of the server answers.
+// Throws if the game has a request that no function of the server answers.
 void requireAnswers();
 }  // namespace server

@@ -11,7 +11,7 @@ namespace server {
 using namespace online;
 
 namespace {
-constexpr int64_t firstHunt = 1767225600;  // the first hunt starts on 2026-01-01
+constexpr int64_t firstHunt = 1767225600;  // 2026-01-01 in seconds since 1970: when the first hunt starts
 
 struct Hunter {
   std::string name;
@@ -19,8 +19,8 @@ struct Hunter {
   int score = 0;
 };
 
-// Returns the share of a rival's visits that are over. `time` is the share of the hunt that is over. Each
-// rival plays at other hours.
+// Returns how much of his final score a made-up rival has, from 0 to 1. His score grows at some moments of
+// the hunt, and these differ for each rival. `time` is the share of the hunt that is over.
 double shareOfVisits(const Hunt& hunt, int rival, double time) {
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);
@@ -29,10 +29,11 @@ double shareOfVisits(const Hunt& hunt, int rival, double time) {
   return double(done) / visits;
 }
 
-// Returns made-up rivals. A player who beats as many bosses as usual ends above most of them. For the first
-// place he needs more than twice as many.
+// Returns made-up rivals with their scores. A player who beats as many bosses as usual ends above most of
+// them. For the first place he needs more than twice as many.
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int usual) {
-  constexpr int64_t strangers = 1'000'000'000;  // ids that no account has
+  // Made-up rivals have ids from this one on, which no account has.
+  constexpr int64_t strangers = 1'000'000'000;
   constexpr double best = 2.3, next = 0.93;
   const double time =
       std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
@@ -55,7 +56,7 @@ int indexFrom1(const auto& list, std::string_view id) {
 
 constexpr int64_t week = 7 * 86400;
 
-// Returns the week of the year, from 0 to 52. The last one has only one or two days.
+// Returns the number of the week in its year, from 0 to 52. The last week has only one or two days.
 int weekOfYear(int64_t time) {
   const auto begun = int64_t(fromUtc({.year = utcDate(double(time)).year}));
   return static_cast<int>((time - begun) / week);
@@ -78,8 +79,8 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the last stored hunt whose column `condition` is not above `limit`. If there is none, returns the
-// first hunt of all.
+// Returns the last stored hunt for which the column `condition` is not greater than `limit`. If there is
+// none, returns the first hunt of all.
 Hunt lastStoredHunt(ServerContext& context, std::string_view condition, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
   auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +
@@ -152,13 +153,13 @@ EventRewardData rankRewards(const Hunt& hunt) {
     rewards.RewardTiers.push_back({first, tier.m_lastRank, std::string(tier.m_rewardId)});
     first = tier.m_lastRank + 1;
   }
-  // Every hunter gets a prize: the last tier has no end.
+  // The last group of ranks has no end, so that every player of the hunt gets a prize.
   if (!rewards.RewardTiers.empty()) rewards.RewardTiers.back().MaxRank = std::numeric_limits<int>::max();
   return rewards;
 }
 
 int usualBosses(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
-  constexpr int least = 10;  // with fewer bosses, a player has hardly taken part
+  constexpr int least = 10;  // a player who has beaten fewer bosses than this has hardly taken part
   constexpr int firstTime = 40;
   auto settled =
       context.database.query("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);
@@ -176,7 +177,7 @@ void storeRivalStrength(ServerContext& context, int64_t account, int rank, const
 }
 
 namespace {
-// Returns the best players. Banned ones are left out, and take no place from others.
+// Returns the best players of a hunt. Banned players are left out, and others move up in their place.
 std::vector<Hunter> bestHunters(ServerContext& context, const Hunt& hunt) {
   std::vector<Hunter> hunters;
   auto found = context.database.query(

@@ -11,9 +11,9 @@ struct Hunt {
   int64_t start = 0, end = 0;
 };
 Hunt hunt(ServerContext&, int id);
-int latestHunt(ServerContext&);  // the last one that has begun; 0: none yet
-// Stores the latest hunt with its row of the calendar. So its guest, city and prizes stay the same if the
-// calendar is changed, and the next hunt follows from that row.
+int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
+// Stores the latest hunt, and which row of the calendar it has. So its guest, city and prizes stay the same
+// if the calendar is changed, and the next hunt follows from that row.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
@@ -23,10 +23,11 @@ online::EventRewardData rankRewards(const Hunt&);
 // Returns how many bosses the player usually beats in a hunt: the best of his last three, without those in
 // which he hardly played. If there are none, it is estimated from his rank.
 int usualBosses(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores the result of usualBosses() for this hunt. So the player's rivals do not change while it runs.
+// Stores the result of usualBosses() for this hunt. So the player's made-up rivals stay equally strong while
+// it runs.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
-// Returns the best players of this server, and rivals that are made up for this player, so that the hunt
-// stays exciting. The player himself always has a row.
+// Returns the table of a hunt, as this player sees it: the best players of this server, and rivals that are
+// made up for him, so that the hunt stays exciting. The player himself always has a row.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

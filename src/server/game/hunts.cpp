@@ -31,8 +31,8 @@ void storeHuntState(Visit& visit, const EventUserStateData& state) {
                              visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
-// Returns the latest hunt, the next one, and all in which the player has taken part, however long ago: he may
-// have unclaimed rewards there.
+// Returns the numbers of the latest hunt, of the next one, and of all in which the player has taken part,
+// however long ago: he may have unclaimed rewards there.
 std::set<int> huntsToSend(Visit& visit) {
   const int latest = latestHunt(visit.context);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
@@ -50,14 +50,14 @@ Card drawCard(ServerContext& context, BuffRarity rarity, int level) {
       context.pickRandom(context.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
-// Returns a reward of a hunt. Materials in it are for the guest, the monster that is hunted.
+// Returns a reward of a hunt. Materials in it are for the monster to which the hunt belongs.
 RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::string_view id, ChestType type,
                             RewardSourceType source) {
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Returns the materials in the rewards that the player had not claimed when the hunt ended. Their coins,
-// energy and cards were of use only in the hunt.
+// Removes the rewards that the player had not claimed when the hunt ended, and returns the materials in them.
+// Their coins, energy and cards were of use only in the hunt.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
@@ -71,15 +71,15 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   return left;
 }
 
-// Whether the player can have beaten another boss by now. Forged victories would be unfair to others on the
-// leaderboard. Each boss counts as 10 seconds. Up to 30 may arrive at once, after a frenzy or a bad
-// connection.
+// Whether the player can have beaten another boss by now. If so, counts the time for it. Otherwise forged
+// victories would be unfair to others on the leaderboard. Each boss counts as 10 seconds. Up to 30 bosses may
+// be reported at once, after a frenzy or a bad connection.
 bool registerVictory(Visit& visit, int event) {
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
       "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
-  // A later time can only come from a clock that was wrong. It is ignored.
+  // If `until` is later than that, the clock was wrong when it was stored: ignore it.
   const bool isBelieved = until <= now + atOnce * seconds;
   const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
   if (busy > now + atOnce * seconds) return false;
@@ -155,12 +155,13 @@ bool countBoss(Visit& visit, int district) {
   ServerContext& context = visit.context;
   const int event = visit.event();
   const Hunt played = hunt(context, event);
-  if (!isRunning(context, played)) return true;  // the hunt is over: no point
+  if (!isRunning(context, played)) return true;  // the hunt is over, so the player gets no point
   if (!registerVictory(visit, event)) return false;
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Check all milestones, also earlier ones: some need a higher rank than the player had then.
+  // Check all milestones, also earlier ones: some need a higher rank than the player had when he reached
+  // their number of bosses.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
@@ -202,8 +203,8 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the profiles of earlier hunts, because nobody returns to them. Unclaimed rewards and scores are
-// kept, and so is a profile with a frenzy that has not been moved to the story yet.
+// Deletes the player's profiles of earlier hunts, because he cannot return to them. Unclaimed rewards and
+// scores are kept, and so is a profile with a frenzy that has not been moved to the story yet.
 void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
@@ -253,7 +254,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
       hunt(context, request.EventId).end > context.now())
     throw Refusal("this hunt has no reward to collect");
   state.State = EventParticipationState::Collected;
-  state.BuffState = {};  // buffs end with the hunt
+  state.BuffState = {};  // the cards' buffs end with the hunt
   state.PendingRewards = {};
   storeHuntState(visit, state);
 
@@ -272,7 +273,8 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Returns a reward for each buff of the pack, because the game shows each as a card.
+// Sells a pack of cards. The answer has a reward for each buff of the pack, because the game shows each as a
+// card.
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   ServerContext& context = visit.context;
   const int event = visit.event();
@@ -281,7 +283,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  constexpr int most = 1000;  // cards; only somebody who wants to fill the disk has more
+  // Cards that a player can hold; only somebody who wants to fill the disk has more.
+  constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {

@@ -24,12 +24,13 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
 
 // When a letter has come to the player.
 struct Arrival {
-  int number = 0;  // counts the letters in the order in which they came
+  int number = 0;  // number of the letter, in the order in which this player's letters came
   int64_t time = 0;
 };
 struct Post {
-  std::map<std::string, Arrival> letters;  // that have come, by id
-  // When the first letter came, or now if there is none. `Letter::m_day` counts from then.
+  std::map<std::string, Arrival> letters;  // the letters that have come, by id
+  // When the player's first letter came, in seconds since 1970; the present time if he has none.
+  // `Letter::m_day` counts from then.
   int64_t firstDay = 0;
 };
 Post postOf(Visit& visit) {
@@ -44,13 +45,14 @@ Post postOf(Visit& visit) {
   return post;
 }
 
-// Letters with gifts from the support staff are called "help-12". supportGiftsIn() returns the gifts in one,
-// or none for any other letter.
+// The ids of letters with gifts from the support staff begin with this, such as "help-12".
 constexpr std::string_view helping = "help-";
+// Returns the gifts in a letter from the support staff; none for any other letter.
 std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
-  // Otherwise the gift of "help-1" could be claimed again as "help-01".
+  // Accept only one way to write the number. Otherwise the gift of "help-1" could be claimed again as
+  // "help-01".
   if (letter != std::string(helping) + std::to_string(number)) return {};
   auto found = visit.context.database.query("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
                                             visit.account.id, number);
@@ -136,7 +138,7 @@ void sendInbox(Visit& visit) {
       inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
-  // The player's other devices do not know what he has bought on this one.
+  // Send the offers that the player has bought, because his other devices may not know of them.
   auto bought = visit.context.database.query("SELECT offer FROM offers WHERE account = ?", visit.account.id);
   while (bought.next()) {
     OfferMessageData& offer = inbox.OfferInbox->emplace_back();
@@ -148,7 +150,8 @@ void sendInbox(Visit& visit) {
 
 void addDueLetters(Visit& visit, int64_t away) {
   ServerContext& context = visit.context;
-  // A letter cannot have come in the future: the clock was wrong. It comes now.
+  // If a letter seems to come in the future, the clock was wrong when that was stored. Change its time to
+  // now.
   context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
                        visit.account.id, context.now());
   const int64_t sinceFirst = context.now() - postOf(visit).firstDay;

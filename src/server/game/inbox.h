@@ -2,10 +2,10 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Adds the letters that are due to the player's inbox. At a login, `away` is the time since his last save, in
-// seconds.
+// Puts the letters that are due into the player's inbox. At a login, `away` is the time since his last save,
+// in seconds.
 void addDueLetters(Visit&, int64_t away = 0);
-void sendInbox(Visit&);  // all letters but those whose gift is claimed
+void sendInbox(Visit&);  // adds the player's letters to the answer, except those whose gift is claimed
 
 // Sends this player a letter with gifts from the support staff.
 void sendGift(ServerContext&, int64_t account, const std::vector<online::RemoteRewardData>&);

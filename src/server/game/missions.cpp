@@ -48,7 +48,7 @@ RemoteMissionCollectionData newMissions(ServerContext& context, const RemotePlay
 }
 
 namespace {
-// Returns a new set of missions, or the old one again if its time is not over.
+// Returns the player's missions. If their time is over, he first gets a new set.
 RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Visit& visit) {
   auto& missions = visit.profile().MissionCollection;
   if (missions.Missions.empty() || missions.RefreshTimeStamp <= static_cast<double>(visit.context.now()))
@@ -56,15 +56,16 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
   return missions;
 }
 
-// A mission counts for the next prestige of the story, even if its prize is claimed during a hunt.
+// Counts a mission whose reward the player has claimed. It always counts for the next prestige of the story,
+// even if he is in a hunt.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
   changeStory(visit,
               [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
-// Whether the mission is done. The game saves before it claims, so the progress here is the newest. The main
-// mission (CompleteAll) is done once all others are claimed.
+// Whether the mission is done. The game saves before it claims, so the progress in the stored profile is the
+// newest. The main mission (CompleteAll) is done once all others are claimed.
 bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id) {
   const auto* row = visit.context.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;

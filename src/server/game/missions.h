@@ -3,6 +3,6 @@
 #include "server/world.h"
 
 namespace server {
-// Returns the set of missions that follows the one in the profile.
+// Returns the next set of missions after the one in the profile.
 online::RemoteMissionCollectionData newMissions(ServerContext&, const online::RemotePlayerData&);
 }  // namespace server

@@ -3,9 +3,12 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Subtracts the amount, but leaves at least 0: the player may have earned the rest since his last save.
+// Subtracts the amount from a currency, but leaves at least 0: the player may have earned the rest since his
+// last save.
 void spend(double& currency, double amount);
 
-data::CostData costOf(const ServerContext&, std::string_view price);  // free if the table has no such price
-void pay(Visit&, std::string_view price);                             // takes everything but materials
+// Returns the price with this id; free if the table has none.
+data::CostData costOf(const ServerContext&, std::string_view price);
+// Subtracts the price from what the player has. Materials are not subtracted.
+void pay(Visit&, std::string_view price);
 }  // namespace server

@@ -17,13 +17,14 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.Wallet.SoftCurrency = from.Wallet.SoftCurrency;
   into.Wallet.PerkCurrency = from.Wallet.PerkCurrency;
   into.User.PrestigeBuffs = from.User.PrestigeBuffs;
-  into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;  // offers boosts that the player lacks
+  // The boosts that are on sale, which depend on those that the player has.
+  into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;
 }
 
 // ---- Copies of profiles
-// Returns the names of the files with copies of the story's profile: one for each key of the account, named
-// after the key's hash. So an empty database can find a copy, too, although it knows only the key with which
-// a player logs in.
+// Returns the names of the files with copies of the story's profile. There is one for each key with which the
+// player can log in, and its name is the hash of the key. So a server with an empty database can find the
+// copy, although it knows nothing but that key.
 std::vector<std::string> copiesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
@@ -31,8 +32,8 @@ std::vector<std::string> copiesOf(ServerContext& context, int64_t account) {
   return files;
 }
 
-// A copy that exists but cannot be read may be intact. The login is refused then: otherwise a new profile
-// would take its place.
+// Returns a copy of a profile; none if there is no such file. If the file cannot be read, refuses the
+// request: its profile may be intact, but a new one would take its place.
 std::optional<std::string> readCopy(ServerContext& context, const std::string& file) {
   try {
     return readFileIfAny(context.copies.folder / file);

@@ -5,29 +5,31 @@
 #include "server/game/visit.h"
 
 namespace server {
-online::RemoteMonster newMonster(std::string_view id);  // at level 1, with the first step of evolution
-// Each player has a profile for the story, and one for each hunt. A hunt's profile has its own progress,
-// coins, energy and boosts. Everything else is the same as in the story's.
-online::RemotePlayerData readProfile(ServerContext&, int64_t account,
-                                     int event);  // without the unclaimed rewards
+// Returns a monster at level 1, with the first step of evolution.
+online::RemoteMonster newMonster(std::string_view id);
+// Returns the player's profile for a hunt, or for the story if `event` is 0, without the unclaimed rewards. A
+// hunt's profile has its own progress, coins, energy and boosts. Everything else is the same as in the
+// story's.
+online::RemotePlayerData readProfile(ServerContext&, int64_t account, int event);
 void writeProfile(ServerContext&, int64_t account, int event, const online::RemotePlayerData&);
 
-// Gives the profile a new name. So a game that played before sees that its own profile is older.
+// Gives the profile a new version. So another device of the player sees that its own copy is older.
 void renewProfileVersion(online::RemotePlayerData&);
 using online::setProfileVersion;
-int districtOf(const online::RemotePlayerData&);  // index of the player's district, from 0
+int districtOf(const online::RemotePlayerData&);  // returns the index of the player's district, from 0
 
-// Changes the story's profile, also while the player is in a hunt. This is for coins, energy and counts,
-// which the hunt's profile has on its own. The change is stored with the rest of the request.
+// Changes the story's profile, even if the player is in a hunt. Use it for the story's coins, energy and
+// counts, because a hunt's profile has its own. The change is stored with the rest of the request.
 void changeStory(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
 // Adds `by` to a count. The numbers may come from anywhere, so the result is kept between 0 and the largest
 // int.
 void change(int& count, int64_t by);
 
-int playedEvent(ServerContext&, int64_t account);  // the hunt that is played; 0: the story
+// Returns the number of the hunt that is played; 0: the story.
+int playedEvent(ServerContext&, int64_t account);
 void setPlayedEvent(ServerContext&, int64_t account, int event);
 
-// Sets the profile back to the first district, without coins, energy, perks and squad stats.
+// Sets the profile back to the first district, and removes coins, energy, perks and squad stats.
 void resetProgress(online::RemotePlayerData&);
 }  // namespace server

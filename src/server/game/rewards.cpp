@@ -19,10 +19,10 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-constexpr int mostAtOnce = 60;  // chests that a client gets at once
+constexpr int mostAtOnce = 60;  // chests that are sent to a client at once, at most
 
-// Breaks materials down to common ones, as the game does: the monster is not summoned yet, and needs common
-// ones for that.
+// Breaks down a monster's materials to common ones, as the game does. The monster is not summoned yet, and
+// needs common ones for that.
 void breakDown(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
@@ -35,7 +35,7 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   auto* owned = visit.findMonster(reward.MonsterID);
   if (!owned) {
     owned = &visit.profile().Monsters.emplace_back(newMonster(reward.MonsterID));
-    owned->Level.Enhancements = 0;  // materials alone do not summon it
+    owned->Level.Enhancements = 0;  // 0 means not summoned: materials alone do not summon a monster
   }
   if (reward.MonsterEvoMaterialCount > 0) {
     change(materialsOf(*owned, reward.MonsterEvoMaterialID), reward.MonsterEvoMaterialCount);
@@ -48,8 +48,8 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   }
 }
 
-// Adds the pets among the rewards, unless the player has them already. Pets are in the part of the profile
-// that the game writes by itself.
+// Adds the pets among the rewards, unless the player has them already. Pets are stored in a part of the
+// profile that is otherwise only written by the game.
 void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   std::set<std::string> won;
   for (auto& reward : rewards) {
@@ -58,7 +58,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (won.empty()) return;
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = statisticsIn(text);
-  Json& possessions = notes[possessionsKey];  // the player's game has written it, so it may hold anything
+  Json& possessions = notes[possessionsKey];  // written by the player's game, so it may hold anything
   if (!possessions.as<Json::Object>()) possessions = Json::Object();
   Json& pets = possessions["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
@@ -71,8 +71,8 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds the currencies and potions of a reward: either coins and energy, which each run has on its own, or all
-// others.
+// Adds the currencies and potions of a reward to the profile. If `ofOneRun` is true, adds only coins and
+// energy, which the story and each hunt have on their own; otherwise all others.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
@@ -80,16 +80,16 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// Returns the factor that the player's monster adds to coins, as the game has last sent it.
+// Returns the factor by which the player's monster increases coins, as the game has last sent it.
 double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   const Json notes = statisticsIn(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
   return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
-// Returns the coins for the defenders in a reward: as many as those of the district drop where it was won, or
-// else those of the run's current district. If the player is in a hunt, his game does not know the story's
-// district, so it is written into the reward.
+// Some rewards are worth the coins that a number of defenders drop. Returns these coins, for the district
+// where the reward was won, or else for the run's current district. If the player is in a hunt, his game does
+// not know the story's district, so it is written into the reward.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isForStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
@@ -99,8 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                         factor);
 }
 
-// Adds coins and energy to the run to which they belong. This is done for all rewards together, so that the
-// run's profile is read only once.
+// Adds the coins and energy of all rewards for the story, or of all for the hunt, to its profile. They are
+// added together, so that this profile is read only once.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -123,7 +123,8 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   isStory ? changeStory(visit, pay) : pay(visit.profile());
 }
 
-// Returns the player's rank if he has enough experience for the next one; otherwise none.
+// Returns the table's row for the player's rank if he has enough experience for the next rank; otherwise
+// null.
 const data::PlayerLevelData* filledRank(Visit& visit) {
   const auto& ranks = visit.context.table<data::PlayerLevelDatabase>();
   const PlayerLevelData& level = visit.profile().Level;
@@ -133,8 +134,8 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
   return filled ? rank : nullptr;
 }
 
-// Removes the unclaimed rewards with these hashes, and returns them. One that has been claimed already is
-// skipped. The + in the SQL makes SQLite search by hash, and not through all rewards of the account.
+// Removes the unclaimed rewards with these hashes, and returns them. Rewards that have been claimed already
+// are skipped. The + in the SQL makes SQLite search by hash, and not through all rewards of the account.
 Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
   Rewards taken;
   for (const std::string_view hash : hashes) {
@@ -146,8 +147,8 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     taken.push_back(std::move(*reward));
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
-  // The game claims every reward that has a hash, and these are claimed already. Only cards keep theirs,
-  // because the game finds their pictures by it.
+  // Remove the hashes, because the game would claim every reward that has one, and these are claimed already.
+  // Only cards keep theirs, because the game finds their pictures by it.
   const auto cards = claimCards(visit, taken);
   for (auto& reward : taken) {
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
@@ -220,8 +221,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns the unclaimed rewards that can be claimed in this run, the oldest first, if `isWanted` accepts
-// them. What was won in a fight can only be claimed in the run where it was won.
+// Returns the unclaimed rewards that can be claimed in the story (event 0) or in this hunt, and that
+// `isWanted` accepts. The oldest is first. What was won in a fight can only be claimed where it was won.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
@@ -285,7 +286,8 @@ void sendClaimedPresents(Visit& visit) {
 }
 
 namespace {
-// The answer is empty, because the game would take rewards in it for new ones that have to be claimed.
+// Claims one reward. The answer contains no rewards, because the game would take them for new ones that have
+// to be claimed.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   Rewards rewards = takePending(visit, {request.Hash});
   grant(visit, rewards);
@@ -296,11 +298,11 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
   if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
   Rewards rewards = takePending(visit, request.Hashes);
   grant(visit, rewards);
-  sendChests(visit);  // more rewards may wait than the client knows
+  sendChests(visit);  // there may be more unclaimed rewards than the client knows
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Removes potions that the player has used.
+// Subtracts potions that the player has used.
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = remotePotion(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");

@@ -14,26 +14,27 @@ using Rewards = std::vector<online::RemoteRewardData>;
 struct RewardUse {
   data::ChestType type;  // how the reward is shown
   data::RewardSourceType source;
-  std::string_view monster = {};  // gets the materials if the row names no monster
+  std::string_view monster = {};  // the monster that gets the materials if the row names none
 };
 // Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
-// Adds the rewards to the profile. If the player reaches a new rank by that, its reward is added to the
-// profile and to the list, too.
+// Adds the rewards to the profile. If the player so reaches a new rank, the reward for that is also added to
+// the profile and to the list.
 void grant(Visit&, Rewards&);
 
-// Stores a reward that the player has to claim. He claims it by its hash, when he opens it.
-std::string addPending(Visit&, online::RemoteRewardData);  // returns the hash
-Rewards pendingRewards(Visit&);                            // that the player can claim in the current run
+// Stores a reward that the player has to claim, and returns its hash. When the player opens the reward, the
+// game claims it by that hash.
+std::string addPending(Visit&, online::RemoteRewardData);
+Rewards pendingRewards(Visit&);  // returns the unclaimed rewards that the player can claim in the current run
 void sendPendingRewards(Visit&);
-// Removes coins and energy from the unclaimed chests of the run that is played, because they end with the
-// run.
+// Removes coins and energy from the unclaimed chests of the current run, because they end with it.
 void removeCoinsFromChests(Visit&);
-// Removes and returns the rewards that were won in this hunt and never claimed.
+// Removes the rewards that were won in this hunt's fights and never claimed, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);
 
-void sendClaimedPresents(Visit&);  // the gifts of the road map that are claimed
+// Adds to the answer which gifts of the road map the player has claimed.
+void sendClaimedPresents(Visit&);
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
 }  // namespace server

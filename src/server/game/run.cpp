@@ -16,8 +16,8 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the player's district, including those that he has won since his last save. These are not written
-// into the profile: after a restart he would be farther on, but without the coins of these districts.
+// Returns the index of the player's district, counting those that he has won since his last save. The profile
+// does not have these: after a restart he would be farther on, but without the coins of these districts.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   change(district,
@@ -37,7 +37,7 @@ data::Campaign campaignOf(Visit& visit, int district) {
              : data::Campaign::Story;
 }
 
-// Returns the id of the boss's reward in this district; empty if there was no boss.
+// Returns the id of the reward for the boss in this district; empty if the district has no boss.
 std::string_view bossReward(Visit& visit, int district) {
   const auto campaign = campaignOf(visit, district);
   const data::DatabaseSystem& tables = visit.context.tables;
@@ -53,8 +53,8 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Returns how many more unclaimed rewards the player may have. Only somebody who wants to fill the disk or to
-// slow down the server would leave so many.
+// Returns how many more unclaimed rewards the player may have. Nobody leaves so many unclaimed, except to
+// fill the disk or to slow down the server.
 int64_t roomForChests(Visit& visit) {
   constexpr int most = 2000;
   return most -
@@ -85,7 +85,7 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      // If too little time has passed, the boss is counted later.
+      // If the player cannot have beaten this boss yet, count it at a later request.
       if (event != 0 && !countBoss(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;
@@ -132,8 +132,8 @@ void moveFrenzyToStory(Visit& visit) {
 }
 
 namespace {
-// Returns as many tokens as the game shows: they depend on the district, and on the missions done in this
-// run.
+// Returns the reward for a prestige. It has as many tokens as the game shows: they depend on the district,
+// and on the missions done since the last prestige.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.context.table<data::PrestigeDistrictMilestoneDatabase>();
   const auto& missions = visit.context.table<data::PrestigeMissionMilestoneDatabase>();
@@ -150,7 +150,8 @@ RemoteRewardData prestigeReward(Visit& visit) {
   return reward;
 }
 
-// The boss's chest is sent with the unclaimed rewards. The game ignores rewards in the answer itself.
+// Counts a district that the player has won. The chest of its boss is sent with the unclaimed rewards,
+// because the game ignores rewards in the answer itself.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
@@ -158,8 +159,8 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   return {.Successful = true, .Rewards = {}};
 }
 
-// The potion is not taken here: the game does that, and its next save says so. A frenzy that was cut off when
-// the program ended goes on without another potion.
+// Begins or continues a frenzy. The potion is not subtracted here: the game does that, and its next save says
+// so. A frenzy that was cut off when the program ended goes on without another potion.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();
@@ -170,8 +171,8 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   return {.Successful = true};
 }
 
-// A frenzy can only end in the run where it began. In another run, its end would overwrite the district and
-// the currencies.
+// Ends the frenzy of the story or the hunt that is played. Refuses the request if none has begun there: the
+// end of a frenzy from elsewhere would overwrite the district and the currencies.
 void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,

@@ -46,7 +46,8 @@ bool hasSnacks(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_potionXp > 0;
 }
 
-// Whether the player can use this reward. Others are not sold, nor offered for a video.
+// Whether the player can use this reward. Rewards that he cannot use are neither sold nor offered for a
+// video.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
   return (!hasMaterials(visit, rewardId) || !evolvingMonsters(visit).empty()) &&
          (!hasSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
@@ -56,8 +57,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Chooses the monster for which the item's materials are. If no monster needs any, replaces the item by
-// another one that is sold at this rank.
+// Chooses the monster that gets the item's materials. If the player cannot use the item, replaces it by
+// another one that is sold at his rank, or empties it if there is none.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -77,7 +78,8 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Fills the items that have no monster yet, and those whose monster cannot evolve any more.
+// Chooses monsters for all items on the shelf that need one: they have none yet, or theirs cannot evolve any
+// more.
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
@@ -86,8 +88,8 @@ void fillShelf(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Returns new goods for the player's rank: not the same set as before, if there is a choice. SetID contains
-// the time, so that a purchase from an older set is refused.
+// Returns new goods for the shop's shelf, which fit the player's rank. If there is a choice, it is not the
+// same set as before. SetID contains the time, so that a purchase from an older set is refused.
 UserFOMOStateData newShelf(Visit& visit) {
   ServerContext& context = visit.context;
   UserFOMOStateData window{.StoreItems = {},
@@ -111,8 +113,8 @@ UserFOMOStateData newShelf(Visit& visit) {
   return window;
 }
 
-// Draws a new gift for a video, among those that fit the player's rank. Does so only if `isTime` is true, or
-// if the old gift is of no use any more.
+// Draws a new gift for watching a video, among those that fit the player's rank. Does so only if `isTime` is
+// true, or if the old gift is of no use any more.
 template <class Table>
 void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
   if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
@@ -124,8 +126,8 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Draws new gifts for videos where their time is over, and for the video that was watched during the fight.
-// After the gift of the store there is none until the next one is due.
+// Draws new gifts for watching videos: where the time of the old gift is over, and for the video that was
+// watched during a fight. When the gift of the shop was claimed, there is none until its time is over.
 void refreshVideoGifts(Visit& visit, IVIType watched) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;
@@ -173,9 +175,9 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// The game gives the player the gift that it has shown, and the server adds it to the stored profile. If he
-// leaves the video early, he gets a smaller one. Doubled earnings are computed by the game, and come with its
-// next save.
+// Gives the player the gift for a video. The game has already added it, and the server now adds it to the
+// stored profile. If the player leaves the video early, he gets a smaller gift. Doubled earnings are computed
+// by the game, and come with its next save.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =

@@ -2,7 +2,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Replaces what is of no use any more on the shelf and among the gifts for videos. Call this when a monster
-// cannot evolve or gain levels any more.
+// Replaces goods on the shop's shelf and gifts for videos that are of no use any more. Call this when a
+// monster has reached its last level or step of evolution.
 void replaceUselessGoods(Visit&);
 }  // namespace server

@@ -23,7 +23,7 @@ RemoteRewardData wholeMonster(std::string_view id) {
       .RewardType = std::string(nameOf(gacha.type)), .MonsterID = std::string(id), .Source = gacha.source};
 }
 
-// What a capsule can hold: parts for a monster, or the monster itself if `reward` is empty.
+// What the player can get from a summon: parts for a monster, or the monster itself if `reward` is empty.
 struct Content {
   std::string monster, reward;
 };
@@ -48,7 +48,8 @@ std::vector<Content> parts(ServerContext& context, GachaBracketType bracket) {
   return all;
 }
 
-// Gives parts for a monster that cannot evolve any more to another monster of the player that still can.
+// Replaces monsters that cannot evolve any more by others of the player that still can. These then get the
+// parts.
 void reassignParts(Visit& visit, std::vector<Content>& all) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;
@@ -89,7 +90,8 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
-// Returns prizes that are fixed in the configuration: every new player gets the same ones.
+// Gives the player prizes that are fixed in the configuration, and returns them. Every new player gets the
+// same ones.
 Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
@@ -102,14 +104,14 @@ Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFDa
   return rewards;
 }
 
-// Counts this summon of ten at once, and returns how many there have been.
+// Counts a summon of ten at once, and returns how many of these the player has made.
 int64_t countManySummons(Visit& visit) {
   visit.context.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// The counts of summons in the player's statistics, which the game saves. The game and the server both count
-// there, so that they have the same numbers, whenever the game is closed.
+// The counts of summons in the player's statistics. The game saves them with the profile, but the game and
+// the server both count. So they have the same numbers, whenever the game is closed.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)
@@ -139,7 +141,8 @@ class Statistics {
   Json m_statistics;
 };
 
-// The request does not say whether the player pays: the summon is free if the time for a free one has come.
+// Makes a single summon. The request does not say whether the player pays: the summon is free if the time for
+// a free one has come.
 ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& visit) {
   ServerContext& context = visit.context;
   double& nextFree = visit.profile().User.NextGachaTimeStamp;

@@ -19,7 +19,7 @@ namespace server {
 using namespace online;
 
 namespace {
-constexpr size_t mostInRequest = 1000;  // players or gifts in one request
+constexpr size_t mostInRequest = 1000;  // players or gifts that a request can have, at most
 
 // Returns the credential in operator.key. Refuses one that others can read or guess: with it they could give
 // themselves anything.
@@ -101,7 +101,8 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// Refuses a gift that the player could not claim: its letter would stay in his inbox for ever.
+// Refuses a gift that does not exist or takes something away. The player could not claim it, and its letter
+// would stay in his inbox for ever.
 void check(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
@@ -119,7 +120,7 @@ void check(const ServerContext& context, const RemoteRewardData& reward) {
 }
 
 std::string give(ServerContext& context, const HttpRequest& request) {
-  std::map<int64_t, Rewards> gifts;  // by player
+  std::map<int64_t, Rewards> gifts;  // by the player's account id
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
   if (packet.Rewards.size() > mostInRequest) throw Refusal("a request can have at most 1000 gifts");
   for (auto& asked : packet.Rewards) {

@@ -3,11 +3,11 @@
 #include "server/world.h"
 
 namespace server {
-// Logs a warning if there is an operator.key that cannot be used.
+// Logs a warning if there is a file operator.key that cannot be used.
 void checkOperatorKey(const ServerContext&);
 bool isForSupport(std::string_view path);
-// Answers requests of the support staff. Whoever runs the server writes a credential of his own into the file
-// operator.key beside the database, and gives it to them. Without that file, or if others could know what is
-// in it, all these requests are refused.
+// Answers requests of the support staff. The owner of the server writes a credential of his own into the file
+// operator.key beside the database, and gives it to them. Without that file, or if others could read or guess
+// the credential, all these requests are refused.
 HttpResponse answerSupport(ServerContext&, const HttpRequest&, std::string_view path);
 }  // namespace server

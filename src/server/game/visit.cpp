@@ -53,7 +53,8 @@ void Visit::storeProfile(std::string_view transactionId) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  // A profile that is too large already, because of an older server, may stay so.
+  // A profile that was already too large, because of an older server, may still be stored, as long as it does
+  // not grow.
   if (profileCostOf(now) > std::max(profileCostOf(m_before), maxProfileCost))
     throw Refusal("the profile is too large");
   requireCurrentSession();

@@ -6,15 +6,16 @@
 #include "server/accounts.h"
 
 namespace server {
-// Thrown to refuse a request. Everything that the request has changed is undone.
+// Thrown to refuse a request to the game server. Everything that the request has changed is undone.
 struct Refusal : std::runtime_error {
   explicit Refusal(const std::string& why, online::ErrorCode c = online::ErrorCode::Unknown)
       : runtime_error(why), code(c) {}
   online::ErrorCode code;
 };
 
-// The highest weight of a profile: its bytes, and 16 more for each value of the JSON in it, because two bytes
-// there need forty in memory. A player who has everything after years reaches half of that.
+// The highest cost of a profile that is stored. profileCostOf() counts its bytes, and 16 more for each value
+// of the JSON in it, because two bytes there need forty in memory. A player who has everything after years
+// reaches half of that.
 constexpr size_t maxProfileCost = 96 << 10;
 size_t profileCostOf(std::string_view profile);
 
@@ -28,21 +29,21 @@ class Visit {
   const Account account;
   const std::string_view language;  // value of the request's Accept-Language header
 
-  int event() const;  // the hunt that is played; 0: the story
-  // The profile that is played now. storeProfile() stores what is changed in it.
+  int event() const;  // returns the number of the hunt that is played; 0: the story
+  // The profile that is played now. Changes to it are stored by storeProfile().
   online::RemotePlayerData& profile();
-  // Returns none if the player has neither the monster nor parts of it.
+  // Returns null if the player has neither the monster nor parts of it.
   online::RemoteMonster* findMonster(std::string_view id);
   online::RemoteMonster& monster(std::string_view id);  // throws a Refusal if there is none
   bool isSummoned(std::string_view id);
-  bool isFullyEvolved(std::string_view id);  // it cannot evolve any more
+  bool isFullyEvolved(std::string_view id);  // whether the monster is at its last step of evolution
 
   template <class T>
   void addNews(online::Packet<T> kind, const T& news) {
     m_news += online::writePacket(kind, news);
   }
 
-  void requireCurrentSession() const;  // throws if another game plays the account by now
+  void requireCurrentSession() const;  // throws a Refusal if a later login has taken over the account
   // Stores the profile if it has changed. Throws a Refusal if it has become too large. `transactionId` is
   // written into the profile, as the last transaction that has changed it.
   void storeProfile(std::string_view transactionId = {});

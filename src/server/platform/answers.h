@@ -9,16 +9,17 @@ struct PlatformRefusal {
   std::string message;
 };
 
-// A request to the backend platform whose signature has been checked.
+// A request to the backend platform. Its signature has been checked.
 struct PlatformRequest {
   ServerContext& context;
   const Json& message;
 
-  Account account() const;      // who is logged in; throws if nobody is
-  std::string session() const;  // empty: nobody is logged in
+  Account account() const;      // returns the account that is logged in; throws if there is none
+  std::string session() const;  // returns the sender's session; empty if nobody is logged in
   std::string text(std::string_view name, size_t longest = 1000) const;
   int64_t number(std::string_view name) const;
-  std::vector<int64_t> numbers(std::string_view name) const;  // at most 100; empty if there is no such list
+  // Returns the numbers in a list of the message, at most 100. Empty if there is no such list.
+  std::vector<int64_t> numbers(std::string_view name) const;
 };
 
 // ---- State and files of an account
@@ -36,13 +37,13 @@ Json scores(const PlatformRequest&);
 Json submitOldScore(const PlatformRequest&);
 Json oldScores(const PlatformRequest&);
 
-// ---- Events: each hunt is one, and has a leaderboard
+// ---- Events: each hunt is an event, and has a leaderboard
 Json changedEvents(const PlatformRequest&);
 Json events(const PlatformRequest&);
 Json submitEventScore(const PlatformRequest&);
 Json rankedReward(const PlatformRequest&);
 
-// ---- Polls: one question a week
+// ---- Polls: one question for players each week
 Json polls(const PlatformRequest&);
 Json vote(const PlatformRequest&);
 Json pollResults(const PlatformRequest&);

@@ -23,8 +23,8 @@ Json describeFile(const ServerContext& context, std::string_view resource, const
   return json;
 }
 
-// Returns a text that changes whenever a file does: names, sizes and times of all files, and whether they can
-// be read.
+// Returns a text that changes whenever a file in the folder changes. It has names, sizes and times of all
+// files, and whether they can be read.
 std::string folderState(const std::filesystem::path& folder) {
   std::string state;
   std::error_code none;
@@ -37,8 +37,8 @@ std::string folderState(const std::filesystem::path& folder) {
   return state;
 }
 
-// Returns the list of products in the phone's shop. It comes from the table, or from the file
-// ProductCatalogue.json if that is among the downloads.
+// Returns the catalogue of products that are sold for money. It comes from the file ProductCatalogue.json if
+// that is among the downloads, otherwise from the table.
 std::string catalogueText(const ServerContext& context) {
   if (!context.sent.catalogue.name.empty()) return context.sent.catalogue.bytes;
   Json products = Json::List();
@@ -79,7 +79,8 @@ Json::List resourceList(ServerContext& context) {
           describeFile(context, "localisation", context.sent.texts), describeCatalogue(context)};
 }
 
-// Only files that the remote configuration names can be downloaded.
+// Returns a file for download, or the status 404. Only files that the remote configuration names can be
+// downloaded.
 HttpResponse download(const ServerContext& context, std::string_view path) {
   path.remove_prefix(downloadPath.size());
   for (auto* file : {&context.sent.tables, &context.sent.texts}) {

@@ -4,10 +4,11 @@
 #include "server/world.h"
 
 namespace server {
-// Reads the files for download again if their folder has changed. The server uses the tables and texts that
-// it sends to the games.
+// Reads the files that games can download, if their folder has changed. The server then uses the same tables
+// and texts itself.
 void reloadDownloads(ServerContext&);
-Json::List resourceList(ServerContext&);  // for the remote configuration
+// Returns the files and the catalogue of products that the remote configuration lists.
+Json::List resourceList(ServerContext&);
 HttpResponse download(const ServerContext&, std::string_view path);
 inline constexpr std::string_view downloadPath = "/downloads/";
 }  // namespace server

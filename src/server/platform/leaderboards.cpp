@@ -7,7 +7,7 @@ namespace server {
 using backend::Error, backend::read;
 
 namespace {
-constexpr std::string_view ofEvents = "event ";  // prefix of an event's leaderboard
+constexpr std::string_view ofEvents = "event ";  // the name of an event's leaderboard begins with this
 constexpr size_t longestName = 100, longestMetadata = 1000, mostRows = 100;
 
 std::string boardNameIn(const Json& arguments, std::string_view member) {
@@ -18,7 +18,8 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
 }
 
 // Returns the name of the leaderboard in the request. Any name is allowed, and makes a new leaderboard.
-// Throws if it belongs to an event: those scores must name the event, and count only while it runs.
+// Throws if it belongs to an event: a score for that must name the event, and counts only while the event
+// runs.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
@@ -59,7 +60,7 @@ std::string boardOfEvent(int64_t id) { return std::string(ofEvents) + std::to_st
 namespace {
 struct Place {
   int64_t score = 0, rank = 0;
-  int64_t above = 0;  // rows above this one; of equal scores the older account is above
+  int64_t above = 0;  // number of rows above this one; of equal scores, that of the older account is above
 };
 std::optional<Place> placeOf(ServerContext& context, const std::string& board, int64_t account) {
   auto found = context.database.query(
@@ -72,8 +73,8 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
   return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
 }
 
-// Returns the best rows first, without those `above`. The query reads no other rows, because all other
-// requests wait meanwhile.
+// Returns the rows after the first `above` ones, the best first, and at most `most`. The query reads no other
+// rows, because all other requests wait meanwhile.
 std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
   auto found = context.database.query(
@@ -90,8 +91,8 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
   return rows;
 }
 
-// Returns the rows that a client asks for. "user_and_friends" gives only the player himself: players have no
-// friends on this server.
+// Returns the rows that a client asks for with `type`. "user_and_friends" gives only the player himself,
+// because players have no friends on this server.
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);

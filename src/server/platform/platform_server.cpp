@@ -120,7 +120,7 @@ using Handler = Json (*)(const PlatformRequest&);
 constexpr struct {
   std::string_view path;
   Handler answer;
-  bool isForStrangers = false;  // nobody has to be logged in
+  bool isForStrangers = false;  // answered even if nobody is logged in
 } handlers[] = {
     {"/handshake", handshake, true},
     {"/time", time, true},
@@ -169,11 +169,12 @@ Json readMessage(std::string_view text) {
   }
 }
 
-// Returns the text of "msg", which the signature covers exactly. Nothing in it is parsed before the signature
-// has been checked.
+// Returns the text of "msg" in the request, which is exactly what is signed. Throws if the signature is
+// wrong. Nothing in the text is parsed before that.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  constexpr size_t longest = 150'000, longestEnd = 200;  // the state of an app may be so long
+  // Bytes of the request, which may hold the state of an app; bytes of key and hash.
+  constexpr size_t longest = 150'000, longestEnd = 200;
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
@@ -188,8 +189,8 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
   return text;
 }
 
-// Parsing a long request takes much time, and nobody needs one before the login. So the sender must have a
-// session, which stands at the end of "msg".
+// Whether the sender must have a session before the request is parsed: parsing a long one takes much time,
+// and nobody needs one before the login. The session stands at the end of "msg".
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
@@ -269,7 +270,8 @@ HttpResponse answerPlatform(ServerContext& context, const HttpRequest& request, 
   context.log(path, 0, outcome);
   return {.status = 200,
           .headers = {{"Content-Type", "application/json"}},
-          // A damaged name would make the JSON invalid, and lock its player out.
+          // Replace invalid bytes: a player's name with such bytes would make the JSON invalid, and lock him
+          // out.
           .body = validUtf8(answer.text()),
           .error = {}};
 }

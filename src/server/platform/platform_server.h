@@ -10,6 +10,6 @@ HttpResponse answerPlatform(ServerContext&, const HttpRequest&, std::string_view
 
 std::vector<std::string_view> platformPaths();
 
-// Returns the account that sends a request, by its secret or session. None if it has neither.
+// Returns the account that sends a request, which has its secret or session. None if it has neither.
 std::optional<Account> accountOfPlatformRequest(ServerContext&, const HttpRequest&);
 }  // namespace server

@@ -25,7 +25,7 @@ Json loadState(const PlatformRequest& ask) {
   return Json::Object{{"state", state ? stateAsJson(*state) : Json(Json::Object())}};
 }
 
-// Replaces the state if the client names the latest version. Otherwise returns the stored state, as a
+// Replaces the stored state if the client names its latest version. Otherwise returns the stored state, as a
 // conflict.
 Json updateState(const PlatformRequest& ask) {
   const Account account = ask.account();
