@@ -5,7 +5,7 @@
 
 // Returns the bytes as Base64 text. Strings in this file can contain any bytes, unless they are called text.
 std::string toBase64(std::string_view bytes);
-// Throws if the text is no Base64. Blanks and line breaks do not matter.
+// Returns the bytes of a Base64 text. Throws if it is none. Blanks and line breaks do not matter.
 std::string fromBase64(std::string_view text);
 std::string toHex(std::string_view bytes);  // two characters for each byte, in small letters
 

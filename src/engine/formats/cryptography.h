@@ -16,7 +16,8 @@ struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 
   std::string Encrypt(std::string_view bytes) const;
-  // Throws for most bytes that were not encrypted with this key.
+  // Returns the decrypted bytes. Throws for most bytes that were not encrypted with this key, but not for
+  // all.
   std::string Decrypt(std::string_view bytes) const;
   std::string encryptText(std::string_view text) const;  // returns Base64
   std::string decryptText(std::string_view encrypted) const;

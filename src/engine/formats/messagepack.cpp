@@ -236,7 +236,8 @@ class Reader {
   }
 
  private:
-  // Most levels of arrays within each other. A record that can contain its own kind has no other limit.
+  // The most levels of arrays within each other. A record that can contain records of its own type has no
+  // other limit.
   static constexpr int deepest = 100;
   // Limits the memory that all lists of a message take up, in bytes for each byte of the message. Otherwise
   // an attacker could fill a thousand bytes with each byte that he sends. Real records need at most 14. Only

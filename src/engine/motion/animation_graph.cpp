@@ -41,8 +41,8 @@ std::set<std::string_view>& triggersOfCode() {
   return triggers;
 }
 
-// Throws if a state names a state or parameter that does not exist. Then code that plays the graph does not
-// have to check.
+// Checks a graph: throws if a state names a state or parameter that does not exist. Then code that plays the
+// graph does not have to check.
 class GraphCheck {
  public:
   explicit GraphCheck(const AnimationGraph& graph) : m_graph(graph) {

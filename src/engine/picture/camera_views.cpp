@@ -57,11 +57,11 @@ View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width,
     eye.view->setCamera(engine.createCamera(eye.entity));
     eye.view->setVisibleLayers(0xff, uint8_t(1u << (m_eyes.size() - 1)));
     eye.view->setColorGrading(m_grading);
-    // This takes 4 bytes per pixel instead of 6.
+    // Store colours in 4 bytes per pixel instead of 6.
     eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});
-    // Without bloom, a graphics driver that draws in software shows garbage.
+    // Leave bloom on: without it, a graphics driver that draws in software shows garbage.
     eye.view->setBloomOptions({.strength = 0.2f, .enabled = true});
-    // Dithering takes as long as the rest of a frame. The sky, which needs it, has its own.
+    // Dithering would take as long as the rest of a frame. Only the sky needs it, and has its own.
     eye.view->setDithering(View::Dithering::NONE);
   }
   View& view = *m_eyes[number].view;

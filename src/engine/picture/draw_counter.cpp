@@ -49,7 +49,8 @@ long textureBytes() {
   return bits / 8;
 }
 
-// Called in place of glDrawRangeElements(), on Filament's own thread.
+// Counts a draw call, then carries it out. Filament calls this in place of glDrawRangeElements(), on its own
+// thread.
 void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsigned type,
                   const void* indices) {
   ++calls;

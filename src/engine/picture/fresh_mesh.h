@@ -36,7 +36,8 @@ class DynamicMesh {
   void grow(size_t corners, size_t indices);
   void freeBuffers();
 
-  // Three pairs of buffers take turns, because Filament still reads that of the last frame.
+  // The buffers of one frame. Three pairs of them take turns, because Filament still reads those of the last
+  // frame.
   struct Buffers {
     filament::VertexBuffer* corners = nullptr;
     filament::IndexBuffer* triangles = nullptr;

@@ -7,7 +7,7 @@
 #include "engine/picture/meshes.h"
 #include "engine/picture/model_materials.h"
 
-// Shows all enabled models at their places, in the poses of their animation clips.
+// Shows all enabled models at the positions of their objects, in the poses of their animation clips.
 class ModelRenderer {
  public:
   ModelRenderer(Drawing& drawing, MeshCache& meshes, ModelMaterials& paints)

@@ -9,8 +9,8 @@ struct Quality {
   bool shadows = true;
   int shadowMap = 2048;  // size of the shadow map: pixels along each side
   bool trails = true;
-  // Factors for distances from the fight: `detail` for that up to which houses have all details, `shade` for
-  // that up to which they cast shadows.
+  // `detail`: factor for the distance from the fight up to which houses have all details. `shade`: factor for
+  // the distance up to which they cast shadows.
   float detail = 1, shade = 1;
   float pictures = 1;  // scale of icons, portraits and photos, along each side
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)

@@ -22,8 +22,8 @@ auto handlesOf(SDL_Window* window) {
 
 void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(window).window); }
 
-// Without these handlers, X11 would end the program on whichever thread had the error, while other threads
-// still run.
+// Sets the functions that X11 calls for errors. Without them it would end the program on whichever thread had
+// the error, while other threads still run.
 void handleDisplayErrors() {
   // Ignore refused requests: whoever made them sees that there is no result.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });

@@ -31,7 +31,7 @@ class Canvas : public ScreenPart {
 
   void layOut() override;
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
-  // Returns the draw list as updatedDrawList() has last returned it, without an update.
+  // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }
   // Whether the canvas still loads images for what it will show once `keeps` is released.
   bool isLoadingImages() const { return m_reads; }

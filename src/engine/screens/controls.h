@@ -54,7 +54,7 @@ class Selectable : public ScreenPart {
 // something is paid, given up or thrown away. `what` is the verb for the error, such as "pays".
 void expectSpendingButton(std::string_view what);
 
-// Raises onClick, and calls the method that content names in `click`.
+// A button. A click on it raises onClick, and calls the method that content names in `click`.
 class Button : public Selectable {
  public:
   Call click;

@@ -152,7 +152,8 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
 // others: larger texture coordinates would show their neighbours.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   struct Piece {
-    // `at` and `length` are shares of the whole length; `from` and `size` are shares of the sprite.
+    // One part of the repeated image, along one axis. `at` and `length`: where it is drawn, in shares of the
+    // whole image. `from` and `size`: what it shows, in shares of the sprite.
     float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {

@@ -22,8 +22,8 @@ class Image : public Graphic {
   float grey = 0;    // 0: in full colour, 1: grey
   Sprite mask;       // the image is cut to the shape of this frame of art/icons
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Below 0, the middle of a frame stretches. From 0 on the middle keeps its size, and the borders stretch
-  // instead: 0 puts the middle at the left or bottom, 1 at the right or top.
+  // How a frame stretches along each axis. Below 0, its middle stretches. From 0 on the middle keeps its
+  // size, and the borders stretch instead: 0 puts the middle at the left or bottom, 1 at the right or top.
   Vector2 centre{-1, -1};
   bool hollow = false;         // whether a frame is drawn without its middle
   Vector2 tiles{1, 1}, shift;  // how often the image is repeated, and how far it is shifted, in repetitions

@@ -6,7 +6,8 @@
 
 ENUM(Align, start, centre, end)
 
-// Tells the row, column or grid around an object how much space the object needs. Values below 0 say nothing.
+// Tells the row, column or grid around an object how much space the object needs. A value below 0 asks for
+// nothing.
 class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;

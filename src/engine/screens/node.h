@@ -56,8 +56,8 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Sets the object's size, if that follows its content. Then arranges the children, if the object has a row,
-  // column or grid.
+  // Makes the object as large as its content, if it has `grows`. Then arranges the children, if the object
+  // has a row, column or grid.
   void arrange(Axis);
   // Computes `size` from the object's rectangle, and moves the object to its place in the parent.
   void place(Vector2 room, Vector2 parentPivot);

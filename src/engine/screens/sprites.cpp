@@ -224,7 +224,8 @@ std::vector<std::string> allPictures() {
   return names;
 }
 
-// If content misspells a sprite, the check suggests a name from this list.
+// Registers sprites for the content check. If content misspells one, the check suggests a name from
+// allPictures().
 const bool registeredAtStart =
     registerNames("sprite", allPictures) &&
     registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&

@@ -36,5 +36,5 @@ class Lighting : public Listed<Lighting> {
 // Returns the current light as a row of content/Moods.txt.
 std::string Retreive(const Lighting&);
 
-// Returns this row of content/Moods.txt. Throws if there is none.
+// Returns the mood with this name from content/Moods.txt. Throws if there is none.
 Mood moodNamed(std::string_view id);

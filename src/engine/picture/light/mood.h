@@ -19,7 +19,8 @@ struct Mood {
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
   float fogStart = 25, fogEnd = 125;  // units from the camera to where the fog begins and ends
-  // Added to fogStart and fogEnd for each tier of evolution of the monster that is seen.
+  // Units that are added to fogStart and fogEnd for each further tier of evolution of the monster that is
+  // seen.
   float fogStartForEvo = 2, fogEndForEvo = 8;
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};
@@ -41,6 +42,6 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns a mood between two others: at 0 it is the first, at 1 the second. Windows and lamps already glow as
-// in the second. The ground fog is still that of the first.
+// Returns a mood between two others: at a `share` of 0 it is the first, at 1 the second. Windows and lamps
+// always glow as in the second, and the ground fog is always that of the first.
 Mood between(const Mood& from, const Mood& to, float share);

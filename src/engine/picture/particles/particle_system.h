@@ -7,7 +7,7 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  // In the world, or relative to the object if the shower has `follow`.
+  // Relative to the object if the shower has `follow`; otherwise in the world.
   Vector3 position, velocity;
   // The object's rotation when the particle was made. No rotation if the shower has `follow`.
   Quaternion rotation;
