@@ -31,9 +31,8 @@ inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-inline constexpr Packet<EventListData> Events{
-    // The list of events. It is sent before the next four packets, because it clears their state.
-    61};
+// The list of events. It is sent before the next four packets, because it clears their state.
+inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
 inline constexpr Packet<int> EventProgressEventID{64};  // the hunt whose profile is played; 0: the story

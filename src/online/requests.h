@@ -248,7 +248,7 @@ struct ClaimMission {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transactionOptions};
   static constexpr auto answer = packets::ClaimMissionRewardReward;
   FreeText SetId;
-  int MissionId = 0;  // its number in the set, which stays the same when the table changes
+  int MissionId = 0;  // the mission's number in the set, which stays the same when the table changes
   bool InSecondList = false;
   void fields(const FieldWalk& see) { see("s", SetId), see("d", MissionId), see("c", InSecondList); }
 };

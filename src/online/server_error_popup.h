@@ -44,7 +44,8 @@ constexpr double minBusyTime = 1;
 // While this is held, the busy overlay (an hourglass) covers the screen and the player cannot touch the game.
 // ServerErrorPopup is shown above the overlay.
 Switch& busyOverlay();
-Event<>& busyOverlayEnded();  // the overlay has closed: read again what the server may have changed
+// Raised when the busy overlay has closed. Listeners then read again what the server may have changed.
+Event<>& busyOverlayEnded();
 
 // Held from when the player is told of a failed request until that request has ended. The game stands still
 // meanwhile.

@@ -42,7 +42,7 @@ class Transport {
 
   Exchange send(HttpRequest);
   void update();               // call it before each frame: it receives the answers
-  bool hasNoOpenHttp() const;  // no HTTP request is open
+  bool hasNoOpenHttp() const;  // whether no HTTP request is open
 
  private:
   Server m_server;

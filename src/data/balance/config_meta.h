@@ -38,10 +38,11 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Items
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// Bosses and the presents of prestige drop an item only from this floor on. The index is the item's rarity.
+// Bosses drop an item only from this floor on. The index is the item's rarity.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
+// The gifts after a prestige contain an item only from this floor on. The index is the item's rarity.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item, relative to the best item that the player owns.
+// The rank of a new item is that of the player's best item, plus a random number from …MIN - 1 to …MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // Price in gems for changing a perk of an item. The index is the item's rarity.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};

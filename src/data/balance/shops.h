@@ -18,7 +18,7 @@ struct ShopEntry {
   // The amount: a number of potions; for coins, the number of upgrades that they pay; for tokens, a multiple
   // of the most that the player has got from a prestige.
   double m_size = 1;
-  double m_mostSize = 0;       // for pets: the amount is random, from m_size to this
+  double m_mostSize = 0;       // for pets: the amount is a random number from m_size to this
   double m_minimum = 0;        // for tokens: the least amount
   bool m_isFixedSize = false;  // for coins: m_size is the number of coins, not of upgrades
   int NumBursts = 1;           // number of pieces in which a currency drops

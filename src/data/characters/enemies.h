@@ -19,8 +19,8 @@ struct EnemyData : StatData {
   CharacterPrefab m_prefab{};          // the template, if there is none with the name m_id
   float m_limitedLifetimeSeconds = 0;  // for helpers that others call: seconds until they disappear; 0: never
   float m_coins = 1;  // coins that it drops, as a share of what the district pays for one defender
-  // How the character behaves by itself. None: it runs to the monster, and attacks or shoots. Some have
-  // another behaviour as a boss; m_bossAiParameters are the skill and the perks for that.
+  // Which AI moves the character. None: it runs to the monster, and attacks or shoots. Some characters have
+  // another AI as a boss, with the skill and the perks in m_bossAiParameters.
   AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
   std::vector<FreeText> m_bossAiParameters;
 

@@ -24,8 +24,9 @@ constexpr int SPURTING_MAX_NUM_BUFFS = 7;
 constexpr float SPURTING_BUFF_MOVEMENT_BONUS = 0.13f;
 constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
-// ---- Super frenzy. It ends after …MOB_COUNT groups of …MOB_SIZE defenders
+// ---- Super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
+// The super frenzy ends when so many groups (MOB_COUNT) of so many defenders (MOB_SIZE) are defeated.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 

@@ -76,7 +76,7 @@ struct BuffOrigin {
 EffectType GetEffectTypeForBuff(const BuffOrigin&);
 float GetEffectSizeMultiplierForBoss(EffectType);
 
-// The texts above rewards, by the occasion.
+// The occasions on which a reward is shown. Each has texts of its own above the reward.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,
      FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD, EVENT_REWARD)
 struct CeremonyEntry {

@@ -41,8 +41,8 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
   return amount;
 }
 
-// A rare material counts as one common material. Each later tier counts as much as the materials that the
-// tier before it gives when it is broken down.
+// Returns how many common materials one material is worth: a rare one counts as one. Each later tier counts
+// as much as all materials that the tier before it gives when it is broken down.
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;

@@ -49,8 +49,8 @@ class Crafting {
   // small for an exchange do not count.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
-  // Returns how many common materials one material of this tier counts as, where a single number stands for
-  // all materials.
+  // Returns how many common materials one material of this tier is worth when the game compares what the
+  // player has with what an evolution costs.
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 

@@ -13,7 +13,7 @@ constexpr size_t squadSize = 3;  // number of monsters in a squad
 struct SquadStat {
   SquadUpgradeStatType type;  // the stat's name in perks and in the profile
   BaseStat stat;
-  FeatureType feature;  // unlocks its tab
+  FeatureType feature;  // the feature that unlocks the tab of this stat
   const char *title, *icon;
 };
 extern const std::array<SquadStat, 3> squadStats;

@@ -49,7 +49,8 @@ Texts Localisation::read(const LanguageInfo& language) const {
   return texts;
 }
 
-// Reads the texts again when a file has changed, so that their authors see the change at once.
+// Returns the texts of the chosen language. Reads them again when a file has changed, so that their authors
+// see the change at once.
 const Texts& Localisation::texts() const {
   if (std::exchange(m_changes, resources().changes()) == resources().changes()) return m_texts;
   try {

@@ -42,7 +42,8 @@ class Localisation {
   bool LoadLanguage(const LanguageInfo&);
   Texts read(const LanguageInfo&) const;
   const Texts& texts() const;
-  void stepLanguage(int by);  // skips languages whose texts cannot be read
+  // Chooses the language that is `by` further in the list, and skips those whose texts cannot be read.
+  void stepLanguage(int by);
 
   const LanguageInfo* m_language = &Languages().front();
   const Culture* m_culture = &cultureOf(*m_language);

@@ -50,8 +50,8 @@ class RecordingNames {
   }
 
  private:
-  // Returns the recordings that a row names. If a recording has several files, `number` chooses one; without
-  // it all are used.
+  // Returns the recordings that a row names. `star` replaces a * in their names. If a recording has several
+  // files, `number` chooses one; without it all are used.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

@@ -6,7 +6,8 @@
 // for their conditions; and of states, which actions switch on. Each part has an id, by which skill trees
 // change it.
 namespace data {
-// Changes fields of the part of a skill that has this id, and switches that part on. Content writes:
+// Changes fields in one part of a skill, and switches that part on. Content writes the part's id and the new
+// values:
 //   near radius=4.5
 struct SkillChangeData {
   FreeText m_changeId;

@@ -3,7 +3,8 @@
 #include <vector>
 
 namespace data {
-// How fast something grows with the level, within one tier. If progressHelper is 0, it does not grow.
+// How fast something grows with the level, within one tier of a growth table. If progressHelper is 0, it does
+// not grow.
 struct Growth {
   double increase = 0, progressHelper = 0, scale = 1;
 
@@ -32,7 +33,7 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
   return sum + (current.at(level) - begun);
 }
 
-// Returns the tier of this level; null if there are no tiers.
+// Returns the last tier of a growth table that begins at or before this level; null if there are no tiers.
 template <class Tier>
 const Tier* GetTierForLevel(const std::vector<Tier>& tiers, int level) {
   const Tier* current = nullptr;

@@ -24,10 +24,11 @@ struct CitiesData : BossData {
   FreeText m_id;
   SmallCount m_numDistricts = 1;  // number of its districts that have a boss
   TextKey m_cityName;
-  // Favoured families; in a hunt the event chooses one.
+  // The families that the city favours. In a hunt the event chooses one of them.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
-  Required<std::vector<Required<MonsterId>>> m_monsterIds;  // the last boss; in a hunt the event chooses one
+  // The monster that holds the city. If there are several, the event of a hunt chooses one.
+  Required<std::vector<Required<MonsterId>>> m_monsterIds;
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 

@@ -40,7 +40,7 @@ class MapDatabase : public TypedDatabase<MapData> {
 
  private:
   int m_loopIndex = -1;
-  std::vector<int> m_bossesBefore{0};  // number of bosses before each row, and in the whole table
+  std::vector<int> m_bossesBefore{0};  // for each row the number of bosses before it, then that of all rows
 };
 
 struct Tutorial_MapDatabase : MapDatabase {

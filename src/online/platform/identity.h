@@ -11,10 +11,10 @@ class UserService;
 class QuillfenIdentity {
  public:
   Event<int64_t> IdentifyFound;
-  Event<> PlayerChanged;  // another account has logged in: forget all data of the former
+  Event<> PlayerChanged;  // raised when another account has logged in: forget the data of the former
 
   explicit QuillfenIdentity(UserService&);
-  void load();  // reads the stored number: call it once all listeners are there
+  void load();  // reads the number from the device: call it when all listeners are connected
 
   int64_t TrivaneID() const { return m_trivaneID; }  // 0: unknown, or logged out
 

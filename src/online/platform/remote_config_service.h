@@ -18,7 +18,7 @@ struct RemoteConfigResource {
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
   std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
-  FIELDS(Name, Version, State, PayloadDescription)  // for the trace: the settings would be too long
+  FIELDS(Name, Version, State, PayloadDescription)  // the trace has no settings: they would be too long
 
   PayloadState PayloadLoadedState() const;
   const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }

@@ -156,7 +156,7 @@ struct RemoteMonster {
 };
 
 struct RemoteMissionData {
-  int MissionId = 0;  // its number in the set, which stays the same when the table changes
+  int MissionId = 0;  // the mission's number in the set, which stays the same when the table changes
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
