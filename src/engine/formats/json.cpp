@@ -141,8 +141,9 @@ class Writer {
   size_t m_depth = 0;
 };
 
-// If several members have the same name, keeps the value of the last one, at the place of the first one. It
-// sorts the names, because an attacker cannot choose names that make sorting slow.
+// If several members have the same name, keeps only one of them: it has the value of the last one, and the
+// position of the first one. This sorts the names, because an attacker cannot choose names that make sorting
+// slow.
 void dropDuplicates(Json::Object& all) {
   std::vector<std::pair<std::string_view, size_t>> places;
   places.reserve(all.size());

@@ -14,7 +14,7 @@
 // if it has one.
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// Like fromJson(), but a value that does not fit is left out, and `wrong` gets a message about it.
+// Reads a record from JSON. A value that does not fit is left out, and `wrong` gets a message about it.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

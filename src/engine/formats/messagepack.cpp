@@ -320,7 +320,7 @@ class Reader {
     else
       path.fail("an array is needed");
     if (count > m_bytes.size() - m_at)
-      // Each element takes at least one byte.
+      // Fewer bytes are left than the array has elements, and each element takes at least one.
       path.fail("the message ends too soon");
     return count;
   }

@@ -50,7 +50,7 @@ class Animator : public Component {
   bool hasState(std::string_view state, int layer = 0);
   // Begins the state at once, without blending. It is already seen in this frame.
   void play(std::string_view state, int layer = 0, double progress = 0);
-  // Like play(), but the current pose blends into that of the new state.
+  // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);
   // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
   void follow(Animator& other);

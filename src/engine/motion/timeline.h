@@ -31,8 +31,8 @@ class Timeline : public Component {
 
   // Lets an object play the part that lines call by this name, from the next start of the cutscene on.
   void bind(const std::string& name, Ref<SceneObject>);
-  // Like bind(), for all actors whose lines have sounds: the first object replaces the first of these actors,
-  // and so on. If there are too few objects, the other actors stay as they are.
+  // Lets objects play the parts whose lines have sounds, from the next start on: the first object plays the
+  // first of these parts, and so on. If there are too few objects, the other parts keep their actors.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.

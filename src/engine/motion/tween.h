@@ -55,7 +55,8 @@ TweenStep moveTo(T target, double seconds, Get get, Set set,
           ease};
 }
 
-// Like moveTo(), for a value of an object. Does nothing once the object has been destroyed.
+// Returns a step that moves a value of an object to `target`. `get` reads the value, and `set` writes it.
+// Does nothing once the object has been destroyed.
 template <class T, class Get, class Set>
 TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set,
                  Easing::Function ease = Easing::Function::LINEAR) {
@@ -68,7 +69,7 @@ TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set
       ease);
 }
 
-// Like moveTo(), for a member of a component: moveOf(*bar, &Image::fill, 1, 0.3).
+// Returns a step that moves a member of a component to `target`: moveOf(*bar, &Image::fill, 1, 0.3).
 template <class Owner, class Base, class T>
 TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, double seconds,
                  Easing::Function ease = Easing::Function::LINEAR) {

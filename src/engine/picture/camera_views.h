@@ -9,8 +9,8 @@
 // For each layer, the enabled cameras that draw it: one bit per camera, in the order of Camera::inOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the nearest of the cameras that draw a thing at this place. Sprites turn to it if they always face
-// the camera. Other cameras can be far away: stages behind menus lie far from the city.
+// Returns the nearest of the cameras that draw something at this position. Sprites turn to it if they always
+// face the camera. Other cameras can be far away: stages behind menus lie far from the city.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds a Filament view for each enabled camera.

@@ -24,7 +24,7 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
     default: return p.rotation * Quaternion::around(p.axis, p.turn);
   }
 }
-// Returns the scale of a particle at this place. Near the camera it shrinks, so that it does not hide what
+// Returns the scale of a particle at this position. Near the camera it shrinks, so that it does not hide what
 // the camera looks at.
 float scaleNearCamera(Vector3 place, const Camera& camera) {
   // Units from the camera: at `gone` nothing is left of the particle, and from `whole` on it has its full

@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
 
-// Keeps an object of a screen, such as a damage number or the health of a boss, at the point where a place in
-// the world is seen. The object is sharp at any distance, and nothing in the world hides it.
+// Keeps an object of a screen, such as a damage number or the health of a boss, over a position in the world,
+// as the camera sees it. The object is sharp at any distance, and nothing in the world hides it.
 class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  Ref<Camera> camera;       // the camera that sees the place; empty: the first camera that draws
+  Ref<Camera> camera;       // the camera whose view counts; empty: the first camera that draws
   Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
-  Vector3 place;            // the place in the world, or relative to `target`
+  Vector3 place;            // position in the world, or relative to `target`
   // The object has its normal size at this distance from the camera; 0: at any distance.
   float distance = 0;
 

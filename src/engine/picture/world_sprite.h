@@ -9,7 +9,7 @@ class WorldSprite : public Listed<WorldSprite> {
   Sprite sprite;  // empty: a soft round spot
   Vector2 size{1, 1};
   Colour colour;
-  bool adds = false;   // whether its light is added to what is behind it
+  bool adds = false;   // whether it only adds light to what is behind it, and covers nothing
   bool faces = false;  // whether the image always turns to the camera
   bool lies = false;   // whether the image lies flat on the ground, whichever way its object is turned
   int order = 0;       // images with a higher order are drawn later

@@ -111,7 +111,7 @@ bool Canvas::isScrolling() const {
       m_nodes, [&](const ScreenNode* node) { return node && std::ranges::any_of(node->parts, moves); });
 }
 
-// Makes the canvas fill the phone's screen. All canvases stand at the same place of the world, so that an
+// Makes the canvas fill the phone's screen. All canvases have the same position in the world, so that an
 // object that flies from one to another keeps its position.
 void Canvas::fitToScreen() {
   const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};

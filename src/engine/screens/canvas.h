@@ -37,7 +37,7 @@ class Canvas : public ScreenPart {
   bool isLoadingImages() const { return m_reads; }
   bool isScrolling() const;  // whether a list on the canvas is moving
 
-  // Returns the topmost object that can be touched at this place; null if there is none.
+  // Returns the topmost object that can be touched at this point; null if there is none.
   ScreenNode* topmost(Vector2 pixels);
   Canvas* outerCanvas() const;  // the canvas around this one; null if there is none
   int effectiveOrder() const;   // `order`, or that of the canvas around this one if it is 0
@@ -61,7 +61,7 @@ class Canvas : public ScreenPart {
   unsigned m_generation = 0;  // generation of the letter sheet, when m_drawing was made
   bool m_reads = false;
 
-  // Used only by the outermost canvas, during its layout: all active objects below it, parents first.
+  // All active objects below the canvas, parents first. Used only by the outermost canvas, during its layout.
   std::vector<ScreenNode*> m_all;
   std::vector<ScreenNode*> m_arranging;
   COMPONENT(Canvas)

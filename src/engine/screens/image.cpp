@@ -236,7 +236,7 @@ void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
   }
 }
 
-// Sets colours, greyness and mask of all vertices, according to their place in the rectangle.
+// Sets colours, greyness and mask of all vertices, according to their position in the rectangle.
 void Image::finish(Mesh& mesh, Rect r) const {
   const Rect shape = m_mask ? m_mask->textureRect() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);

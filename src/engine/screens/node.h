@@ -16,7 +16,8 @@ struct ScreenMatrix {
   ScreenMatrix inside(const Placement&) const;  // returns the matrix of a child with this placement
   // Converts a pixel to the object's units. Returns none if the object is seen from its edge.
   std::optional<Vector2> back(Vector2 pixel) const;
-  Rect bounds(Rect) const;  // the smallest upright rectangle of pixels around this one of the object
+  // Converts a rectangle of the object to pixels. Returns the smallest upright rectangle around it.
+  Rect bounds(Rect) const;
   friend bool operator==(const ScreenMatrix&, const ScreenMatrix&) = default;
 };
 
@@ -59,7 +60,8 @@ struct ScreenNode {
   // Makes the object as large as its content, if it has `grows`. Then arranges the children, if the object
   // has a row, column or grid.
   void arrange(Axis);
-  // Computes `size` from the object's rectangle, and moves the object to its place in the parent.
+  // Computes `size` from the object's rectangle, and moves the object to its position in the parent. `room`
+  // is the parent's size.
   void place(Vector2 room, Vector2 parentPivot);
 
  private:

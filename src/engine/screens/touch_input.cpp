@@ -45,7 +45,7 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at this place and a centimetre to each side of it, each with its meaning().
+// Returns the controls at this point and a centimetre to each side of it, each with its meaning().
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -173,9 +173,9 @@ void TouchInput::update() {
   std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
-// Remembers a tap and the controls at its place, until no finger has tapped for a while. Several taps are
-// remembered, because two thumbs tap in turn. If input is off, it remembers no new controls: those that
-// have appeared meanwhile then count as new once input is on again.
+// Remembers a tap and the controls at its position, until no finger has tapped for a while. Several taps are
+// remembered, because two thumbs tap in turn. While `reacts` is false, no new controls are remembered: those
+// that have appeared meanwhile then count as new once `reacts` is true again.
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
   Tap tap{at, clock().unscaledTime, {}};

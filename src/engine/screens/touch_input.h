@@ -62,11 +62,11 @@ class TouchInput : public Component {
     bool dragAsked = false;
     std::vector<Ref<SceneObject>> hovered;  // the object under the finger, and its parents
   };
-  // A recent tap. Controls that appear at its place wait a moment before they can be pressed.
+  // A recent tap. Controls that appear at its position ignore fingers for a moment.
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that have been seen at this place so far, each with its meaning().
+    // Controls that have been seen at this position since the tap, each with its meaning().
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);
@@ -99,10 +99,10 @@ class TouchInput : public Component {
   COMPONENT(TouchInput)
 };
 
-// Returns the topmost object at this place that can be touched, on any canvas; null if there is only the 3D
+// Returns the topmost object that can be touched at this point, on any canvas; null if there is only the 3D
 // world.
 SceneObject* objectAt(Vector2 pixels);
-// Returns the control that a tap at this place would press; empty if there is none.
+// Returns the control that a tap at this point would press; empty if there is none.
 Ref<Selectable> controlAt(Vector2 pixels);
 // Returns the foremost visible object with this name; null if there is no such object. "Boots/Price" is an
 // object Price somewhere below an object Boots.

@@ -16,7 +16,7 @@ struct AudioSettings {
   bool playOnEnable = false;
   int priority = 128;  // if too many sources play, those with the highest numbers cannot be heard
 
-  float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's place
+  float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's position
   RollOff rollOff = RollOff::Logarithmic;
   float minDistance = 1;    // in units; nearer than this, the sound gets no louder
   float maxDistance = 500;  // in units; farther than this, the sound gets no softer
@@ -54,8 +54,8 @@ class AudioSource : public Component, public AudioSettings {
   uint64_t m_start = 0;  // a number that each start of a source gets, to tell it from earlier ones
 };
 
-// The place from which sounds are heard: usually a camera has one. The listener that was enabled last counts.
-// When it is disabled, the one before it counts again.
+// The position from which sounds are heard: usually a camera has one. The listener that was enabled last
+// counts. When it is disabled, the one before it counts again.
 class AudioListener : public Component {
  public:
   void enabled() override;

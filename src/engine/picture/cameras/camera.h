@@ -23,16 +23,16 @@ class Camera : public Listed<Camera> {
   Vector3 right() const;  // points to the right on the screen
   Vector3 up() const;
 
-  // Converts a place in the world to one in the viewport. x and y are shares of the viewport from its lower
-  // left corner. z is the distance from the camera along its view; below 0: behind the camera.
+  // Converts a position in the world to one in the viewport. x and y are shares of the viewport from its
+  // lower left corner. z is the distance from the camera along its view; below 0: behind the camera.
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
   bool sees(Vector3 centre, float radius) const;  // whether a part of this sphere is in view
   // Whether the shadow of something in this sphere can be in view, on the ground or on the way there.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
-  // Moves the camera so that something of this size fills `part` of the viewport, as a monster behind a menu
-  // does. If `part` is empty, the camera is put into the middle of the thing.
+  // Moves the camera so that something of this size, whose middle is at `middle`, fills `part` of the
+  // viewport, as a monster behind a menu does. If `part` is empty, the camera is put at `middle`.
   void fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
   static const std::vector<Camera*>& inOrder();  // returns the enabled cameras, lowest order first

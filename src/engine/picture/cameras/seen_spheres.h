@@ -4,8 +4,8 @@
 
 #include "engine/picture/cameras/camera.h"
 
-// Watches which of many places a camera sees, and calls `changed` when a place comes into view or leaves it.
-// At first none is in view.
+// Watches which of many spheres in the world a camera sees, and calls `changed` when one comes into view or
+// leaves it. At first none is in view.
 class SeenSpheres {
  public:
   struct Sphere {
