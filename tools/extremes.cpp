@@ -154,7 +154,7 @@ class Trial {
   HttpResponse send(Client& client, const R& asked) {
     const HttpRequest request = client.request(asked);
     const double before = processorTime();
-    HttpResponse answer = m_road(request);
+    HttpResponse answer = m_send(request);
     const double cost = processorTime() - before;
     ++m_answers;
     double& most = m_costs[std::string(R::endpoint.path)];
@@ -264,12 +264,12 @@ class Trial {
   const online::Connection m_connection = online::newConnection("http://127.0.0.1:8610");
   double m_utc = 1'800'000'000;
   std::unique_ptr<server::Server> m_server;
-  const Client::Road m_road = [this](const HttpRequest& request) {
+  const Client::SendFunction m_send = [this](const HttpRequest& request) {
     HttpResponse answer;
     m_server->answer(request, [&](HttpResponse response) { answer = std::move(response); });
     return answer;
   };
-  Client m_stranger{m_road, m_connection}, m_other{m_road, m_connection};
+  Client m_stranger{m_send, m_connection}, m_other{m_send, m_connection};
   RemotePlayerData m_usual;
   std::string m_others;  // the other player's profile, as JSON, before anything happened
   std::string m_case;

@@ -63,7 +63,7 @@ online::RemotePlayerData grown(online::RemotePlayerData profile) {
   return profile;
 }
 
-Client::Road directRoad(server::Server& server) {
+Client::SendFunction directRoad(server::Server& server) {
   return [&server](const HttpRequest& request) {
     HttpResponse answer;
     server.answer(request, [&](HttpResponse response) { answer = std::move(response); });
@@ -220,7 +220,7 @@ int lineTo(int port, int options = 0) {
 }
 
 // Returns a function that sends a request and waits for its answer.
-Client::Road roadTo(int port) {
+Client::SendFunction roadTo(int port) {
   return [line = lineTo(port)](const HttpRequest& request) {
     const std::string text = written(request);
     if (send(line, text.data(), text.size(), MSG_NOSIGNAL) != std::ssize(text))

@@ -95,7 +95,8 @@ Routine<bool> slower(ScriptLine) {
         {{"bare", "[SECONDS]", "hides everything over the fight, for so long or until it is repeated", bare},
          {"shot", "[bare]", "saves a picture in the folder screenshots; with 'bare', of the fight alone",
           shot}}) &&
-    addDeeds({{"slower", "", "halves the speed of the game; after a sixteenth it is normal again", slower}});
+    addPlayerCommands(
+        {{"slower", "", "halves the speed of the game; after a sixteenth it is normal again", slower}});
 }  // namespace
 
 bool isUiHidden() { return s_bare.on(); }

@@ -71,7 +71,8 @@ Routine<bool> without(ScriptLine line) {
   const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
   if (rule == std::end(rules))
     throw std::runtime_error(
-        "there is no such rule: write damage, wounds, recovery, cooldowns, defenders or lessons: write damage, wounds, recovery, cooldowns, defenders or lessons");
+        "there is no such rule: write damage, wounds, recovery, cooldowns, defenders or lessons: write "
+        "damage, wounds, recovery, cooldowns, defenders or lessons");
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
   co_return true;
 }
@@ -190,18 +191,18 @@ Routine<bool> companion(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"damage", "AMOUNT", "damages the monster that fights", damage},
-              {"heal", "AMOUNT", "heals the monster that fights", heal},
-              {"kill", "", "kills the monster that fights", kill},
-              {"ready", "", "makes all skills of the squad ready", ready},
-              {"without", "damage|wounds|recovery|cooldowns|defenders|lessons [on|off]",
-               "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", without},
-              {"finish", "[all]", "gives the monster its highest level and tier, and all its skills", finish},
-              {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
-              {"forget", "[SKILL] [all]", "takes back what the monster has learnt, for free", forget},
-              {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
-               "sets the squad's stats back to their first level, and removes their perks", weaken},
-              {"companion", "PET", "adds a pet to the fight until the district is won", companion}});
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+    {{"damage", "AMOUNT", "damages the monster that fights", damage},
+     {"heal", "AMOUNT", "heals the monster that fights", heal},
+     {"kill", "", "kills the monster that fights", kill},
+     {"ready", "", "makes all skills of the squad ready", ready},
+     {"without", "damage|wounds|recovery|cooldowns|defenders|lessons [on|off]",
+      "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", without},
+     {"finish", "[all]", "gives the monster its highest level and tier, and all its skills", finish},
+     {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
+     {"forget", "[SKILL] [all]", "takes back what the monster has learnt, for free", forget},
+     {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
+      "sets the squad's stats back to their first level, and removes their perks", weaken},
+     {"companion", "PET", "adds a pet to the fight until the district is won", companion}});
 }  // namespace
 }  // namespace DevTools

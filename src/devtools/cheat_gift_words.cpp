@@ -258,7 +258,7 @@ Routine<bool> newMissions(ScriptLine) {
   co_return true;
 }
 
-[[maybe_unused]] const bool registeredAtStart = addDeeds(
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"plenty", "CURRENCY", "gives twenty times as much as the player has", plenty},
      {"nextlevel", "[MISSING]", "sets the snacks to what the monster's next level costs, or to so many fewer",
       nextLevel},

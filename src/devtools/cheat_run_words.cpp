@@ -125,26 +125,27 @@ Routine<bool> nothing(ScriptLine line) {
   co_return false;
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"next", "", "wins the district at once", nextDistrict},
-              {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
-              {"vendor", "", "gives the vendor new goods", vendor},
-              {"petvendor", "", "gives the pets' vendor new goods", petVendor},
-              {"pause", "", "pauses the game, or lets it go on", pause},
-              {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},
-              {"skiptutorials", "", "completes the old lessons, and goes to where the first prestige is possible", skipTutorials},
-              {"skiplessons", "", "completes all lessons, and restarts the game", skipLessons},
-              {"prestigescene", "", "shows the scene of a prestige, and changes nothing", prestigeScene},
-              {"nextlanguage", "", "changes to the next language", nextLanguage},
-              {"save", "", "sends the profile to the server now", save},
-              {"rate", "", "asks the player to rate the game", rate},
-              {"conflict", "", "asks the player to choose between two invented accounts", conflict},
-              {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
-              {"buymonsterlevel", "", "does nothing: write level dino", nothing},
-              {"gainmonsterevo", "", "does nothing: write evolve dino 1", nothing},
-              {"chest", "", "does nothing: write present PetBundleSmall", nothing},
-              {"timeskip", "", "does nothing: write away 3600", nothing},
-              {"tut", "", "does nothing: a lesson begins when its time has come", nothing},
-              {"ctut", "", "does nothing: a lesson begins when its time has come", nothing}});
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+    {{"next", "", "wins the district at once", nextDistrict},
+     {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
+     {"vendor", "", "gives the vendor new goods", vendor},
+     {"petvendor", "", "gives the pets' vendor new goods", petVendor},
+     {"pause", "", "pauses the game, or lets it go on", pause},
+     {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},
+     {"skiptutorials", "", "completes the old lessons, and goes to where the first prestige is possible",
+      skipTutorials},
+     {"skiplessons", "", "completes all lessons, and restarts the game", skipLessons},
+     {"prestigescene", "", "shows the scene of a prestige, and changes nothing", prestigeScene},
+     {"nextlanguage", "", "changes to the next language", nextLanguage},
+     {"save", "", "sends the profile to the server now", save},
+     {"rate", "", "asks the player to rate the game", rate},
+     {"conflict", "", "asks the player to choose between two invented accounts", conflict},
+     {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
+     {"buymonsterlevel", "", "does nothing: write level dino", nothing},
+     {"gainmonsterevo", "", "does nothing: write evolve dino 1", nothing},
+     {"chest", "", "does nothing: write present PetBundleSmall", nothing},
+     {"timeskip", "", "does nothing: write away 3600", nothing},
+     {"tut", "", "does nothing: a lesson begins when its time has come", nothing},
+     {"ctut", "", "does nothing: a lesson begins when its time has come", nothing}});
 }  // namespace
 }  // namespace DevTools

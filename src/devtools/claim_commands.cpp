@@ -65,12 +65,13 @@ Routine<bool> rename(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool registeredAtStart = addDeeds(
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"claim", "", "claims the chests of all bosses", claim},
      {"endmission", "PLACE", "claims the mission with this index, from 0", endMission},
      {"letter", "ID", "claims what is in a letter: letter welcome", letter},
      {"achieve", "", "claims the first achievement that is complete", achieve},
-     {"boost", "[BOOST]", "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer", boost},
+     {"boost", "[BOOST]",
+      "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer", boost},
      {"buy", "PLACE", "buys goods from the shop's shelf, from 0", buy},
      {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
      {"strengthen", "", "buys a level of the lowest squad stat", strengthen},

@@ -46,7 +46,7 @@ void checkControls() {
 }
 }  // namespace
 
-Routine<> fumble(Ref<Script> script, Vector2 place) {
+Routine<> touchClumsily(Ref<Script> script, Vector2 place) {
   const auto slip = Slip(gameRandom().whole(0, int(namesOf(Slip{}).size())));
   const Vector2 aside = place + Vector2{0, place.y > float(screen().height) / 2 ? -1.f : 1.f} *
                                     float(screen().height) * 0.25f,

@@ -9,5 +9,5 @@ namespace DevTools {
 // Touches this place in a clumsy way: the finger stays for long, slips off, slips off and comes back, or ends
 // on another control. Or there is a second finger, or the phone is turned or the app leaves the foreground
 // meanwhile. Throws if a control still looks pressed afterwards.
-Routine<> fumble(Ref<Script>, Vector2 place);
+Routine<> touchClumsily(Ref<Script>, Vector2 place);
 }  // namespace DevTools

@@ -167,7 +167,7 @@ int wholeAt(const ScriptLine& line, size_t index, const char* what) {
   return static_cast<int>(line.numberAt(index, what));
 }
 
-bool addDeeds(std::initializer_list<Deed> deeds) {
+bool addPlayerCommands(std::initializer_list<Deed> deeds) {
   for (const Deed& deed : deeds) addCommands({{deed.name, deed.words, deed.help, doDeed, deed.run}});
   return true;
 }

@@ -13,7 +13,7 @@ struct Deed {
   // `line` begins with the command's name. Returns false if the game refuses.
   Routine<bool> (*run)(ScriptLine);
 };
-bool addDeeds(std::initializer_list<Deed>);
+bool addPlayerCommands(std::initializer_list<Deed>);
 
 // The result of a command that was typed into the console, or that a cheat has run. An error becomes a text,
 // and does no harm.

@@ -44,9 +44,9 @@ Routine<bool> stone(ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"item", "ITEM", "gives an item", item},
-              {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
-              {"reroll", "ITEM", "buys other perks for an item", reroll},
-              {"stone", "RUNESTONE", "gives a runestone, and selects it", stone}});
+    addPlayerCommands({{"item", "ITEM", "gives an item", item},
+                       {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
+                       {"reroll", "ITEM", "buys other perks for an item", reroll},
+                       {"stone", "RUNESTONE", "gives a runestone, and selects it", stone}});
 }  // namespace
 }  // namespace DevTools

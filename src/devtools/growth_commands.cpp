@@ -79,24 +79,24 @@ Routine<bool> dress(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"gain", "CURRENCY AMOUNT", "gives a currency; a negative amount takes it: gain Diamond 500", gain},
-              {"potion", "POTION [AMOUNT]", "gives one potion, or so many: potion Xp 50", potion},
-              {"parts", "MONSTER TIER AMOUNT", "gives parts of a monster: parts dino Rare 20", parts},
-              {"level", "MONSTER", "buys the monster's next level", level},
-              {"evolve", "MONSTER STEPS", "buys so many steps of the monster's evolution", evolve},
-              {"craft", "MONSTER TIER", "turns parts of this tier into rarer ones", craft},
-              {"break", "MONSTER TIER", "turns parts of this tier into more common ones", breakDown},
-              {"summon", "MONSTER", "summons a monster for its parts", summon},
-              {"draw", "free|one|many", "summons with the machine: for free, once or ten times", draw},
-              {"recruit", "CHARACTER", "unlocks a character, so that it can be chosen", recruit},
-              {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0", learn},
-              {"respec", "MONSTER", "takes back what the monster has learnt", respec},
-              {"pet", "PET", "gives a pet", withId<CmdGainPet>},
-              {"petselect", "PET", "makes this pet fight beside the monster", withId<CmdSelectPet>},
-              {"petup", "PET", "gives a pet its next level", withId<CmdLevelUpPet>},
-              {"petinspect", "PET", "marks a pet as seen", withId<CmdInspectPet>},
-              {"skin", "SKIN", "gives a skin", withId<CmdGainCharacterSkin>},
-              {"dress", "PET SKIN", "puts this skin on the pet", dress}});
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+    {{"gain", "CURRENCY AMOUNT", "gives a currency; a negative amount takes it: gain Diamond 500", gain},
+     {"potion", "POTION [AMOUNT]", "gives one potion, or so many: potion Xp 50", potion},
+     {"parts", "MONSTER TIER AMOUNT", "gives parts of a monster: parts dino Rare 20", parts},
+     {"level", "MONSTER", "buys the monster's next level", level},
+     {"evolve", "MONSTER STEPS", "buys so many steps of the monster's evolution", evolve},
+     {"craft", "MONSTER TIER", "turns parts of this tier into rarer ones", craft},
+     {"break", "MONSTER TIER", "turns parts of this tier into more common ones", breakDown},
+     {"summon", "MONSTER", "summons a monster for its parts", summon},
+     {"draw", "free|one|many", "summons with the machine: for free, once or ten times", draw},
+     {"recruit", "CHARACTER", "unlocks a character, so that it can be chosen", recruit},
+     {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0", learn},
+     {"respec", "MONSTER", "takes back what the monster has learnt", respec},
+     {"pet", "PET", "gives a pet", withId<CmdGainPet>},
+     {"petselect", "PET", "makes this pet fight beside the monster", withId<CmdSelectPet>},
+     {"petup", "PET", "gives a pet its next level", withId<CmdLevelUpPet>},
+     {"petinspect", "PET", "marks a pet as seen", withId<CmdInspectPet>},
+     {"skin", "SKIN", "gives a skin", withId<CmdGainCharacterSkin>},
+     {"dress", "PET SKIN", "puts this skin on the pet", dress}});
 }  // namespace
 }  // namespace DevTools

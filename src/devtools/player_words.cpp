@@ -252,7 +252,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
           accidents.plans(*place);
         const Picture before(*place);
         if (gameRandom().between(0.f, 1.f) < who->second.fumbles)
-          co_await fumble(script, *place);
+          co_await touchClumsily(script, *place);
         else
           co_await touch(*place, thumbs.holds);
         if (gameRandom().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);

@@ -240,9 +240,9 @@ Routine<bool> sheet(ScriptLine line) {
   toggleSheet(line.word(1, "a sheet"));
   co_return true;
 }
-[[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
-               "shows a text with figures over the fight, or hides it", sheet}});
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+    {{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
+      "shows a text with figures over the fight, or hides it", sheet}});
 }  // namespace
 
 std::string servicesSheet() {

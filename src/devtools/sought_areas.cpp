@@ -45,7 +45,7 @@ Routine<bool> areas(ScriptLine) {
     skills.addChild(name).add<SoughtAreas>();
   co_return true;
 }
-[[maybe_unused]] const bool registeredAtStart = addDeeds(
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"areas", "", "marks on the ground where skills look for targets, or stops that", areas}});
 }  // namespace
 }  // namespace DevTools

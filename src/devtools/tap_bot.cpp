@@ -199,7 +199,7 @@ TapBot::TapBot(Habits habits)
   });
 }
 
-bool TapBot::wantsToBeginAnew() const {
+bool TapBot::wantsPrestige() const {
   const bool isAdvised =
       player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
@@ -207,13 +207,13 @@ bool TapBot::wantsToBeginAnew() const {
          PlayerCanPrestige(player());
 }
 
-void TapBot::lookHowFar(double now) {
+void TapBot::checkProgress(double now) {
   const int district = player().progress.getCurrentFloor();
   if (std::exchange(m_district, district) != district) m_districtSince = now;
   m_isStuck = now > m_districtSince + longestDistrict;
 }
 
-bool TapBot::wantsToRage() const {
+bool TapBot::wantsFrenzy() const {
   return isUnlocked(FeatureType::FrenzyPotions) && !player().squad.BerserkActive &&
          !GameLogic::Binder::BerserkSystem->BerserkWillBecomeActive() &&
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
@@ -231,7 +231,7 @@ std::optional<Vector2> TapBot::next(double now) {
   steers = false;
   types.clear();
   waits = m_habits.betweenTaps;
-  lookHowFar(now);
+  checkProgress(now);
   // The connection to the server was lost.
   if (const auto again = findFirstVisible({"TryAgain"})) return again;
   if (m_habits.refuses) m_refusal.check();
@@ -265,7 +265,7 @@ std::optional<Vector2> TapBot::next(double now) {
     // The popup asks the player to confirm.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
-        return wantsToBeginAnew() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
+        return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
       if (affordableBoost() && findFirstVisible({"m_itemIcon"})) return findFirstVisible({"Button"});
       break;
     default: break;
@@ -287,10 +287,10 @@ std::optional<Vector2> TapBot::next(double now) {
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   holds = 1;
-  if ((strengthOfSquad() > m_before || wantsToRage()) && gameRandom().whole(0, 12) == 0)
+  if ((strengthOfSquad() > m_before || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes the player leaves before all is spent.
     return findFirstVisible({"CloseButton"});
-  if (wantsToRage()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
+  if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   const auto canBuy = [](auto& perk) {
     const auto& all = *GameLogic::Binder::SquadPerkSystem;
     return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
@@ -309,15 +309,14 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
 }
 
 std::optional<Vector2> TapBot::nextTapInStory() const {
-  if (wantsToBeginAnew()) return findFirstVisible({"m_prestigeTab/m_prestigeButton", "Row/City"});
+  if (wantsPrestige()) return findFirstVisible({"m_prestigeTab/m_prestigeButton", "Row/City"});
   const char* boost = affordableBoost();
   return boost ? findFirstVisible({boost, "Boosts"}) : findFirstVisible({"CloseButton"});
 }
 
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
-  if (hasHuntedEnough(now) ||
-      (isUnlocked(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
+  if (hasHuntedEnough(now) || (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoost())))
     // The button is not visible during a boss fight.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
@@ -334,12 +333,12 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     m_before = strength;
     if (isUnlocked(FeatureType::SquadStats_AttackTab)) return findFirstVisible({"PerkButton"});
   }
-  return useASkill(now);
+  return findReadySkill(now);
 }
 
 // Uses the next skill. If the monster has little health, switches to the one with the most health, if any is
 // ready.
-std::optional<Vector2> TapBot::useASkill(double now) {
+std::optional<Vector2> TapBot::findReadySkill(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;
   const auto monster = activeMonster();

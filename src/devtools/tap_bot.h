@@ -44,14 +44,14 @@ class TapBot {
   std::optional<Vector2> next(double now);  // in pixels; none: no tap now
 
  private:
-  void lookHowFar(double now);
-  bool wantsToBeginAnew() const;
+  void checkProgress(double now);
+  bool wantsPrestige() const;
   bool hasHuntedEnough(double now);
-  bool wantsToRage() const;
+  bool wantsFrenzy() const;
   std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> nextTapInSquadPanel(double now);
   std::optional<Vector2> nextTapInStory() const;
-  std::optional<Vector2> useASkill(double now);
+  std::optional<Vector2> findReadySkill(double now);
 
   Habits m_habits;
   MenuBot m_errands;

@@ -195,9 +195,10 @@ Routine<bool> choose(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"set", "VALUE AMOUNT|+N|-N|max [all]", "changes a number of the player: set Coin 500", set},
-              {"choose", "MONSTER|+1|-1", "chooses the monster that 'set RareParts 20', 'adopt' and 'enlist' change", choose}});
+[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+    {{"set", "VALUE AMOUNT|+N|-N|max [all]", "changes a number of the player: set Coin 500", set},
+     {"choose", "MONSTER|+1|-1", "chooses the monster that 'set RareParts 20', 'adopt' and 'enlist' change",
+      choose}});
 }  // namespace
 
 std::string Value::shown() const {

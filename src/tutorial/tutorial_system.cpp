@@ -37,7 +37,7 @@ void TutorialSystem::lateUpdate() {
   auto& capture = m_contextTutorialInputCapture.RectTm ? m_contextTutorialInputCapture : m_ftueInputCapture;
   const Ref<SceneObject> target = isNeededElsewhere ? Ref<SceneObject>() : capture.RectTm;
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
-  if (m_held && m_held != target) letGo(here);
+  if (m_held && m_held != target) releaseHeld(here);
   if (!target) return;
   const bool inside = capture.missed >= missesForgiven || touch->isIn(*target);
   if (touch->wentDown() && !inside) ++capture.missed;
@@ -47,14 +47,14 @@ void TutorialSystem::lateUpdate() {
     if (target) dispatch(*target, &ScreenPart::pressed, here);
   }
   if (!touch->wentUp() || !target) return;
-  if (!inside) return letGo(here);
+  if (!inside) return releaseHeld(here);
   m_held = {};
   dispatch(*target, &ScreenPart::released, here);
   if (target && (capture.hasTargetButton || !std::exchange(capture.IsSubmitRegistered, true)))
     dispatchSubmit(*target);
 }
 
-void TutorialSystem::letGo(const Touch& touch) {
+void TutorialSystem::releaseHeld(const Touch& touch) {
   const auto held = std::exchange(m_held, {});
   if (held) dispatchToAll(*held, &ScreenPart::left, touch);
   if (held) dispatch(*held, &ScreenPart::released, touch);

@@ -37,8 +37,8 @@ class TutorialSystem : public Component {
  private:
   void lateUpdate() override;
   void disabled() override;
-  void letGo(const Touch&);  // releases m_held without a click
-  Ref<SceneObject> m_held;   // the object that the finger holds down
+  void releaseHeld(const Touch&);  // releases m_held without a click
+  Ref<SceneObject> m_held;         // the object that the finger holds down
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};
 };

@@ -16,7 +16,7 @@ using namespace online;
 // its number of members. If a member is lost, no other version can read the record. New members come last,
 // where older versions skip them.
 template <class T>
-void expectTravels(uint8_t members) {
+void expectSameAfterReading(uint8_t members) {
   SCOPED_TRACE(typeName<T>());
   const std::string bytes = toMessagePack(fullRecord<T>());
   const std::string start = members < 16 ? std::string{static_cast<char>(0x90 | members)}
@@ -49,49 +49,49 @@ TEST(OnlineRecords, KeepTheOrderOfMembersInStoredProfiles) {
 }
 
 TEST(OnlineRecords, AreTheSameAfterWritingAndReading) {
-  expectTravels<RemotePlayerData>(8);
-  expectTravels<PlayerData>(11);
-  expectTravels<PlayerStats>(7);
-  expectTravels<GameProgressData>(6);
-  expectTravels<GameProgressStats>(5);
-  expectTravels<RemoteMonster>(4);
-  expectTravels<PlayerMonsterWallet>(5);
-  expectTravels<RemoteMissionCollectionData>(5);
-  expectTravels<RemoteMissionData>(6);
-  expectTravels<RemoteRewardData>(23);
-  expectTravels<UserIVIStateData>(10);
-  expectTravels<UserFOMOStateData>(3);
-  expectTravels<UserFOMOItemData>(5);
-  expectTravels<UserLTOStateData>(4);
-  expectTravels<LoginResponseData>(4);
-  expectTravels<PassiveProgress>(10);
-  expectTravels<ClaimGachaResponseData>(3);
-  expectTravels<ClaimMissionRewardResponseData>(4);
-  expectTravels<ClaimFOMORewardResponseData>(3);
-  expectTravels<PrestigeResponseData>(2);
-  expectTravels<ServerSelectResponseData>(4);
-  expectTravels<BossHuntEventData>(18);
-  expectTravels<EventUserStateData>(6);
-  expectTravels<EventPendingMilestoneRewardData>(3);
-  expectTravels<MilestoneRewardData>(4);
-  expectTravels<EventLeaderboardData>(3);
-  expectTravels<EventLeaderboardEntryData>(5);
-  expectTravels<InboxData>(4);
-  expectTravels<UserMessageData>(13);
-  expectTravels<AppMessageData>(4);
-  expectTravels<OfferMessageData>(14);
-  expectTravels<GetCloudProfileResponseData>(3);
-  expectTravels<RemoteUserCloudData>(4);
-  expectTravels<OneOffOfferRewardStateResponseData>(2);
-  expectTravels<CurrencyExchangeValue>(4);
-  expectTravels<CTAEventData>(4);
-  expectTravels<CreateRewardRequestPacket>(4);
-  expectTravels<GetLatestBalancingVersionRequest>(1);
-  expectTravels<GetLatestBalancingVersionResponse>(1);
-  expectTravels<GetBalancingDataBreakdownRequest>(1);
-  expectTravels<BalancingDataBreakdownData>(2);
-  expectTravels<UserPoolData>(2);
-  expectTravels<EventVendorPoolData>(2);
+  expectSameAfterReading<RemotePlayerData>(8);
+  expectSameAfterReading<PlayerData>(11);
+  expectSameAfterReading<PlayerStats>(7);
+  expectSameAfterReading<GameProgressData>(6);
+  expectSameAfterReading<GameProgressStats>(5);
+  expectSameAfterReading<RemoteMonster>(4);
+  expectSameAfterReading<PlayerMonsterWallet>(5);
+  expectSameAfterReading<RemoteMissionCollectionData>(5);
+  expectSameAfterReading<RemoteMissionData>(6);
+  expectSameAfterReading<RemoteRewardData>(23);
+  expectSameAfterReading<UserIVIStateData>(10);
+  expectSameAfterReading<UserFOMOStateData>(3);
+  expectSameAfterReading<UserFOMOItemData>(5);
+  expectSameAfterReading<UserLTOStateData>(4);
+  expectSameAfterReading<LoginResponseData>(4);
+  expectSameAfterReading<PassiveProgress>(10);
+  expectSameAfterReading<ClaimGachaResponseData>(3);
+  expectSameAfterReading<ClaimMissionRewardResponseData>(4);
+  expectSameAfterReading<ClaimFOMORewardResponseData>(3);
+  expectSameAfterReading<PrestigeResponseData>(2);
+  expectSameAfterReading<ServerSelectResponseData>(4);
+  expectSameAfterReading<BossHuntEventData>(18);
+  expectSameAfterReading<EventUserStateData>(6);
+  expectSameAfterReading<EventPendingMilestoneRewardData>(3);
+  expectSameAfterReading<MilestoneRewardData>(4);
+  expectSameAfterReading<EventLeaderboardData>(3);
+  expectSameAfterReading<EventLeaderboardEntryData>(5);
+  expectSameAfterReading<InboxData>(4);
+  expectSameAfterReading<UserMessageData>(13);
+  expectSameAfterReading<AppMessageData>(4);
+  expectSameAfterReading<OfferMessageData>(14);
+  expectSameAfterReading<GetCloudProfileResponseData>(3);
+  expectSameAfterReading<RemoteUserCloudData>(4);
+  expectSameAfterReading<OneOffOfferRewardStateResponseData>(2);
+  expectSameAfterReading<CurrencyExchangeValue>(4);
+  expectSameAfterReading<CTAEventData>(4);
+  expectSameAfterReading<CreateRewardRequestPacket>(4);
+  expectSameAfterReading<GetLatestBalancingVersionRequest>(1);
+  expectSameAfterReading<GetLatestBalancingVersionResponse>(1);
+  expectSameAfterReading<GetBalancingDataBreakdownRequest>(1);
+  expectSameAfterReading<BalancingDataBreakdownData>(2);
+  expectSameAfterReading<UserPoolData>(2);
+  expectSameAfterReading<EventVendorPoolData>(2);
 }
 
 TEST(OnlineRecords, ParseTheServerStrategy) {

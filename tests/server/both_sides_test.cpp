@@ -10,9 +10,10 @@ using namespace online;
 
 namespace {
 struct BothSides : ServerTest, World {
-  std::function<void(const HttpRequest&, const Reply&)> road =
-      [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); };
-  Transport transport{[this](const HttpRequest& request, const Reply& reply) { road(request, reply); }};
+  std::function<void(const HttpRequest&, const Reply&)> sendToServer =
+      [this](const HttpRequest& request, const Reply& reply) { testServer->answer(request, reply); };
+  Transport transport{
+      [this](const HttpRequest& request, const Reply& reply) { sendToServer(request, reply); }};
   OnlineServiceManager* game = nullptr;
 
   BothSides() { startGame(); }
@@ -120,11 +121,11 @@ TEST_F(BothSides, TransactionsCountOnceOverABadNetwork) {
   Random chance(5);
   const auto often = [&](int times) { return chance.whole(0, times) == 0; };
   std::vector<std::function<void()>> late;
-  road = [&](const HttpRequest& request, const Reply& reply) {
+  sendToServer = [&](const HttpRequest& request, const Reply& reply) {
     if (often(40)) start();  // restarts the server
     if (often(12)) return reply({.error = "lost on the way there"});
-    if (often(12)) home->answer(request, [](HttpResponse) {});
-    home->answer(request, [&](HttpResponse response) {
+    if (often(12)) testServer->answer(request, [](HttpResponse) {});
+    testServer->answer(request, [&](HttpResponse response) {
       if (often(12)) return reply({.error = "lost on the way back"});
       if (often(12)) response.body += "garbled";
       if (often(12)) return late.push_back([reply, response] { reply(response); });
@@ -142,7 +143,9 @@ TEST_F(BothSides, TransactionsCountOnceOverABadNetwork) {
   EXPECT_FALSE(busyOverlay().on());
   EXPECT_FALSE(requestPause().on());
   EXPECT_FALSE(serverErrorPopup().IsOpen());
-  road = [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); };
+  sendToServer = [this](const HttpRequest& request, const Reply& reply) {
+    testServer->answer(request, reply);
+  };
   startGame();
   EXPECT_EQ(game->LoginAnswer().PlayerData.Items.XPPotions, 3);
 }

@@ -39,13 +39,13 @@ struct Claims : ReturningPlayer {
 
   // keepServer() copies the server's database. returnTo() restores the copy, and starts the game again.
   void keepServer() {
-    home.reset();
+    testServer.reset();
     std::filesystem::copy_file(folder / "server.sqlite", folder / "kept",
                                std::filesystem::copy_options::overwrite_existing);
     start();
   }
   void returnTo(const std::map<std::string, std::string>& broken = {}) {
-    home.reset();
+    testServer.reset();
     std::filesystem::copy_file(folder / "kept", folder / "server.sqlite",
                                std::filesystem::copy_options::overwrite_existing);
     faults = broken;
@@ -139,14 +139,14 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
     for (const bool arrives : {false, true}) {
       returnTo();
       for (int i = 0; i < 60; ++i) pass();  // the game saves its state on the device
-      const auto whole = road;
-      road = [&](const HttpRequest& request, const online::Reply& reply) {
+      const auto whole = sendToServer;
+      sendToServer = [&](const HttpRequest& request, const online::Reply& reply) {
         if (request.address.find(deed.path) == std::string::npos) return whole(request, reply);
-        if (arrives) home->answer(request, [](HttpResponse) {});
+        if (arrives) testServer->answer(request, [](HttpResponse) {});
       };
       execute(deed.begin(*this));
       for (int i = 0; i < 5; ++i) pass();
-      road = whole;
+      sendToServer = whole;
       begin();
       EXPECT_EQ(belongings(), arrives ? after : before)
           << "killed, the request " << (arrives ? "arrived" : "lost");
@@ -162,8 +162,8 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
     SCOPED_TRACE(deed.name);
     const std::string before = belongingsBefore(deed.prepare);
     std::optional<HttpRequest> late;
-    road = [&](const HttpRequest& request, const online::Reply& reply) {
-      if (request.address.find(deed.path) == std::string::npos) return home->answer(request, reply);
+    sendToServer = [&](const HttpRequest& request, const online::Reply& reply) {
+      if (request.address.find(deed.path) == std::string::npos) return testServer->answer(request, reply);
       late = request;
       reply({.error = "lost"});
     };
@@ -173,7 +173,7 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
       App::Binder::EventBus.OnBeginHardReset();
       pass();
     }
-    road = wholeRoad();
+    sendToServer = sendWithoutLosses();
     const auto login = game->LogIntoServer();
     waitFor([&] { return login.IsSuccessful(); });
     ask(*late);

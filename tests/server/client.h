@@ -9,8 +9,9 @@
 // A client of the server that sends exactly what a test wants, valid or not.
 class Client {
  public:
-  using Road = std::function<HttpResponse(HttpRequest)>;
-  Client(Road road, online::Connection c) : connection(std::move(c)), m_road(std::move(road)) {}
+  using SendFunction = std::function<HttpResponse(HttpRequest)>;
+  Client(SendFunction sendToServer, online::Connection c)
+      : connection(std::move(c)), m_send(std::move(sendToServer)) {}
 
   online::Connection connection;
   std::string secret, session;
@@ -29,7 +30,7 @@ class Client {
                     connection.platform.sign(text) + "\"}"};
   }
   Json platform(const std::string& path, Json message = Json::Object()) {
-    const HttpResponse response = m_road(platformRequest(path, std::move(message)));
+    const HttpResponse response = m_send(platformRequest(path, std::move(message)));
     return response.status == 200 ? readJson(response.body) : Json();
   }
   void logIn() {
@@ -73,9 +74,9 @@ class Client {
     }
     return request;
   }
-  HttpResponse send(HttpRequest request) { return m_road(std::move(request)); }
+  HttpResponse send(HttpRequest request) { return m_send(std::move(request)); }
 
  private:
-  Road m_road;
+  SendFunction m_send;
   static inline int m_count = 0;  // makes transaction IDs unique among all clients
 };

@@ -116,15 +116,15 @@ TEST_P(Growth, SendsNoRequestIfThePlayerCannotPay) {
 
 TEST_P(Growth, CountsAfterARestartIfTheAnswerWasLost) {
   becomeRich();
-  const auto way = road;
+  const auto way = sendToServer;
   bool arrived = false;
-  road = [&](const HttpRequest& request, const online::Reply&) {
+  sendToServer = [&](const HttpRequest& request, const online::Reply&) {
     arrived = true;
-    home->answer(request, [](const HttpResponse&) {});
+    testServer->answer(request, [](const HttpResponse&) {});
   };
   const auto running = execute(GetParam().run());
   waitFor([&] { return arrived; });
-  road = way;
+  sendToServer = way;
   begin();
   const std::string after = belongings();
   save();

@@ -11,14 +11,14 @@ struct ServerTest : testing::Test {
   double utc = 1'800'000'000, time = 0;
   std::map<std::string, std::string> faults;
   std::string log;  // one line per request: path, account and outcome
-  std::unique_ptr<server::Server> home;
+  std::unique_ptr<server::Server> testServer;
   TestPlayer player{[this](const HttpRequest& request) { return ask(request); }, connection};
 
   ServerTest() { start(); }
 
   void start() {
-    home.reset();
-    home = std::make_unique<server::Server>(options());
+    testServer.reset();
+    testServer = std::make_unique<server::Server>(options());
   }
   server::Server::Options options() {
     return {.file = folder / "server.sqlite",
@@ -36,7 +36,7 @@ struct ServerTest : testing::Test {
   // Sends a request to the server and returns the answer. The status is 0 if there is no answer.
   HttpResponse ask(const HttpRequest& request) {
     HttpResponse answer;
-    home->answer(request, [&](HttpResponse response) { answer = std::move(response); });
+    testServer->answer(request, [&](HttpResponse response) { answer = std::move(response); });
     return answer;
   }
 };

@@ -29,7 +29,7 @@ int connectTo(const server::HttpServer& network) {
 
 struct HttpServerTest : ServerTest {
   server::HttpServer network{server::thisDevice, 0, [this](const HttpRequest& request, const Reply& reply) {
-                               home->answer(request, reply);
+                               testServer->answer(request, reply);
                              }};
 
   HttpResponse overNetwork(const HttpRequest& request) {
@@ -37,7 +37,7 @@ struct HttpServerTest : ServerTest {
     while (!call.done()) {
       updateHttp();
       network.update(1ms);
-      home->update();
+      testServer->update();
     }
     return call.response();
   }
@@ -63,8 +63,8 @@ struct HttpServerTest : ServerTest {
   }
 
   // Plays a fixed series of requests over the given connection, and returns the player's profile at the end.
-  RemotePlayerData play(const TestPlayer::Road& road) {
-    TestPlayer visitor(road, connection);
+  RemotePlayerData play(const TestPlayer::SendFunction& sendToServer) {
+    TestPlayer visitor(sendToServer, connection);
     visitor.platform("/handshake");
     visitor.logIn();
     visitor.platform("/user/alias", Json::Object{{"alias", "Mo"}});
@@ -87,7 +87,7 @@ struct HttpServerTest : ServerTest {
 TEST_F(HttpServerTest, AnswersAsInTheGamesOwnProcess) {
   const auto inProcess = play([&](const HttpRequest& request) { return ask(request); });
   const std::string logInProcess = std::exchange(log, "");
-  home.reset();
+  testServer.reset();
   for (auto* file : {"server.sqlite", "server.sqlite-wal", "server.sqlite-shm"})
     std::filesystem::remove(folder / file);
   std::filesystem::remove_all(folder / "profiles");
@@ -207,7 +207,7 @@ TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
 
 // Some clients request much and read nothing, others send nothing at all. New clients must be served all the
 // same. Ends the process with 0 if they are.
-void serveBesideTheGreedy() {
+void serveBesideGreedyClients() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
   setrlimit(RLIMIT_NOFILE, &files);
@@ -243,10 +243,10 @@ void serveBesideTheGreedy() {
 TEST(HttpServer, ServesNewClientsBesideGreedyAndSilentOnes) {
   // Run it in a new process. A forked one would lack the threads of other tests at its end.
   GTEST_FLAG_SET(death_test_style, "threadsafe");
-  EXPECT_EXIT(serveBesideTheGreedy(), testing::ExitedWithCode(0), "");
+  EXPECT_EXIT(serveBesideGreedyClients(), testing::ExitedWithCode(0), "");
 }
 
-std::vector<int> letIn(server::HttpServer& network, int count) {
+std::vector<int> connectClients(server::HttpServer& network, int count) {
   std::vector<int> clients;
   for (int i = 0; i < count; ++i) clients.push_back(connectTo(network));
   for (int i = 0; i < 5; ++i) network.update(1ms);
@@ -258,7 +258,7 @@ void ask(int client, const std::string& path) {
 }
 
 // Keeps the processor busy. Sleeping would not do, because the server measures processor time.
-void work(std::chrono::milliseconds time) {
+void useProcessor(std::chrono::milliseconds time) {
   const auto now = [] {
     timespec spent{};  // processor time of this thread
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
@@ -274,12 +274,12 @@ TEST(HttpServer, AnswersABusyAccountAfterAllOthers) {
       server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isGreedy = request.address == "/much";
-        if (isGreedy) work(20ms);
+        if (isGreedy) useProcessor(20ms);
         ++(isGreedy ? ofGreedy : ofOthers);
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },
       [](auto& requests) { requests(); }, [](auto& request) { return request.address == "/much"; });
-  const std::vector<int> clients = letIn(network, 21);
+  const std::vector<int> clients = connectClients(network, 21);
   const auto allAsk = [&] {
     for (int i = 0; i < 20; ++i) ask(clients[size_t(i)], "/much");
   };
@@ -311,13 +311,13 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
         if (request.address == "/player") {
           ++ofPlayers;
         } else {
-          work(20ms);
+          useProcessor(20ms);
           ++ofStrangers;
         }
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },
       [](auto& requests) { requests(); }, [](auto& request) { return request.address == "/player"; });
-  const std::vector<int> clients = letIn(network, 31);
+  const std::vector<int> clients = connectClients(network, 31);
   for (int i = 0; i < 30; ++i) ask(clients[size_t(i)], "/stranger");
   network.update(1ms);
   ask(clients.back(), "/player");
@@ -341,12 +341,12 @@ TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
           // Waiting, for example for the disk, does not count as work for this client.
           std::this_thread::sleep_for(100ms);
         else
-          work(60ms);
+          useProcessor(60ms);
         ++(isOther ? ofOther : ofMany);
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },
       [](auto& requests) { requests(); }, [](auto& request) { return std::stoi(request.address.substr(1)); });
-  const std::vector<int> clients = letIn(network, 4);
+  const std::vector<int> clients = connectClients(network, 4);
   const auto allAsk = [&] {
     for (int i = 0; i < 3; ++i) ask(clients[size_t(i)], "/" + std::to_string(i + 1));
     ask(clients.back(), "/100");
@@ -372,7 +372,7 @@ TEST(HttpServer, ClosesTheConnectionsOfAnswersThatFail) {
     if (++answers == 2) throw std::bad_alloc();
     reply({.status = 200, .headers = {}, .body = {}, .error = {}});
   });
-  const std::vector<int> clients = letIn(network, 3);
+  const std::vector<int> clients = connectClients(network, 3);
   for (const int client : clients) ask(client, "/");
   for (int i = 0; i < 5; ++i) network.update(1ms);
   for (const int client : clients) {
@@ -385,7 +385,7 @@ TEST(HttpServer, ClosesTheConnectionsOfAnswersThatFail) {
 TEST_F(HttpServerTest, DoesNotConfirmWhatCouldNotBeStored) {
   server::HttpServer full(
       server::thisDevice, 0,
-      [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); },
+      [this](const HttpRequest& request, const Reply& reply) { testServer->answer(request, reply); },
       [](auto& requests) {
         requests();
         throw std::runtime_error("the disk is full");

@@ -11,7 +11,7 @@ namespace {
 struct Hunts : ServerTest {
   EventListData list() {
     player.ask(requests::FetchEventData{});
-    return player.news(packets::Events).value_or(EventListData{});
+    return player.findPacket(packets::Events).value_or(EventListData{});
   }
   int awaitHunt() {
     for (;; utc += 86400) {
@@ -20,7 +20,7 @@ struct Hunts : ServerTest {
     }
   }
   EventUserStateData state(int event) {
-    const auto states = player.news(packets::EventUserState).value();
+    const auto states = player.findPacket(packets::EventUserState).value();
     return *std::ranges::find(states, event, &EventUserStateData::EventID);
   }
 };
@@ -101,7 +101,7 @@ TEST_F(Hunts, HaveRivalsThatAreAsGoodAsThePlayer) {
     player.ask(requests::JoinBossHunt{hunt.EventID});
     const auto board = [&] {
       list();
-      const auto boards = player.news(packets::EventLeaderboardState).value();
+      const auto boards = player.findPacket(packets::EventLeaderboardState).value();
       return std::ranges::find(boards, hunt.EventID, &EventLeaderboardData::EventID)->Entries;
     };
     int before = 0;
@@ -156,7 +156,7 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::JoinBossHunt{-5});
 
   player.ask(requests::JoinBossHunt{hunt.EventID});
-  EXPECT_EQ(player.news(packets::EventProgressEventID), hunt.EventID);
+  EXPECT_EQ(player.findPacket(packets::EventProgressEventID), hunt.EventID);
   RemotePlayerData hunting = player.profile();
   EXPECT_EQ(hunting.Progress.CurrentFloor, 1);
   EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
@@ -171,7 +171,7 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;
   ASSERT_EQ(cards.size(), 1);
   EXPECT_EQ(cards[0].Rewards.at(0).CostID, "");
-  const auto pending = player.news(packets::PendingRewards)->Rewards;
+  const auto pending = player.findPacket(packets::PendingRewards)->Rewards;
   const auto chest = std::ranges::find(pending, cards[0].RewardHash, &RemoteRewardData::Hash);
   ASSERT_NE(chest, pending.end());
   EXPECT_EQ(chest->RewardType, "MilestoneBuff");
@@ -203,7 +203,7 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.ask(requests::SwitchToBossHunt{hunt.EventID});
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 3);
 
-  const auto board = player.news(packets::EventLeaderboardState)->at(0).Entries;
+  const auto board = player.findPacket(packets::EventLeaderboardState)->at(0).Entries;
   EXPECT_EQ(std::ssize(board), hunt.MaxParticipationCount);
   EXPECT_TRUE(std::ranges::is_sorted(board, std::greater(), &EventLeaderboardEntryData::Score));
   EXPECT_EQ(std::ranges::count(board, 1, &EventLeaderboardEntryData::TrivaneId), 1);
@@ -214,7 +214,7 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.logIn();
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 30)
       << "the hunt has ended, so the player must be in the story";
-  EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
+  EXPECT_EQ(player.findPacket(packets::EventProgressEventID), 0);
   EXPECT_EQ(state(hunt.EventID).State, EventParticipationState::Participated);
   EXPECT_EQ(player.profile().UnclaimedRewards.size(), chestsAtHome);
   const auto spoils = player.ask(requests::CollectEventReward{hunt.EventID}).Rewards;
@@ -232,7 +232,7 @@ TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.ask(requests::JoinBossHunt{hunt});
   const auto buy = [&](const std::string& deed) {
     player.answer = player.send(player.request(requests::BuyVendorBuff{2}, deed));
-    return toJson(player.news(packets::EventVendorBuy).value()).text();
+    return toJson(player.findPacket(packets::EventVendorBuy).value()).text();
   };
   const std::string bought = buy("first");
   for (int i = 0; i < 5; ++i) buy(std::to_string(i));

@@ -42,9 +42,10 @@ struct PlatformServices : ReturningPlayer {
     EXPECT_TRUE(succeeds(game->LogIntoPlatform()));
     EXPECT_EQ(account(), to->TrivaneID);
   }
-  void goOffline(bool off) {
-    road = off ? Road([](const HttpRequest&, const online::Reply& reply) { reply({.error = "no way"}); })
-               : wholeRoad();
+  void setOffline(bool off) {
+    sendToServer =
+        off ? SendFunction([](const HttpRequest&, const online::Reply& reply) { reply({.error = "no way"}); })
+            : sendWithoutLosses();
   }
 };
 
@@ -82,7 +83,7 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
   EXPECT_EQ(asked("/leaderboard/v1/score/submit"), before) << "without a leaderboard, no request may be sent";
   EXPECT_EQ(resultOf(boards.Submit(1, std::string(200, 'x'))).Error.TrivaneError, Error::LeaderboardInvalid);
   EXPECT_EQ(resultOf(boards.Submit(1, "", 9999)).Error.TrivaneError, Error::EventNotFound);
-  goOffline(true);
+  setOffline(true);
   const auto lost = boards.GetScores({.Leaderboard = "floors"});
   EXPECT_FALSE(succeeds(lost));
   EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
@@ -186,11 +187,11 @@ TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
 
   // Changes that could not be sent stay with their account, also after a restart.
   state.SetUserStateData("hat", "gold");
-  goOffline(true);
+  setOffline(true);
   EXPECT_FALSE(succeeds(state.Synchronise()));
   EXPECT_FALSE(succeeds(state.Synchronise(true)));
   EXPECT_EQ(*state.GetUserStateData("hat"), Json("gold"));
-  goOffline(false);
+  setOffline(false);
   const User mine = *platform().users.CurrentUser();
   changePlayer();
   EXPECT_TRUE(state.IsLocalUserStateEmpty());
@@ -271,14 +272,15 @@ TEST_F(PlatformServices, HaveCompleteLoginFlows) {
 }
 
 TEST_F(PlatformServices, SendNoTransactionForAnotherAccount) {
-  road = [this](const HttpRequest& request, const online::Reply& reply) {
-    if (request.address.find("complete_floor") == request.address.npos) return home->answer(request, reply);
+  sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
+    if (request.address.find("complete_floor") == request.address.npos)
+      return testServer->answer(request, reply);
     reply({.error = "no way"});
   };
   const auto won = game->server.Send(online::requests::CompleteFloor{});
   pass(), pass();
   changePlayer();
-  road = wholeRoad();
+  sendToServer = sendWithoutLosses();
   EXPECT_FALSE(succeeds(won));
   EXPECT_EQ(asked("/zqt/2/user/complete_floor"), 0);
   EXPECT_TRUE(succeeds(game->server.Send(online::requests::CompleteFloor{})));

@@ -21,11 +21,11 @@ class TestPlayer : public Client {
   }
   template <class R>
   auto read(const R&, std::optional<online::ErrorResponse>* refusal) {
-    const auto refused = news(online::packets::ErrorMessage);
+    const auto refused = findPacket(online::packets::ErrorMessage);
     if (refusal) *refusal = refused;
     EXPECT_TRUE(refusal || !refused) << R::endpoint.path << ": " << refused->Description;
     if constexpr (requires { R::answer; })
-      return news(R::answer).value_or(typename decltype(R::answer)::Record{});
+      return findPacket(R::answer).value_or(typename decltype(R::answer)::Record{});
   }
   template <class R>
   online::ErrorResponse refused(const R& asked) {
@@ -36,7 +36,7 @@ class TestPlayer : public Client {
   }
   // Returns a packet of the last answer; none if it is missing.
   template <class T>
-  std::optional<T> news(online::Packet<T> kind) const {
+  std::optional<T> findPacket(online::Packet<T> kind) const {
     for (auto& packet : online::readPackets(answer.body)) {
       if (packet.header == kind.header) return fromMessagePack<T>(packet.record);
     }

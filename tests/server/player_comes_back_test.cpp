@@ -88,7 +88,7 @@ struct PlayerInATunnel : ReturningPlayer {
     save();
   }
   double coins() { return me().wallet.getResourceAmount(data::ResourceType::Coin); }
-  int beaten() { return me().shop.UnshownEarnings.NumMinionKills; }
+  int defeatedWhileAway() { return me().shop.UnshownEarnings.NumMinionKills; }
   void away(int seconds) {
     application().paused(true);
     utc += seconds;
@@ -97,10 +97,10 @@ struct PlayerInATunnel : ReturningPlayer {
   }
   // Returns a network that loses requests whose URL contains `path`. If `arrives` is true, only their answers
   // are lost.
-  Road without(std::string path, bool arrives) {
+  SendFunction sendWithLosses(std::string path, bool arrives) {
     return [=, this](const HttpRequest& request, const online::Reply& reply) {
-      if (request.address.find(path) == std::string::npos) return home->answer(request, reply);
-      if (arrives) home->answer(request, [](HttpResponse) {});
+      if (request.address.find(path) == std::string::npos) return testServer->answer(request, reply);
+      if (arrives) testServer->answer(request, [](HttpResponse) {});
       reply({.error = "lost"});
     };
   }
@@ -111,29 +111,29 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   for (const bool arrives : {false, true}) {
     SCOPED_TRACE(arrives ? "the saves arrive, their answers do not" : "no save arrives");
     me().shop.UnshownEarnings = {};
-    road = without("user/save", arrives);
+    sendToServer = sendWithLosses("user/save", arrives);
     away(60 * perEnemy);
-    waitFor([&] { return beaten() == 60; });
+    waitFor([&] { return defeatedWhileAway() == 60; });
     for (int i = 0; i < 20; ++i) pass();
     const double before = coins();
     away(6 * perEnemy);
-    waitFor([&] { return beaten() == 66; });
+    waitFor([&] { return defeatedWhileAway() == 66; });
     EXPECT_NEAR(coins() - before, me().shop.UnshownEarnings.PassiveCoinReward / 11, 1);
-    road = wholeRoad();
+    sendToServer = sendWithoutLosses();
     save();
   }
 
-  road = without("user/login", false);
+  sendToServer = sendWithLosses("user/login", false);
   me().shop.UnshownEarnings = {};
   for (const int hours : {5, 1, 1}) {
     away(hours * 3600);
     for (int i = 0; i < 5; ++i) pass();
   }
-  EXPECT_EQ(beaten(), 0);
-  road = wholeRoad();
-  waitFor([&] { return beaten() > 0; });
+  EXPECT_EQ(defeatedWhileAway(), 0);
+  sendToServer = sendWithoutLosses();
+  waitFor([&] { return defeatedWhileAway() > 0; });
   for (int i = 0; i < 500; ++i) pass();
-  EXPECT_EQ(beaten(), 7 * 3600 / perEnemy);
+  EXPECT_EQ(defeatedWhileAway(), 7 * 3600 / perEnemy);
   EXPECT_EQ(resets, 0);
 }
 
@@ -143,7 +143,7 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   for (const bool isSavedAtLast : {false, true}) {
     SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");
     save();
-    road = without("user/save", false);
+    sendToServer = sendWithLosses("user/save", false);
     application().paused(true);
     const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
     for (int minutes = 0; minutes < 60; ++minutes) {
@@ -151,16 +151,16 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
       for (int i = 0; i < 60; ++i) pass();
     }
     if (isSavedAtLast) {
-      road = wholeRoad();
+      sendToServer = sendWithoutLosses();
       save();
     }
     end();
     clock.utc = utc += 3600;
-    road = wholeRoad();
+    sendToServer = sendWithoutLosses();
     begin();
     application().paused(false);
     CmdGrantOfflineEarnings();
-    EXPECT_EQ(beaten(), 60);
+    EXPECT_EQ(defeatedWhileAway(), 60);
   }
 }
 
@@ -171,7 +171,7 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   clock.utc = utc += 3600;
   run(createPlayer());
   CmdGrantOfflineEarnings();
-  EXPECT_EQ(beaten(), 60);
+  EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
 // If the server has changed the profile, or the answer to a save was lost, the profile is still the one that
@@ -182,14 +182,14 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   const auto drawn = game->server.Send(online::requests::GetGachaReward{});
   waitFor([&] { return drawn.IsSuccessful(); });
   away(7200);
-  waitFor([&] { return beaten() == 60; });
+  waitFor([&] { return defeatedWhileAway() == 60; });
 
-  road = without("user/save", true);
+  sendToServer = sendWithLosses("user/save", true);
   execute(CmdSavePlayerDataToOnlineStorage());
   for (int i = 0; i < 20; ++i) pass();
-  road = wholeRoad();
+  sendToServer = sendWithoutLosses();
   away(7200);
-  waitFor([&] { return beaten() == 120; });
+  waitFor([&] { return defeatedWhileAway() == 120; });
   EXPECT_EQ(resets, 0);
 
   save();
@@ -199,26 +199,26 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   other.profile();  // after this login, the other device may change the profile even before it saves
   away(7200);
   waitFor([&] { return resets == 1; });
-  EXPECT_EQ(beaten(), 120);
+  EXPECT_EQ(defeatedWhileAway(), 120);
 }
 
 TEST_F(PlayerInATunnel, CompletesASaveThatAPauseHasInterrupted) {
-  road = without("user/save", false);
+  sendToServer = sendWithLosses("user/save", false);
   const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
   for (int i = 0; i < 5; ++i) pass();
-  road = wholeRoad();
+  sendToServer = sendWithoutLosses();
   away(7200);
   waitFor([&] { return saving.IsComplete(); });
   EXPECT_TRUE(saving.Data());
-  EXPECT_EQ(beaten(), 60);
+  EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
 // A second login could reach the server after another phone has logged in, and take the game away from it.
 TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
   int logins = 0;
-  road = [this, &logins](const HttpRequest& request, const online::Reply& reply) {
+  sendToServer = [this, &logins](const HttpRequest& request, const online::Reply& reply) {
     logins += request.address.ends_with("/zqt/user/login");
-    wholeRoad()(request, reply);
+    sendWithoutLosses()(request, reply);
   };
   game->LogIntoServer();
   pass();
@@ -230,19 +230,19 @@ TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
 
 TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   away(86400);
-  waitFor([&] { return beaten() > 0; });
+  waitFor([&] { return defeatedWhileAway() > 0; });
   clock.utc = utc -= 86400;
   save();
-  int before = beaten();
+  int before = defeatedWhileAway();
   away(7200);
-  waitFor([&] { return beaten() > before; });
+  waitFor([&] { return defeatedWhileAway() > before; });
 
-  before = beaten();
+  before = defeatedWhileAway();
   application().paused(true);
   utc += 7200;
   clock.utc -= 86400;
   application().paused(false);
-  waitFor([&] { return beaten() > before; });
+  waitFor([&] { return defeatedWhileAway() > before; });
 }
 
 // While the clock was ahead, the game has stored times that lie in the future now: of the next present, the
@@ -277,11 +277,11 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     if (days > 28)
       // Without offline earnings, the game only continues after the pause.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
-    road = without("inbox/collect", true);
+    sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
     for (int i = 0; i < 10; ++i) pass();
     away(days * 86400);
-    road = wholeRoad();
+    sendToServer = sendWithoutLosses();
     waitFor([&] { return resets == 1; });
     begin();
     systems->add<PassiveTreasureGainSystem>();
@@ -322,14 +322,14 @@ TEST_F(PlayerComesBack, ClaimsABossChestOnce) {
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const auto winWithoutASave = [&](std::function<void()> then = [] {}) {
-    road = [this](const HttpRequest& request, const online::Reply& reply) {
-      if (!request.address.ends_with("user/save")) home->answer(request, reply);
+    sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
+      if (!request.address.ends_with("user/save")) testServer->answer(request, reply);
     };
     CmdGainResources(data::ResourceType::Diamond, 1000);
     for (int i = 0; i < 60; ++i) pass();
     then();
     end();
-    road = wholeRoad();
+    sendToServer = sendWithoutLosses();
   };
   const double before = gems();
   winWithoutASave();
@@ -362,14 +362,14 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));
   logIn();
-  road = [this](const HttpRequest& request, const online::Reply& reply) {
-    if (!request.address.ends_with("user/save")) home->answer(request, reply);
+  sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
+    if (!request.address.ends_with("user/save")) testServer->answer(request, reply);
   };
   CmdGainResources(data::ResourceType::Diamond, 1000);
   const double left = gems();
   for (int i = 0; i < 60; ++i) pass();
   end();
-  road = wholeRoad();
+  sendToServer = sendWithoutLosses();
   begin();
   EXPECT_EQ(gems(), left);
 }
@@ -384,14 +384,15 @@ TEST_F(PlayerComesBack, OwnsGoodsThatHeBoughtDuringASave) {
   run(refreshShelf());
   save();
   std::vector<std::function<void()>> late;
-  road = [&](const HttpRequest& request, const online::Reply& reply) {
-    home->answer(request, [&late, reply](HttpResponse answer) { late.push_back([=] { reply(answer); }); });
+  sendToServer = [&](const HttpRequest& request, const online::Reply& reply) {
+    testServer->answer(request,
+                       [&late, reply](HttpResponse answer) { late.push_back([=] { reply(answer); }); });
   };
   const auto buying = execute(CmdBuyFromShelf(me().shop.FOMOState.SetID, 0));
   waitFor([&] { return !late.empty(); });
   const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
   pass();
-  road = wholeRoad();
+  sendToServer = sendWithoutLosses();
   for (auto& answer : late) answer();
   waitFor([&] { return buying.IsComplete() && saving.IsComplete(); });
   ASSERT_FALSE(buying.Data().empty());
@@ -406,9 +407,10 @@ TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
   std::function<void()> arrive;
-  road = [&](const HttpRequest& request, const online::Reply& reply) {
-    if (request.address.find("inbox/collect") == request.address.npos) return home->answer(request, reply);
-    arrive = [this, request, reply] { home->answer(request, reply); };
+  sendToServer = [&](const HttpRequest& request, const online::Reply& reply) {
+    if (request.address.find("inbox/collect") == request.address.npos)
+      return testServer->answer(request, reply);
+    arrive = [this, request, reply] { testServer->answer(request, reply); };
   };
   execute(CmdClaimLetter("welcome"));
   waitFor([&] { return bool(arrive); });
@@ -426,9 +428,9 @@ TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
   std::function<void()> arrive;
-  road = [&](const HttpRequest& request, const online::Reply& reply) {
-    if (!request.address.ends_with("user/save")) return home->answer(request, reply);
-    arrive = [this, request, reply] { home->answer(request, reply); };
+  sendToServer = [&](const HttpRequest& request, const online::Reply& reply) {
+    if (!request.address.ends_with("user/save")) return testServer->answer(request, reply);
+    arrive = [this, request, reply] { testServer->answer(request, reply); };
   };
   execute(CmdSavePlayerDataToOnlineStorage());
   waitFor([&] { return bool(arrive); });
@@ -436,7 +438,7 @@ TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
   game->LogIntoServer();
   waitFor([&] { return gems() > before; });
   arrive();
-  road = wholeRoad();
+  sendToServer = sendWithoutLosses();
   begin();
   EXPECT_GT(gems(), before);
 }

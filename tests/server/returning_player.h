@@ -17,13 +17,15 @@ struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 
   // Takes a request to the server and brings the answer back. Tests replace it to lose requests or answers.
-  using Road = std::function<void(const HttpRequest&, const online::Reply&)>;
-  Road wholeRoad() {
-    return [this](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); };
+  using SendFunction = std::function<void(const HttpRequest&, const online::Reply&)>;
+  SendFunction sendWithoutLosses() {
+    return [this](const HttpRequest& request, const online::Reply& reply) {
+      testServer->answer(request, reply);
+    };
   }
-  Road road = wholeRoad();
+  SendFunction sendToServer = sendWithoutLosses();
   online::Transport transport{
-      [this](const HttpRequest& request, const online::Reply& reply) { road(request, reply); }};
+      [this](const HttpRequest& request, const online::Reply& reply) { sendToServer(request, reply); }};
   online::OnlineServiceManager* game = nullptr;
   Ref<SceneObject> systems;
 

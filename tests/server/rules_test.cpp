@@ -206,8 +206,8 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   // Monsters become fully evolved while their parts are in the shop. The parts must be replaced.
   for (const char* id : {"blob", "moth"}) {
     player.ask(requests::EvolveMonster{id, 0});
-    const auto shelf = player.news(packets::RefreshUserFomoStateRequest);
-    const auto videos = player.news(packets::RefreshUserIVIStateRequest);
+    const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
+    const auto videos = player.findPacket(packets::RefreshUserIVIStateRequest);
     ASSERT_TRUE(shelf && videos);
     EXPECT_EQ(shelf->StoreItems.size(), 4u);
     for (auto& good : shelf->StoreItems) EXPECT_NE(std::string(good.MonsterId), id);
@@ -247,7 +247,7 @@ TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
 
   // The monsters reach their last level while snacks are in the shop. The snacks must be replaced.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
-  const auto shelf = player.news(packets::RefreshUserFomoStateRequest);
+  const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);
   for (auto& good : shelf->StoreItems) EXPECT_FALSE(isSnack(good.RewardId)) << std::string(good.RewardId);
   see();
@@ -272,7 +272,7 @@ TEST_F(ServerRules, WonDistrictsGrantTheirBossChestsOnce) {
   int chests = 0;
   for (int floor = 1; floor <= 8; ++floor) {
     player.ask(requests::CompleteFloor{});
-    chests = static_cast<int>(player.news(packets::PendingRewards)->Rewards.size());
+    chests = static_cast<int>(player.findPacket(packets::PendingRewards)->Rewards.size());
   }
   ASSERT_GT(chests, 0);
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1) << "only a save says where the player is";
@@ -412,12 +412,12 @@ TEST_F(ServerRules, FrenzyNeedsAPotionAndKeepsItsProgress) {
 
 TEST_F(ServerRules, OneOffRewardsCanBeClaimedOnce) {
   EXPECT_EQ(player.ask(requests::ClaimOneOffReward{1}).Rewards.size(), 1);
-  EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
+  EXPECT_EQ(player.findPacket(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
   player.refused(requests::ClaimOneOffReward{1});
   player.refused(requests::ClaimOneOffReward{0});
   player.refused(requests::ClaimOneOffReward{1000});
   player.profile();
-  EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
+  EXPECT_EQ(player.findPacket(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
 }
 
 TEST_F(ServerRules, ExperienceCanFillSeveralRanks) {
@@ -465,18 +465,18 @@ TEST_F(ServerRules, ShopsAndVideosHaveSomethingNewEveryFewHours) {
 TEST_F(ServerRules, LettersBringTheirGiftOnceInTheReadersLanguage) {
   player.language = "de,en;q=0.7,*;q=0.5";
   player.ask(requests::RefreshInbox{});
-  const auto letters = player.news(packets::RefreshInbox)->UserInbox;
+  const auto letters = player.findPacket(packets::RefreshInbox)->UserInbox;
   ASSERT_EQ(letters.size(), 1);
   EXPECT_EQ(letters[0].Title, "Willkommen im Rudel!");
   EXPECT_FALSE(letters[0].IsRead);
   player.ask(requests::MarkMessageRead{letters[0].GUID});
   player.language = "xx";
   player.ask(requests::RefreshInbox{});
-  EXPECT_EQ(player.news(packets::RefreshInbox)->UserInbox.at(0).Title, "Welcome to the pack!");
-  EXPECT_TRUE(player.news(packets::RefreshInbox)->UserInbox.at(0).IsRead);
+  EXPECT_EQ(player.findPacket(packets::RefreshInbox)->UserInbox.at(0).Title, "Welcome to the pack!");
+  EXPECT_TRUE(player.findPacket(packets::RefreshInbox)->UserInbox.at(0).IsRead);
 
   EXPECT_EQ(player.ask(requests::CollectMessageReward{letters[0].GUID}).Rewards.at(0).CurrencyPremium, 20);
-  EXPECT_TRUE(player.news(packets::RefreshInbox)->UserInbox.empty());
+  EXPECT_TRUE(player.findPacket(packets::RefreshInbox)->UserInbox.empty());
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5020);
   player.refused(requests::CollectMessageReward{letters[0].GUID});
   player.refused(requests::MarkMessageRead{"unknown"});
@@ -489,7 +489,7 @@ TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
     player.profile();
     player.ask(requests::RefreshInbox{});
     Ids ids;
-    const InboxData inbox = player.news(packets::RefreshInbox).value();
+    const InboxData inbox = player.findPacket(packets::RefreshInbox).value();
     for (auto& letter : inbox.UserInbox) ids.push_back(letter.GUID);
     return ids;
   };
@@ -506,7 +506,7 @@ TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
   far.Progress.CurrentFloor = 13;
   player.save(far);
   EXPECT_EQ(post(), (Ids{"paper", "jeep", "welcome"}));
-  const auto paper = player.news(packets::RefreshInbox)->UserInbox.at(0);
+  const auto paper = player.findPacket(packets::RefreshInbox)->UserInbox.at(0);
   EXPECT_EQ(paper.MessageType, UserMessageType::SaleLink);
   EXPECT_EQ(paper.DeepLinkLocation, MessageDeepLinkLocation::Missions);
   utc += 3 * 86400;
@@ -514,7 +514,7 @@ TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
   player.ask(requests::CollectMessageReward{"away"});
   utc += 3 * 86400;
   EXPECT_EQ(post(), (Ids{"week", "paper", "jeep", "welcome"})) << "each letter must come once";
-  utc = player.news(packets::RefreshInbox)->UserInbox.at(1).ExpiryTime;
+  utc = player.findPacket(packets::RefreshInbox)->UserInbox.at(1).ExpiryTime;
   EXPECT_EQ(std::ranges::count(post(), "paper"), 0) << "an expired letter must be gone";
 }
 
@@ -642,7 +642,7 @@ TEST_F(ServerRules, UsesTheTablesThatItSends) {
   EXPECT_EQ(shelf[0].CostId, "cheap");
   player.ask(requests::RefreshInbox{});
   std::set<std::string> titles;
-  const InboxData inbox = player.news(packets::RefreshInbox).value();
+  const InboxData inbox = player.findPacket(packets::RefreshInbox).value();
   for (auto& letter : inbox.UserInbox) titles.insert(letter.Title);
   EXPECT_TRUE(titles.contains("Party"));
   EXPECT_TRUE(titles.contains("Hi"));
@@ -650,7 +650,7 @@ TEST_F(ServerRules, UsesTheTablesThatItSends) {
 
 // Older servers stored a claimed present by its index in the table, and not by its name.
 TEST_F(ServerRules, ClaimedPresentsAreStoredByName) {
-  home.reset();
+  testServer.reset();
   server::Database(folder / "server.sqlite").run("INSERT INTO gifts VALUES (1, 2)");
   start();
   player.logIn();

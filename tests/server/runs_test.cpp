@@ -22,7 +22,7 @@ struct Runs : ServerTest {
   int joinHunt() {
     for (;; utc += 86400) {
       player.ask(requests::FetchEventData{});
-      const auto events = player.news(packets::Events).value();
+      const auto events = player.findPacket(packets::Events).value();
       for (auto& event : events.BossHuntEvents) {
         if (event.StartTime > utc || utc >= event.EndTime) continue;
         player.ask(requests::JoinBossHunt{event.EventID});
@@ -36,7 +36,7 @@ struct Runs : ServerTest {
     profile.Progress.CurrentFloor = district;
     player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});
   }
-  void endRage(int district) {
+  void endFrenzy(int district) {
     player.ask(requests::FinishBerserk{.NewFloor = district,
                                        .Revives = 0,
                                        .Perks = {},
@@ -52,7 +52,7 @@ struct Runs : ServerTest {
   }
   int score(int hunt) {
     player.ask(requests::FetchEventData{});
-    const auto states = player.news(packets::EventUserState).value();
+    const auto states = player.findPacket(packets::EventUserState).value();
     return std::ranges::find(states, hunt, &EventUserStateData::EventID)->UserLeaderboardState.Score;
   }
   double coins() { return player.profile().Wallet.SoftCurrency; }
@@ -144,7 +144,7 @@ TEST_F(Runs, KeepTheirOwnFrenzyAndAddThatOfAHuntToTheStoryOnce) {
   profile.Items.FrenzyPotions = 0;
   player.save(profile);
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
-  endRage(5);
+  endFrenzy(5);
   EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful);
 }
 
@@ -170,7 +170,7 @@ TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;
   player.save(profile);
-  home.reset();
+  testServer.reset();
   const std::string row = "INSERT OR REPLACE INTO rages VALUES (" + std::to_string(player.account) + ", 0);";
   server::Database(folder / "server.sqlite")
       .script(("DROP TABLE rages; CREATE TABLE rages (account INTEGER PRIMARY KEY REFERENCES accounts, "
@@ -180,9 +180,9 @@ TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   for (const char* who : {"that one", "this one"}) {
     start();
     EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful) << who;
-    endRage(5);
+    endFrenzy(5);
     EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << who;
-    home.reset();
+    testServer.reset();
     server::Database(folder / "server.sqlite").script(row.c_str());
   }
 }
@@ -243,7 +243,7 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   for (auto& reward : waiting)
     if (reward.Source == RewardSourceType::Boss) all.Hashes.push_back(reward.Hash);
   player.ask(all);
-  const auto others = player.news(packets::PendingRewards)->Rewards;
+  const auto others = player.findPacket(packets::PendingRewards)->Rewards;
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
@@ -274,7 +274,7 @@ TEST_F(Runs, OfAHuntGiveEachPlayerARankAndItsPrize) {
   }
   const auto own = [&](TestPlayer& who) {
     who.ask(requests::FetchEventData{});
-    const auto boards = who.news(packets::EventLeaderboardState).value();
+    const auto boards = who.findPacket(packets::EventLeaderboardState).value();
     const auto entries = std::ranges::find(boards, hunt, &EventLeaderboardData::EventID)->Entries;
     const auto row =
         std::ranges::find(entries, static_cast<int>(who.account), &EventLeaderboardEntryData::TrivaneId);
@@ -293,7 +293,7 @@ TEST_F(Runs, OfAHuntGiveEachPlayerARankAndItsPrize) {
     other.logIn();
     other.profile();
     const int rank = own(other);
-    const auto states = other.news(packets::EventUserState).value();
+    const auto states = other.findPacket(packets::EventUserState).value();
     const auto state = std::ranges::find(states, hunt, &EventUserStateData::EventID);
     const auto& tiers = state->RawRewards.RewardTiers;
     const auto tier =

@@ -43,7 +43,7 @@ std::string& headerOf(HttpRequest& request, std::string_view name) {
 }
 
 // Returns the profile without the fields that a save cannot change.
-RemotePlayerData withoutWhatTheServerOwns(RemotePlayerData profile) {
+RemotePlayerData withoutServerFields(RemotePlayerData profile) {
   profile.User.UserID = 0;
   profile.User.IsBanned = false;
   profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
@@ -109,7 +109,7 @@ TEST_F(ServerTest, GivesANewPlayerACompleteProfile) {
   std::vector<int> headers;
   for (auto& packet : readPackets(player.answer.body)) headers.push_back(packet.header);
   EXPECT_EQ(headers, (std::vector{150, 44, 61, 62, 63, 64, 65, 170}));
-  EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
+  EXPECT_EQ(player.findPacket(packets::EventProgressEventID), 0);
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
 }
 
@@ -126,7 +126,7 @@ TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
   for (int i = 0; i < kills; ++i) {
     int pipes[2];
     ASSERT_EQ(pipe(pipes), 0);
-    home.reset();
+    testServer.reset();
     const pid_t child = fork();
     if (child == 0) {
       start();
@@ -152,8 +152,7 @@ TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
     // One more save may be stored, but not confirmed yet.
     EXPECT_LE(found.Progress.CurrentFloor, confirmed + 1);
     profile.Progress.CurrentFloor = found.Progress.CurrentFloor;
-    EXPECT_EQ(toJson(withoutWhatTheServerOwns(found)).text(),
-              toJson(withoutWhatTheServerOwns(profile)).text());
+    EXPECT_EQ(toJson(withoutServerFields(found)).text(), toJson(withoutServerFields(profile)).text());
     EXPECT_EQ(found.User.UserID, 1);
     EXPECT_FALSE(found.User.IsBanned);
   }
@@ -169,7 +168,7 @@ TEST_F(ServerTest, ChecksTheSignatureOfEveryByte) {
 
   const auto isRefused = [&](const HttpRequest& request) {
     player.answer = player.send(request);
-    const auto refusal = player.news(packets::ErrorMessage);
+    const auto refusal = player.findPacket(packets::ErrorMessage);
     return refusal && refusal->Description == "the signature is wrong";
   };
   const auto changed = [](HttpRequest request, auto&& change) {
@@ -203,7 +202,7 @@ TEST_F(ServerTest, RejectsANonceThatWasUsedInAnotherRequest) {
   const auto asSave = [&](HttpRequest overheard) {
     overheard.address = connection.address + "/zqt/2/user/save";
     player.answer = player.send(overheard);
-    return player.news(packets::ErrorMessage).value_or(ErrorResponse{}).Description;
+    return player.findPacket(packets::ErrorMessage).value_or(ErrorResponse{}).Description;
   };
   const HttpRequest question = player.request(requests::FetchEventData{});
   player.send(question);
@@ -257,7 +256,7 @@ TEST_F(ServerTest, AcceptsOnlyTheAccountsSecretAndSession) {
 
 TEST_F(ServerTest, CreatesANewDatabaseWhenTheOldOneIsDamaged) {
   player.logIn();
-  home.reset();
+  testServer.reset();
   writeFile(folder / "server.sqlite", std::string(9000, 'x'));
   start();
   EXPECT_TRUE(std::filesystem::exists(folder / "server.sqlite.damaged"));
@@ -274,7 +273,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   utc += 60;  // so that the next copy of the profile is due
   player.save(profile);
   player.ask(requests::BuyOffer{"gems"});
-  home.reset();
+  testServer.reset();
   server::Database(folder / "server.sqlite").script(R"(
     UPDATE accounts SET big_draws = -1, alias = x'ff41';
     INSERT INTO helpings VALUES (1, 1, x'90');
@@ -310,7 +309,7 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
     player.save(profile);
   }
   EXPECT_FALSE(exists(copy));
-  home.reset();
+  testServer.reset();
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(readFile(copy)).Progress.CurrentFloor, 32);
 }
 
@@ -328,7 +327,7 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   newcomer.logIn();
   newcomer.profile();
   answered.set_value();
-  home.reset();
+  testServer.reset();
   EXPECT_FALSE(hasWaited);
 }
 
@@ -342,7 +341,7 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   for (auto& phone : phones) {
     phone.logIn();
     phone.profile();
-    home.reset();
+    testServer.reset();
     server::Database(folder / "server.sqlite")
         .run("UPDATE keys SET account = ? WHERE account = ?", player.account, phone.account);
     start();
@@ -352,7 +351,7 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.profile();
   profile.Progress.CurrentFloor = 30;
   player.save(profile);
-  home.reset();
+  testServer.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
   // If the folder of copies cannot be read, for example after root has restored it, nobody may get a new
@@ -377,7 +376,7 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
 TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   player.logIn();
   player.profile();
-  home.reset();
+  testServer.reset();
   const std::string backup = readFile(folder / "server.sqlite");
   std::set<int64_t> numbers{player.account};
   for (const std::string& memory : {backup, backup, std::string(9000, 'x')}) {
@@ -388,7 +387,7 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
       other.logIn();
       EXPECT_TRUE(numbers.insert(other.account).second) << other.account;
     }
-    home.reset();
+    testServer.reset();
     for (auto* file : {"server.sqlite-wal", "server.sqlite-shm"}) EXPECT_FALSE(exists(folder / file));
     writeFile(folder / "server.sqlite", memory);
   }
@@ -404,7 +403,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   RemotePlayerData profile = player.profile();
   profile.Items.XPPotions = 5;
   player.save(profile);
-  home.reset();
+  testServer.reset();
   const HttpRequest old = player.request(requests::GetCloudProfiles{.OtherTrivaneId = player.account});
   {
     server::Database database(folder / "server.sqlite");
@@ -420,16 +419,16 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   }
   start();
   player.answer = player.send(old);
-  EXPECT_TRUE(player.news(packets::ErrorMessage)) << "a nonce that was used before must be refused";
+  EXPECT_TRUE(player.findPacket(packets::ErrorMessage)) << "a nonce that was used before must be refused";
   EXPECT_EQ(player.send(player.request(requests::ClaimPotion{3, 1}, "former")).body, "");
   EXPECT_EQ(player.profile().Items.XPPotions, 5) << "a transaction that was done before must not count again";
   utc += 86400 + 1;
   player.answer = player.send(player.request(requests::ClaimPotion{3, 1}, "former"));
-  EXPECT_EQ(player.news(packets::ErrorMessage).value_or(ErrorResponse{}).ErrorCode,
+  EXPECT_EQ(player.findPacket(packets::ErrorMessage).value_or(ErrorResponse{}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode)
       << "after a day the answer is gone, so the game must load the profile again";
 
-  home.reset();
+  testServer.reset();
   // Earlier versions run this command, so it must still work on the database.
   server::Database(folder / "server.sqlite").script("UPDATE accounts SET draws = draws + 1");
 }
@@ -532,7 +531,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
     login.body = body.text();
     headerOf(login, "rhash") = connection.post.sign(login.body + player.session);
     player.answer = player.send(login);
-    EXPECT_TRUE(player.news(packets::LoginRequest)) << kept;
+    EXPECT_TRUE(player.findPacket(packets::LoginRequest)) << kept;
   }
 
   profile.User.LifetimeStats.JsonDump = std::string(80'000, 'x');
@@ -560,7 +559,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
     request.body = body.text();
     headerOf(request, "rhash") = connection.post.sign(request.body + player.session);
     player.answer = player.send(request);
-    const auto refusal = player.news(packets::ErrorMessage);
+    const auto refusal = player.findPacket(packets::ErrorMessage);
     ASSERT_TRUE(refusal) << size;
     EXPECT_TRUE(refusal->Description.starts_with("the request.d: message")) << refusal->Description;
   }
@@ -582,7 +581,7 @@ TEST_F(ServerTest, LimitsHowMuchAnAccountCanStore) {
   for (int board = 0; board < 100; ++board) EXPECT_FALSE(refusalOf(board));
   EXPECT_TRUE(refusalOf(100));
   EXPECT_FALSE(refusalOf(7)) << "a new score on a known leaderboard must be accepted";
-  home.reset();
+  testServer.reset();
 
   server::ServerContext world(
       folder / "server.sqlite", connection, [this] { return utc; }, 7);
@@ -654,7 +653,7 @@ TEST_F(ServerTest, ReturnsTheRowsOfALeaderboardAroundThePlayer) {
 // The game goes on while the local server writes to a slow disk. So an answer may come only when all that it
 // confirms is stored.
 TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
-  home.reset();
+  testServer.reset();
   auto beside = std::make_unique<server::LocalServer>(options());
   TestPlayer guest{[&](const HttpRequest& request) {
                      std::optional<HttpResponse> answer;
@@ -703,7 +702,8 @@ TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   EXPECT_FALSE(errorOf());
 
   const auto accountOfRequest = [this](const Json& login) {
-    return home->accountOfRequest(player.platformRequest("/user/state/load", Json::Object{{"login", login}}));
+    return testServer->accountOfRequest(
+        player.platformRequest("/user/state/load", Json::Object{{"login", login}}));
   };
   EXPECT_EQ(accountOfRequest(Json::Object()), player.account)
       << "the session must decide, whatever else the request says";
@@ -716,7 +716,8 @@ TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   EXPECT_TRUE(player.platform("/time", large).find("error"))
       << "long requests from strangers must be refused";
   player.logIn();
-  EXPECT_EQ(home->accountOfRequest(player.platformRequest("/user/state/update", state)), player.account);
+  EXPECT_EQ(testServer->accountOfRequest(player.platformRequest("/user/state/update", state)),
+            player.account);
   EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 
@@ -792,16 +793,16 @@ TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   constexpr int asked = 300;
   int answered = 0;
   for (int i = 0; i < asked; ++i) {
-    home->answer(player.request(requests::GetTime{}), [&, since = time](const HttpResponse& answer) {
+    testServer->answer(player.request(requests::GetTime{}), [&, since = time](const HttpResponse& answer) {
       ++answered;
       EXPECT_EQ(answer.status, 200);
       EXPECT_GE(time - since, 2);
       EXPECT_LT(time - since, 9);
     });
     time += 0.5;
-    home->update();
+    testServer->update();
   }
-  for (int i = 0; i < 700; ++i, time += 0.5) home->update();
+  for (int i = 0; i < 700; ++i, time += 0.5) testServer->update();
   const auto done = std::ranges::count(log, '\n');
   EXPECT_NEAR(answered, asked * 0.9, 15);
   // Some requests arrive, but their answers are lost or come too late.

@@ -92,7 +92,7 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   EXPECT_EQ(give({.CurrencyPremium = -90, .CurrencySquadStats = 5}, "2").status, 400);
   EXPECT_EQ(give({.MonsterID = "nobody", .MonsterEvoMaterialCount = 1}, "3").status, 400);
   player.ask(requests::RefreshInbox{});
-  const auto letters = player.news(packets::RefreshInbox)->UserInbox;
+  const auto letters = player.findPacket(packets::RefreshInbox)->UserInbox;
   const auto gifts = std::ranges::count_if(letters, [](auto& letter) { return letter.GUID == "help-1"; });
   EXPECT_EQ(gifts, 1);
   TestPlayer thief{[this](const HttpRequest& request) { return ask(request); }, connection};

@@ -28,8 +28,8 @@ using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
 // Send the requests that belong to the beginning and the end of a frenzy.
-Routine<> rage() { co_await sendInBackground(online::requests::StartBerserk{}); }
-Routine<> endRage() {
+Routine<> startFrenzy() { co_await sendInBackground(online::requests::StartBerserk{}); }
+Routine<> endFrenzy() {
   co_await untilRequestsAreDone();
   co_await sendInBackground(
       online::requests::FinishBerserk{.NewFloor = player().progress.LastCompletedDistrict + 2,
@@ -65,8 +65,8 @@ struct ThousandCommands : ReturningPlayer {
 
   // Makes the network bad. Of ten requests to the game server, one is lost and one arrives late. Of the
   // answers, one is lost, one is damaged, and two come late.
-  void loseThings() {
-    road = [this](const HttpRequest& request, const online::Reply& reply) {
+  void makeNetworkBad() {
+    sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
       const HttpResponse silence{.error = "the line is dead"};
       const int luck = request.address.find("/zqt/") == std::string::npos ? 9 : chance.whole(0, 10);
       if (luck == 0) return reply(silence);
@@ -80,7 +80,7 @@ struct ThousandCommands : ReturningPlayer {
       });
     };
   }
-  void passLate() {
+  void deliverLateAnswers() {
     for (auto& [frames, arrive] : std::exchange(m_late, {})) {
       if (frames > 0)
         m_late.emplace_back(frames - 1, arrive);
@@ -93,18 +93,18 @@ struct ThousandCommands : ReturningPlayer {
   T any(const std::vector<T>& list) {
     return list[size_t(chance.whole(0, int(list.size())))];
   }
-  void doSomething();   // runs a random command
-  void askSomething();  // runs a random command that needs the server
+  void runRandomCommand();  // runs a random command
+  void runServerCommand();  // runs a random command that needs the server
   template <class Do>
-  void doThings(int count, Do doOne) {
+  void runCommands(int count, Do doOne) {
     for (; count > 0; --count) {
       doOne();
-      for (int frames = chance.whole(0, 4); frames > 0; --frames) passLate();
+      for (int frames = chance.whole(0, 4); frames > 0; --frames) deliverLateAnswers();
     }
   }
 
   // Returns the stored amounts of all that the server grants and sells.
-  std::string kept() {
+  std::string storedAmounts() {
     server::Database memory(folder / "server.sqlite");
     auto found = memory.query("SELECT profile FROM profiles");
     if (!found.next()) return "";
@@ -120,16 +120,16 @@ struct ThousandCommands : ReturningPlayer {
  private:
   void answer(const HttpRequest& request, const online::Reply& reply) {
     const bool isSave = onlyServerGives && request.address.ends_with("user/save");
-    const std::string before = isSave ? kept() : "";
-    home->answer(request, reply);
-    if (isSave) EXPECT_EQ(kept(), before) << "a save has taken or doubled something";
+    const std::string before = isSave ? storedAmounts() : "";
+    testServer->answer(request, reply);
+    if (isSave) EXPECT_EQ(storedAmounts(), before) << "a save has taken or doubled something";
   }
 
   std::vector<Subscription> m_heard;
   std::vector<std::pair<int, std::function<void()>>> m_late;
 };
 
-void ThousandCommands::askSomething() {
+void ThousandCommands::runServerCommand() {
   Player& player = me();
   auto& missions = player.progress.CurrentMissionSet->Instances;
   auto& monsters = player.collection.MonsterCollection;
@@ -166,13 +166,13 @@ void ThousandCommands::askSomething() {
     case 11: return void(execute(CmdRespecMonsterSkillTrees(monster.Id())));
     case 12: return void(execute(CmdClaimPresent(chance.whole(1, 30))));
     case 13: return void(execute(CmdClaimLetter("welcome")));
-    case 14: return void(execute(rage()));
-    case 15: return void(execute(endRage()));
+    case 14: return void(execute(startFrenzy()));
+    case 15: return void(execute(endFrenzy()));
     case 16: return void(execute(CmdSavePlayerDataToOnlineStorage()));
   }
 }
 
-void ThousandCommands::doSomething() {
+void ThousandCommands::runRandomCommand() {
   Player& player = me();
   auto& monsters = player.collection.MonsterCollection;
   const auto& monster = monsters[size_t(chance.whole(0, int(monsters.size())))];
@@ -197,19 +197,19 @@ void ThousandCommands::doSomething() {
       return CmdGainEvoMaterials(monster.Id(), static_cast<data::EvoMaterialType>(chance.whole(1, 6)),
                                  chance.whole(1, 9));
     case 8: return CmdGainResources(ResourceType::Diamond, chance.whole(1, 300));
-    default: return askSomething();
+    default: return runServerCommand();
   }
 }
 
 TEST_F(ThousandCommands, LeaveTheSameProfileInGameAndServer) {
   CmdGainResources(ResourceType::PrestigeCurrency, 500);
-  loseThings();
-  doThings(1000, [this] { doSomething(); });
-  for (int i = 0; i < 5000 && !game->server.idle(); ++i) passLate();
+  makeNetworkBad();
+  runCommands(1000, [this] { runRandomCommand(); });
+  for (int i = 0; i < 5000 && !game->server.idle(); ++i) deliverLateAnswers();
   ASSERT_TRUE(game->server.idle());
   expectSameInPurse();
 
-  road = wholeRoad();
+  sendToServer = sendWithoutLosses();
   save();
   const std::string left = profile();
   begin();
@@ -224,18 +224,18 @@ TEST_F(ThousandCommands, AreNotUndoneByASave) {
   CmdGainResources(ResourceType::PrestigeCurrency, 2000);
   save();
   onlyServerGives = true;
-  loseThings();
-  doThings(2000,
-           [this] { chance.whole(0, 60) ? askSomething() : void(execute(RoutineBody(CmdPrestige()))); });
+  makeNetworkBad();
+  runCommands(
+      2000, [this] { chance.whole(0, 60) ? runServerCommand() : void(execute(RoutineBody(CmdPrestige()))); });
 }
 
 // However often the game is killed, the player must not own the same level of a boost twice.
 TEST_F(ThousandCommands, BuyNoBoostLevelTwiceAfterRestarts) {
   for (int life = 0; life < 25; ++life) {
     CmdGainResources(ResourceType::PrestigeCurrency, 100);
-    loseThings();
-    doThings(40, [this] { doSomething(); });
-    road = wholeRoad();
+    makeNetworkBad();
+    runCommands(40, [this] { runRandomCommand(); });
+    sendToServer = sendWithoutLosses();
     begin();
     for (auto& [id, levels] : me().collection.PrestigeBuffs) {
       std::set<int> different;

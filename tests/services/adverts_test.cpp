@@ -123,7 +123,7 @@ struct Presents : testing::Test, Profile {
     clock.utc += seconds;
     frames(1);
     GameLogic::gameplayEvents().EnemyGroupKilled();
-    return ads->waiting(TaskPanelItemType::GameBonusDrop);
+    return ads->countWaitingGifts(TaskPanelItemType::GameBonusDrop);
   }
 };
 
@@ -132,7 +132,7 @@ TEST_F(Presents, ComeAfterEnoughDefendersAndSeconds) {
   EXPECT_EQ(after(0, 31), 1);
   EXPECT_EQ(after(100, 1000), 1) << "while one present waits, no other may come";
   ads->ResetOffer(AdCategory::CoinBonus);
-  EXPECT_EQ(ads->waiting(TaskPanelItemType::GameBonusDrop), 0);
+  EXPECT_EQ(ads->countWaitingGifts(TaskPanelItemType::GameBonusDrop), 0);
   EXPECT_EQ(after(19, 1000), 0);
   EXPECT_EQ(after(1, 0), 1);
   player().shop.IVIState.SingleRewardID = "offer_gems";

@@ -34,11 +34,11 @@ struct HuntingPlayer : ReturningPlayer {
     while (!GameLogic::activeHunt()) {
       utc += 86400;
       clock.utc = utc;
-      comesUp();
+      startSystems();
     }
   }
   // Starts the game's systems again, as after a hard reset.
-  void comesUp() {
+  void startSystems() {
     begin();
     me().EventIdForProfileData = game->events.CurrentBossHuntID();
     Binder::SquadPerkSystem = systems->add<GameLogic::SquadPerkSystem>();
@@ -46,7 +46,7 @@ struct HuntingPlayer : ReturningPlayer {
     GameLogic::gameplayEvents().GameStateInitialized();
   }
   template <class Command>
-  bool goes(Command command) {
+  bool runAndCheckReset(Command command) {
     reset.reset();
     const auto gone = GameLogic::execute(command());
     waitFor([&] { return gone.IsComplete(); });
@@ -65,14 +65,14 @@ struct HuntingPlayer : ReturningPlayer {
 TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   me().wallet.setResourceAmount(data::ResourceType::Coin, 777);
   me().collection.PrestigeBuffs["buff_max_health"] = {{1, 0.1f}};
-  EXPECT_FALSE(goes(GameLogic::CmdLeaveBossHunt)) << "a player in the story has no hunt to leave";
-  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
+  EXPECT_FALSE(runAndCheckReset(GameLogic::CmdLeaveBossHunt)) << "a player in the story has no hunt to leave";
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   EXPECT_EQ(reset, GameLoadType::SwitchToBossHunt);
   EXPECT_FALSE(me().IsInBossHunt()) << "the profile must change only with the hard reset";
   const int hunt = GameLogic::activeHunt()->Data.EventID;
   EXPECT_EQ(GameLogic::LastEventEntered(), hunt);
 
-  comesUp();
+  startSystems();
   ASSERT_EQ(huntOf(me())->Data.EventID, hunt);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 0);
   EXPECT_TRUE(GameLogic::BoostsEmpty(me()));
@@ -99,9 +99,9 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::START_CEREMONY_STEP2;
-  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt))
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdLeaveBossHunt))
       << "leaving must also work during the ceremonies before the fight";
-  comesUp();
+  startSystems();
   EXPECT_FALSE(me().IsInBossHunt());
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 777);
   EXPECT_EQ(me().collection.PrestigeBuffs["buff_max_health"].size(), 1);
@@ -112,9 +112,9 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(hunts->huntToReport(), 0);
   utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
-  comesUp();
+  startSystems();
   EXPECT_EQ(hunts->huntToReport(), hunt);
-  const Token told = hunts->tell(hunt);
+  const Token told = hunts->markResultSeen(hunt);
   EXPECT_EQ(hunts->huntToReport(), 0);
 }
 
@@ -122,8 +122,8 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 // him.
 TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
-  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
-  comesUp();
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  startSystems();
   reset.reset();
   hunts->setEnabled(false);
   me().progress.CumulativeHeroStats.HighestFloor = 17;
@@ -140,8 +140,8 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0)
       << "a hunt that is over must not pay offline earnings";
 
-  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt));
-  comesUp();
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdLeaveBossHunt));
+  startSystems();
   EXPECT_EQ(game->events.CurrentBossHuntID(), 0);
   EXPECT_EQ(gems(), won);
   GameLogic::CmdGrantOfflineEarnings();
@@ -151,14 +151,14 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
 
 // The game was restarted after the end of the hunt, and shows the result at once. That page must stay open.
 TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
-  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
-  comesUp();
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  startSystems();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   GameLogic::activeRun()->ActiveRoom = std::make_shared<GameLogic::Room>();
   bool isClosed = false;
   const auto closes = Service::Binder::EventBus.OnBossHuntOver.connect([&] { isClosed = true; });
-  const Token told = hunts->tell(huntOf(me())->Data.EventID);
+  const Token told = hunts->markResultSeen(huntOf(me())->Data.EventID);
   clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
   GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   waitFor([&] { return time->paused(); });
@@ -168,8 +168,8 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
 // The result of a hunt cannot be shown over a scene or a banner. If the fight stood still during one, it
 // would never end.
 TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
-  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
-  comesUp();
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  startSystems();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
   const int hunt = huntOf(me())->Data.EventID;
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
@@ -183,7 +183,7 @@ TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   waitFor([&] { return !time->paused(); });
   read.release();
   waitFor([&] { return time->paused(); });
-  const Token told = hunts->tell(hunt), page = GameLogic::gameplayHolds().bossMustWait.hold();
+  const Token told = hunts->markResultSeen(hunt), page = GameLogic::gameplayHolds().bossMustWait.hold();
   pass();
   EXPECT_TRUE(time->paused()) << "the fight must wait while the player reads the result";
   run->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
@@ -197,12 +197,12 @@ TEST_F(HuntingPlayer, StaysInTheStoryIfTheServerRefuses) {
   for (const char* request : {"user/save", "events/join"}) {
     faults = {{request, "refuse"}};
     start();
-    EXPECT_FALSE(goes(GameLogic::CmdJoinBossHunt)) << request;
+    EXPECT_FALSE(runAndCheckReset(GameLogic::CmdJoinBossHunt)) << request;
     EXPECT_EQ(GameLogic::LastEventEntered(), 0) << "the invitation must stay";
   }
   faults.clear();
   start();
-  comesUp();
+  startSystems();
   EXPECT_FALSE(me().IsInBossHunt());
-  EXPECT_TRUE(goes(GameLogic::CmdJoinBossHunt));
+  EXPECT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
 }

@@ -55,8 +55,8 @@ struct Offers : testing::Test, Profile {
   }
   OfferSystem& offers() { return *App::Binder::OfferSystem; }
   // Shows the next offer as a screen does. Returns its ID, or "nothing" if there is none.
-  std::string comes() {
-    const OfferPtr next = offers().mayInterrupt() ? offers().next() : nullptr;
+  std::string showNextOffer() {
+    const OfferPtr next = offers().mayInterrupt() ? offers().nextOffer() : nullptr;
     if (!next) return "nothing";
     offers().begin(next);
     next->MarkAsSeen();
@@ -75,7 +75,7 @@ TEST_F(Offers, EndAfterTheirDurationAndDoNotComeAgain) {
   offer("gems m_duration=86400 m_rewardId=offer_gems\n  MonsterOwned dino\n");
   boot();
   EXPECT_EQ(offers().CurrentOfferCount(), 0) << "an offer must not begin before it is shown";
-  EXPECT_EQ(comes(), "gems");
+  EXPECT_EQ(showNextOffer(), "gems");
   EXPECT_EQ(offers().FirstOffer()->EndTime - GameLogic::serverTime(), day);
   pass(day / 2);
   boot();
@@ -85,7 +85,7 @@ TEST_F(Offers, EndAfterTheirDurationAndDoNotComeAgain) {
   EXPECT_EQ(offers().CurrentOfferCount(), 0);
   pass(30 * day);
   boot();
-  EXPECT_EQ(comes(), "nothing");
+  EXPECT_EQ(showNextOffer(), "nothing");
 }
 
 TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
@@ -95,19 +95,19 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
       "late m_duration=86400 m_rewardId=offer_gems\n");
   boot();
   GameLogic::activeRoom()->MainBossSummoned = true;
-  EXPECT_EQ(comes(), "nothing");
+  EXPECT_EQ(showNextOffer(), "nothing");
   GameLogic::activeRoom()->MainBossSummoned = false;
-  EXPECT_EQ(comes(), "frenzy");
+  EXPECT_EQ(showNextOffer(), "frenzy");
   gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
-  EXPECT_EQ(comes(), "nothing");
+  EXPECT_EQ(showNextOffer(), "nothing");
   EXPECT_FALSE(offers().isWaitingFor("yeti")) << "nothing may wait for an offer that cannot come yet";
   pass(OfferSystem::minOfferInterval);
   EXPECT_TRUE(offers().isWaitingFor("yeti"));
-  EXPECT_EQ(comes(), "kit");
+  EXPECT_EQ(showNextOffer(), "kit");
   pass(OfferSystem::minOfferInterval);
-  EXPECT_EQ(comes(), "nothing") << "days must pass between two offers with a duration";
+  EXPECT_EQ(showNextOffer(), "nothing") << "days must pass between two offers with a duration";
   pass(OfferSystem::leastBetweenLasting);
-  EXPECT_EQ(comes(), "late");
+  EXPECT_EQ(showNextOffer(), "late");
   player().EventIdForProfileData = 7;
   EXPECT_FALSE(offers().mayInterrupt()) << "there must be no offers in a hunt";
 }
@@ -116,7 +116,7 @@ TEST_F(Offers, ComeAgainAfterTheClockWasWrong) {
   clock.utc += 1000 * day;
   offer("frenzy m_duration=86400 m_rewardId=offer_frenzy\n");
   boot();
-  EXPECT_EQ(comes(), "frenzy");
+  EXPECT_EQ(showNextOffer(), "frenzy");
   clock.utc -= 1000 * day;
   boot();
   EXPECT_TRUE(offers().mayInterrupt()) << "an offer that seems to begin in the future must not block others";
@@ -132,7 +132,8 @@ TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
   gain("dino", data::EvoMaterialType::None, data::RewardSourceType::Boss);
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   GameLogic::activeRoom()->MainBossSummoned = false;
-  EXPECT_EQ(comes(), "parts") << "the player has got the gorilla meanwhile, so its offer must not come";
+  EXPECT_EQ(showNextOffer(), "parts")
+      << "the player has got the gorilla meanwhile, so its offer must not come";
   boot();
   EXPECT_EQ(offers().CurrentOfferCount(), 1) << "the offer must stay after a restart";
   auto& dino = *player().collection.GetOwnedMonsterById("dino");
@@ -187,8 +188,8 @@ TEST_F(Offers, FirstOneComesAgainUntilThePlayerHasThePet) {
   EXPECT_FALSE(first.IsFirstTimeOfferAvailable());
   Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
   EXPECT_TRUE(first.IsFirstTimeOfferAvailable());
-  EXPECT_EQ(comes(), "first_time_offer");
-  EXPECT_EQ(comes(), "nothing") << "the offer must come once in each period";
+  EXPECT_EQ(showNextOffer(), "first_time_offer");
+  EXPECT_EQ(showNextOffer(), "nothing") << "the offer must come once in each period";
 
   pass(double(first.FirstTimeOfferData()->m_duration) + 10);
   EXPECT_FALSE(first.IsFirstTimeOfferAvailable());
@@ -199,9 +200,9 @@ TEST_F(Offers, FirstOneComesAgainUntilThePlayerHasThePet) {
   pass(1);
   EXPECT_TRUE(first.IsFirstTimeOfferAvailable());
   boot();
-  EXPECT_EQ(comes(), "first_time_offer") << "an offer that was not seen must come again";
+  EXPECT_EQ(showNextOffer(), "first_time_offer") << "an offer that was not seen must come again";
   boot();
-  EXPECT_EQ(comes(), "nothing");
+  EXPECT_EQ(showNextOffer(), "nothing");
 
   Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
   boot();

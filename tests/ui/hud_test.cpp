@@ -133,7 +133,7 @@ TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
 
 TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   const auto width = [&](int killed) {
-    hud.Floater->giveWay();
+    hud.Floater->endEarly();
     hud.Floater->showOrRefreshMultikill(killed, 10);
     frames(30);
     return viewportOf(*hud.Floater->Words).width;
@@ -174,7 +174,7 @@ TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   dino.CurrentHp = dino.MaxLife() / 2;
   frames(2);
   EXPECT_EQ(mark->object().rect->alpha, 0);
-  hud.Floater->giveWay();
+  hud.Floater->endEarly();
   dino.CurrentHp = dino.MaxLife() / 2;
   frames(2);
   EXPECT_EQ(mark->object().rect->alpha, 1);

@@ -75,7 +75,7 @@ TEST_F(BadgeTest, AButtonShowsTheFirstOfItsBadges) {
   SceneObject& panel = screen.addChild("Panel", false);
   panel.addChild("First").add<PlayerView::ZQTBadge>().ids = {"HUD/Missions"};
   panel.addChild("Second").add<PlayerView::ZQTBadge>().ids = {"HUD/Monsters"};
-  worn.tellOf(panel);
+  worn.showBadgesOf(panel);
   badges.SetBadgeState(badge(HUD_MONSTERS_BADGE_ID), {Tick});
   EXPECT_EQ(button.m_badgeType, Tick);
   badges.SetBadgeState(badge(HUD_MISSIONS_BADGE_ID), {Exclaimation});

@@ -40,8 +40,8 @@ bool isHuntToTellOf() {
 }
 
 // Shows the player's result in an ended hunt, then claims its prizes and shows them.
-Routine<> tellOf(int event) {
-  const Token homeWaits = hunts()->tell(event),
+Routine<> showBadgesOf(int event) {
+  const Token homeWaits = hunts()->markResultSeen(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
   co_await openMenu(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
@@ -54,7 +54,7 @@ Routine<> tellOf(int event) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = registerNews(News::EventRewards, isHuntToTellOf, [] {
-  Service::Binder::TaskManager->StartTask(tellOf(hunts()->huntToReport()));
+  Service::Binder::TaskManager->StartTask(showBadgesOf(hunts()->huntToReport()));
 });
 }  // namespace
 

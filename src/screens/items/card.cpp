@@ -67,7 +67,7 @@ void GoodsContent::onPreShow() {
                                     .name = goods.count(),
                                     .colour = Colour::named("common"),
                                     .isGrey = item.IsClaimed},
-                          .PriceText = inWords(GameLogic::priceOnShelf(item))};
+                          .PriceText = amountsAsText(GameLogic::priceOnShelf(item))};
     if (item.IsClaimed) content.SoldText = data::L("STORE_FOMO_UNAVAILABLE");
     card.find<Card>()->initialize(content, [] { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); });
   });

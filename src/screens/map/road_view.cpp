@@ -149,7 +149,7 @@ void RoadNode::_ClaimGift() {
 // While the present can be claimed, a tap on its prizes claims it, too.
 void RoadNode::_OnInspectReward() {
   if (m_data.IsGiftNode() && m_claimGiftButton->interactable) return _ClaimGift();
-  if (const auto held = reward()) openTooltip(*m_rewardList, menus::Hint{.text = inWords(*held, "\n")});
+  if (const auto held = reward()) openTooltip(*m_rewardList, menus::Hint{.text = amountsAsText(*held, "\n")});
 }
 
 namespace {

@@ -31,7 +31,7 @@ bool OfferDisplay::CanShowOffer() {
 
 void OfferDisplay::update() {
   if (m_showing.running() || !CanShowOffer()) return;
-  if (const auto next = App::Binder::OfferSystem->next()) start(m_showing, show(next));
+  if (const auto next = App::Binder::OfferSystem->nextOffer()) start(m_showing, show(next));
 }
 
 Routine<> OfferDisplay::show(App::OfferPtr offer) {

@@ -23,7 +23,7 @@ void UproarStoreItem::Initialise() {
     m_nameText->text = L(look->art.Name);
   }
   if (Text::showsSamples) return;
-  m_priceText->text = inWords(GameLogic::huntPack(m_slotIndex).price);
+  m_priceText->text = amountsAsText(GameLogic::huntPack(m_slotIndex).price);
 }
 
 void UproarStoreItem::_Buy() {

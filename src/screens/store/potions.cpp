@@ -65,7 +65,7 @@ void PotionCell::initialize(PotionType type, bool stripedRow) {
 void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& price) {
   Remaining->text = "x" + data::FormatCurrency(remaining);
   if (status == Status::PURCHASE)
-    CellButton->setCellButtonStyle(CellButtonType::Get, inWords(price));
+    CellButton->setCellButtonStyle(CellButtonType::Get, amountsAsText(price));
   else
     CellButton->setCellButtonStyle(status == Status::USE ? CellButtonType::Drink
                                                          : CellButtonType::DrinkDisabled);
@@ -115,7 +115,7 @@ void FomoMiniPopupContent::onPreShow() {
   m_remaining->text = "x" + data::FormatCurrency(salts);
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;
-  const std::string price = inWords(GameLogic::priceOfPotion(PotionType::Revive));
+  const std::string price = amountsAsText(GameLogic::priceOfPotion(PotionType::Revive));
   frame->populateLayout({.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }

@@ -34,7 +34,7 @@ void FOMOStorePopupContent::onPreShow() {
   m_itemNameText->text = m_shown.name;
   m_itemAmountText->text = "x" + data::FormatCurrency(m_shown.amount);
   m_itemAmountText->object().setActive(m_shown.amount > 1);
-  m_price->text = inWords(m_shown.price);
+  m_price->text = amountsAsText(m_shown.price);
   update();
 }
 

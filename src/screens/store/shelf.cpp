@@ -55,7 +55,7 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
   m_overlayIconImage->sprite = what.overlay;
   m_quantityText->text = what.count();
   m_nameText->text = what.name;
-  m_priceText->text = inWords(price);
+  m_priceText->text = amountsAsText(price);
   m_purchasedContainer->setActive(!m_isForSale);
   show(m_isForSale);
   if (wasSold) object().find<Animator>()->setTrigger("Sold");

@@ -86,7 +86,7 @@ void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
 std::string GachaPopupContent::title() const { return L("CEREMONY_TITLE_GOLDEN_CHEST"); }
 
 void GachaPopupContent::onPreShow() {
-  CostText->text = inWords(m_shown.price);
+  CostText->text = amountsAsText(m_shown.price);
   ChestEffect->setActive(true);
 }
 }  // namespace PlayerView

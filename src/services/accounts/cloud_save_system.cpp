@@ -141,7 +141,7 @@ Routine<> CloudSaveSystem::load() {
   m_server = CloudProfile();
   m_server->SetProfileData(game->data, m_local->TrivaneID);
   trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
-  if (!m_server->IsValid || m_server == m_local) co_return settle();
+  if (!m_server->IsValid || m_server == m_local) co_return allowSaving();
   const bool isKnown = co_await FetchProfiles();
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
@@ -169,12 +169,12 @@ bool CloudSaveSystem::isAboutToAsk() const {
   return ShouldShowConflictPopup() || (HasConflict() && !m_isAsked && m_synchronising.running());
 }
 
-void CloudSaveSystem::settle() { m_isSettled = true; }
+void CloudSaveSystem::allowSaving() { m_isSettled = true; }
 
 void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   m_isAsked = true;
   if (m_server && profile == *m_server) return start(m_changing, ReLogin(profile));
-  settle();
+  allowSaving();
   Save();
 }
 

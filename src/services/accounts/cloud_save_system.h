@@ -48,7 +48,7 @@ class CloudSaveSystem : public Component {
   Routine<bool> FetchProfiles();
   Routine<bool> write();
   Routine<> ReLogin(CloudProfile);
-  void settle();
+  void allowSaving();
 
   std::string m_name;  // name of the saved game that has been read
   std::optional<CloudProfile> m_local, m_server;

@@ -130,7 +130,7 @@ void AdsSystem::onEnemyGroupKilled() {
   for (auto& bonus : m_bonuses) bonus.Shown = CheckBonusAvailable(bonus);
 }
 
-int AdsSystem::waiting(TaskPanelItemType item) const {
+int AdsSystem::countWaitingGifts(TaskPanelItemType item) const {
   return int(std::ranges::count_if(m_bonuses, [item](auto& bonus) {
     return bonus.Shown && bonus.Enabled() && GetTaskPanelItemType(bonus.Data.m_category) == item;
   }));

@@ -51,7 +51,7 @@ class AdsSystem : public Component {
   // Removes a gift that the player has taken or refused.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the fight.
-  int waiting(data::TaskPanelItemType) const;
+  int countWaitingGifts(data::TaskPanelItemType) const;
 
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();

@@ -26,7 +26,7 @@ void Interstitial::State(AdState state) {
 
 // ---- Choosing a provider
 
-AdProviders providersHere() {
+AdProviders createAdProviders() {
   AdProviders providers;
   providers.push_back(std::make_unique<MediationProvider>());
   return providers;

@@ -111,7 +111,7 @@ class AdvertisingProvider {
   virtual void SetUserId(const std::string&) = 0;
 };
 using AdProviders = std::vector<std::unique_ptr<AdvertisingProvider>>;
-AdProviders providersHere();  // creates the providers for this device
+AdProviders createAdProviders();  // creates the providers for this device
 
 // Shows adverts of all providers. Starts the providers once the player's account is known.
 class Advertising : public Component {
@@ -119,7 +119,7 @@ class Advertising : public Component {
   AdNews News;
   AdProviders Providers;
 
-  explicit Advertising(AdProviders providers = providersHere()) : Providers(std::move(providers)) {}
+  explicit Advertising(AdProviders providers = createAdProviders()) : Providers(std::move(providers)) {}
 
   std::shared_ptr<Banner> LoadBanner(Banner::AdPosition, Banner::AdSize, const std::string& placement);
   std::shared_ptr<Banner> GetExistingBanner();

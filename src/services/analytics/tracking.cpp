@@ -85,14 +85,14 @@ void Tracking::enabled() {
   on(analytics->Describing, &Tracking::describe);
   on(analytics->SessionStateChanged, &Tracking::onSessionStateChanged);
   on(App::Binder::EventBus.LoadStepReached, &Tracking::onLoadStep);
-  on(App::Binder::EventBus.OnBeginHardReset, &Tracking::keepDistrict);
-  hearServers();
-  hearGains();
+  on(App::Binder::EventBus.OnBeginHardReset, &Tracking::storeDistrict);
+  listenToServers();
+  listenToGains();
 }
 
 // ---- The player
 
-void Tracking::keepDistrict() { store(storyDistrict, reachedInStory()); }
+void Tracking::storeDistrict() { store(storyDistrict, reachedInStory()); }
 
 void Tracking::describe(AnalyticEvent* event) {
   if (!hasPlayer()) return;
@@ -109,10 +109,10 @@ void Tracking::describe(AnalyticEvent* event) {
 
 void Tracking::onSessionStateChanged(AnalyticsSession::State state) {
   const bool hasBegun = state == AnalyticsSession::State::Started;
-  if (hasBegun && !Binder::System<Analytics>->Session().HasColdBooted()) tellWhoPlays();
+  if (hasBegun && !Binder::System<Analytics>->Session().HasColdBooted()) sendPlayerInfo();
 }
 
-void Tracking::tellWhoPlays() {
+void Tracking::sendPlayerInfo() {
   const auto& device = platform::parameters();
   AnalyticEvent event{"User Info", false};
   event.add("Timezone", tzname[0]).add("Device", device.DeviceName).add("FormFactor", device.DeviceType);
@@ -143,7 +143,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
 
 // ---- Servers
 
-void Tracking::hearServers() {
+void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;
   on(servers->platform.OnHandshakeComplete, &Tracking::onHandshake);
@@ -206,7 +206,7 @@ void Tracking::IVIWatched(const std::string& purpose, const std::string& context
 
 // ---- What the player gets, pays and learns
 
-void Tracking::hearGains() {
+void Tracking::listenToGains() {
   auto& events = GameLogic::playerEvents();
   on(events.ResourcesGained, &Tracking::onResourcesGained);
   on(events.PlayerPrestiged, &Tracking::onPlayerPrestiged);

@@ -37,17 +37,17 @@ class Tracking : public Component {
   static void IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain = -1);
   static void MissionCompleted(const GameLogic::MissionInstance&);  // the reward is not claimed yet
   static void RankUp();
-  static void BootLoginComplete() { tellWhoPlays(); }
+  static void BootLoginComplete() { sendPlayerInfo(); }
 
  private:
   using Monster = Ref<GameLogic::MonsterInstanceData>;
   void enabled() override;
-  void hearServers();
-  void hearGains();
+  void listenToServers();
+  void listenToGains();
 
-  static void tellWhoPlays();
+  static void sendPlayerInfo();
   void describe(AnalyticEvent*);
-  void keepDistrict();
+  void storeDistrict();
   void onSessionStateChanged(AnalyticsSession::State);
   void onLoadStep(App::LoadStep);
 

@@ -73,7 +73,7 @@ int BossHuntSystem::huntToReport() const {
   return 0;
 }
 
-Token BossHuntSystem::tell(int hunt) {
+Token BossHuntSystem::markResultSeen(int hunt) {
   m_told.insert(hunt);
   return m_tells.hold();
 }

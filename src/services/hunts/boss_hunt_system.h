@@ -15,7 +15,7 @@ class BossHuntSystem : public Component {
   // prizes of a hunt, its result is shown again after the next start.
   int huntToReport() const;
   // Marks this hunt's result as seen. The player stays in the hunt while the token lives.
-  [[nodiscard]] Token tell(int);
+  [[nodiscard]] Token markResultSeen(int);
 
   void RebuildMilestoneBuffs();
 

@@ -115,7 +115,7 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
     m_showQueue.push_back(std::move(offer));
 }
 
-OfferPtr OfferSystem::next() {
+OfferPtr OfferSystem::nextOffer() {
   std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || !offer->isStillRight(); });
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
   auto found = std::ranges::find_if(m_showQueue,

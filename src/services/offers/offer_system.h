@@ -28,7 +28,7 @@ class OfferSystem : public Component {
 
   // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
-  OfferPtr next();  // returns the offer that opens next, or null
+  OfferPtr nextOffer();  // returns the offer that opens next, or null
   // Whether an offer about this monster is in the queue and may open now.
   bool isWaitingFor(const std::string& monsterId) const;
   // Whether an offer may open now: not during a boss fight or a hunt, nor within ten minutes of another

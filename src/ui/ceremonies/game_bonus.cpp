@@ -57,7 +57,7 @@ const Offer& wordsOf(const menus::GameBonus& bonus) {
   return offerOf(isParcel ? AdCategory::BundleRewardBonus : bonus.category);
 }
 
-void letFly(const GameLogic::Reward& coins) {
+void flyCoinsToHud(const GameLogic::Reward& coins) {
   if (Binder::DungeonHud)
     Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true);
 }
@@ -72,7 +72,7 @@ Routine<> console(AdCategory category) {
   const GameLogic::Reward coins = GameLogic::GetConsolationReward();
   if (co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, true, coins,
                                             GameLogic::TRACKING_CONSOLATION_COINS))
-    letFly(coins);
+    flyCoinsToHud(coins);
 }
 
 void count(AdCategory category, const GameLogic::Reward& reward, online::CountType type) {
@@ -151,7 +151,7 @@ void GameBonusContent::decline() {
   letGo(bonus.category);
   if (bonus.category == AdCategory::CoinBonus) {
     GameLogic::CmdConsumeReward(bonus.reward, GameLogic::TRACKING_COIN_BONUS);
-    letFly(bonus.reward);
+    flyCoinsToHud(bonus.reward);
     GameLogic::shopEvents().FreeGiftReceived(bonus.category);
   } else {
     GameLogic::execute(console(bonus.category));

@@ -110,7 +110,7 @@ void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   openCloseCutsceneBorders(false, 0);
   applyTutorialRestrictions();
   if (!isFirst) return;
-  CoinRoot->expect(GameLogic::player().shop.UnshownEarnings.PassiveCoinReward);
+  CoinRoot->hideUntilArrived(GameLogic::player().shop.UnshownEarnings.PassiveCoinReward);
   waitForCeremony();
 }
 
@@ -138,7 +138,7 @@ void DungeonHud::update() {
   const auto stage = Binder::System<StageScreen>;
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
-    Floater->giveWay();
+    Floater->endEarly();
   // An open sliding panel does not hide the counters: the player pays there, and must see all that he has.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSliding(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
@@ -189,11 +189,11 @@ void DungeonHud::showBerserk(bool rages) {
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;
-  Floater->giveWay();
+  Floater->endEarly();
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  if (room->MainBossSummoned) Floater->giveWay();  // the player has to see how the boss falls
+  if (room->MainBossSummoned) Floater->endEarly();  // the player has to see how the boss falls
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
 
@@ -302,33 +302,34 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
   auto* counter = counterOf(gain.type);
   if (seen.z <= 0 || !counter) return;
   const bool isCoin = gain.type == ResourceType::Coin;
-  counter->expect(gain.amount);
+  counter->hideUntilArrived(gain.amount);
   counter->fly(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, false, isCoin ? lies : 0);
 }
 
 // The player owns the reward already. The counters show it when a ceremony lets it fly there, or 3 seconds
 // after the last menu has closed.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
-  for (auto& counter : {CoinRoot, DiamondRoot}) counter->expect(arriving(reward, counter->Resource));
+  for (auto& counter : {CoinRoot, DiamondRoot})
+    counter->hideUntilArrived(arriving(reward, counter->Resource));
   if (reward.total(ResourceType::Xp) > 0) m_rankWaits = PlayerXpBar->keepsStill.hold();
   waitForCeremony();
 }
 void DungeonHud::waitForCeremony() { m_untold.set(3); }
 void DungeonHud::showPendingGains() {
-  for (auto& counter : {CoinRoot, DiamondRoot}) counter->expectNothing();
+  for (auto& counter : {CoinRoot, DiamondRoot}) counter->showAll();
   showExperience();
 }
 void DungeonHud::showExperience() { m_rankWaits.release(); }
 
 void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
-  if (isSliding(now.menu)) Floater->giveWay();
+  if (isSliding(now.menu)) Floater->endEarly();
 }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
   // While a panel is open, only the monster's face is visible above it: this text would cover it.
   const auto menus = Binder::System<MenuSystem>;
   if (!menus || !menus->slidingMenu()) Floater->showOrRefreshMultikill(killCount, coins);
-  CoinRoot->expect(coins);
+  CoinRoot->hideUntilArrived(coins);
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }
 

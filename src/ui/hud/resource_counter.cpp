@@ -33,15 +33,15 @@ int resourceSpritesFor(double amount, App::DeviceQualityType quality, int chance
   return share == 1 ? wanted : std::max(1, static_cast<int>(std::nearbyint(wanted * share)));
 }
 
-void ResourceCounter::expect(double amount) {
-  if (object().active()) m_expected += amount;
+void ResourceCounter::hideUntilArrived(double amount) {
+  if (object().active()) m_hidden += amount;
 }
-void ResourceCounter::expectNothing() { m_expected = 0; }
+void ResourceCounter::showAll() { m_hidden = 0; }
 
 void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& flights, bool fromMenu,
                           float lies) {
-  const double counts = std::min(amount, m_expected);
-  m_expected -= counts;
+  const double counts = std::min(amount, m_hidden);
+  m_hidden -= counts;
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
@@ -105,14 +105,14 @@ void ResourceCounter::pulse() {
 }
 
 void ResourceCounter::reset() {
-  m_expected = m_inFlight = 0;
+  m_hidden = m_inFlight = 0;
   m_isShown = false;
 }
 
 void ResourceCounter::update() {
   if (!GameLogic::activeRun()) return;
   const double owned = GameLogic::player().wallet.getResourceAmount(Resource);
-  const double due = std::max(0.0, owned - m_expected - m_inFlight);
+  const double due = std::max(0.0, owned - m_hidden - m_inFlight);
   if (!std::exchange(m_isShown, true)) return Amount->set(due);
   const double change = due - Amount->target();
   if (std::abs(change) < 1) return;

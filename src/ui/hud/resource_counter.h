@@ -6,7 +6,8 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// Shows how much the player owns of a currency, without what expect() hides and what is still flying here.
+// Shows how much the player owns of a currency, without what hideUntilArrived() hides and what is still
+// flying here.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource{};
@@ -15,10 +16,10 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Hides this amount until it has flown here, or until expectNothing().
-  void expect(double amount);
-  // Shows at once what expect() still hides.
-  void expectNothing();
+  // Hides this amount until it has flown here, or until showAll().
+  void hideUntilArrived(double amount);
+  // Shows at once what hideUntilArrived() still hides.
+  void showAll();
   // Lets an amount fly to this counter. `from` is a position in shares of the screen. `lies`: seconds for
   // which the coins lie in the street first.
   void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false, float lies = 0);
@@ -32,7 +33,7 @@ class ResourceCounter : public Component {
   void update() override;
   void onLanded(double amount, bool fromMenu);
 
-  double m_expected = 0, m_inFlight = 0;
+  double m_hidden = 0, m_inFlight = 0;
   // False: the next number is shown at once, without counting up from 0.
   bool m_isShown = false;
   Tween m_pulse;

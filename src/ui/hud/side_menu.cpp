@@ -73,7 +73,7 @@ void MenuDoor::showLockReason() {
 void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);
   m_active = false;
-  if (const auto badge = m_menuButton->findBelow<ZQTBadge>(true)) badge->tellOf(*m_menuContainer);
+  if (const auto badge = m_menuButton->findBelow<ZQTBadge>(true)) badge->showBadgesOf(*m_menuContainer);
   if (App::Binder::Touch) on(App::Binder::Touch->touched, &HamburgerUI::onTouched);
   on(viewEvents().MenuChanged, &HamburgerUI::onMenuChanged);
   const Ref<HamburgerUI> self = this;

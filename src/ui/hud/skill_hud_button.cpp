@@ -107,7 +107,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
   }
   m_hasCooled = to == Cooldown || (m_hasCooled && !m_isFresh);
   if (to == Ready && std::exchange(m_hasCooled, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
-  soundUses(to == Multiuse);
+  playUseSound(to == Multiuse);
   animator()->play(to == Ready      ? "ButtonReady"
                    : to == Multiuse ? "ButtonMultiuse"
                    : to == Cooldown ? "Cooldown"
@@ -115,7 +115,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
 }
 
 // Starts a rising sound while the skill can be used again, and fades it out afterwards.
-void MonsterSkillHUDButton::soundUses(bool isMultiuse) {
+void MonsterSkillHUDButton::playUseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)
     Binder::AudioSystem->PitchInAndPlaySFX(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.4f);

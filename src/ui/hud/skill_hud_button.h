@@ -47,7 +47,7 @@ class MonsterSkillHUDButton : public Button {
   void showIcons(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);
-  void soundUses(bool isMultiuse);
+  void playUseSound(bool isMultiuse);
   void showRequiredDistrict();
   void flip(int sequence);
 

@@ -207,7 +207,7 @@ void TaskPanel::countTasks() {
                        GameLogic::GetUnclaimedMilestoneRewardCount(player));
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) {
     for (auto type : {TaskPanelItemType::GameBonusDrop, TaskPanelItemType::BundleGameBonusDrop})
-      refreshTaskPanelItem(type, gifts->waiting(type));
+      refreshTaskPanelItem(type, gifts->countWaitingGifts(type));
   }
 }
 
@@ -275,13 +275,13 @@ bool TaskPanel::shouldShow() const {
 
 // Returns how far the column is from its usual place: lower while a banner shows the name of a district, or
 // beyond the right edge while it is hidden.
-Vector2 TaskPanel::placeNow() const {
+Vector2 TaskPanel::currentOffset() const {
   const auto stage = Binder::System<StageScreen>;
   return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncing() ? -180.f : 0.f};
 }
 
 void TaskPanel::slide() {
-  const Vector2 aside = placeNow();
+  const Vector2 aside = currentOffset();
   if (std::exchange(m_aside, aside) == aside) return;
   m_sliding = Sequence()
                   .then(slideTo(*m_taskPanelVerticalGroup, aside, 0.25,

@@ -43,7 +43,7 @@ class TaskPanel : public Component {
   bool holds(data::TaskPanelItemType) const;
   // Returns how far the column is from its usual place, in units to the right and up. Other things at the
   // edge of the screen move with it.
-  Vector2 placeNow() const;
+  Vector2 currentOffset() const;
 
   Event<data::TaskPanelItemType> OnItemClicked;
 

@@ -60,7 +60,7 @@ bool MenuContent::isOnTop() const {
   return !isCovered && !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
-void MenuContent::giveBack() {
+void MenuContent::releaseHolds() {
   while (!m_held.empty()) m_held.pop_back();
 }
 
@@ -118,7 +118,7 @@ void Menu::removeLastContent() {
   if (!gone) return;
   const Token goes([&] {
     if (!gone) return;
-    gone->giveBack();
+    gone->releaseHolds();
     if (m_contentArea) gone->object().setActive(false);
   });
   gone->onCleanup();

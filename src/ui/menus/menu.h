@@ -58,7 +58,7 @@ class MenuContent : public Component {
   void _Close();
   bool isOnTop() const;       // whether nothing covers this menu, and no menu is opening or closing
   Routine<> closeByItself();  // closes the menu as soon as nothing covers it
-  void giveBack();            // releases the tokens of whileShown()
+  void releaseHolds();        // releases the tokens of whileShown()
 
  protected:
   // Keeps the token until after onCleanup(). The last token is released first. Call it in onPreShow():

@@ -40,7 +40,7 @@ double lastMade = -1;
 // Ignores taps for a moment after a popup has opened. A tap in that moment was meant for what was there
 // before: it would close the popup unread, or answer its question. The time is longer for a popup that opens
 // by itself, because the player may be tapping quickly in the fight.
-Routine<> letHimNotice(bool isTappedFor) {
+Routine<> ignoreFirstTaps(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
 }
@@ -102,7 +102,7 @@ MenuPlace MenuSystem::placeOf(const Ref<Menu>& menu) const {
 
 bool MenuSystem::CanReturnToPreviousMenu() const { return IsInMenu() && topmostActiveMenu()->CanClose(); }
 
-Menu* MenuSystem::menuOf(MenuType type) {
+Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   Ref<Menu>& menu = m_menus[type];
   if (menu) return menu.get();
   const std::string path = GameLogic::database<data::MenuDatabase>().GetMenuResource(type);
@@ -123,7 +123,7 @@ bool MenuSystem::isBuilt(const MenuEntry& entry) {
   const Token notes([this, before = SceneObject::countAll()] {
     if (SceneObject::countAll() > before) lastMade = clock().unscaledTime;
   });
-  const Menu* menu = menuOf(entry.menu);
+  const Menu* menu = getOrCreateMenu(entry.menu);
   if (!menu) return false;
   if (!menu->m_contentArea)
     return typeid(*menu) != typeid(Menu) || menu->object().findBelow<MenuContent>(true);
@@ -196,9 +196,9 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   if (type == MenuType::ThinPopupMenu && onTop(MenuType::ThinPopupMenu2) && m_activeMenuStack.size() > 1)
     co_await goBack(true);
   if (onTop(type)) co_await popMenu(isTooltip);
-  co_await takeOut(type, true);
+  co_await closeInStack(type, true);
 
-  const Ref<Menu> target = menuOf(type);
+  const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
   // Draw the menu above all open ones, also if one in the middle of the stack has closed. The steps of 2
   // leave room for a lesson's dark overlay between two menus.
@@ -232,7 +232,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   trace("Menu", {{"menu", nameOf(type)},
                  {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
                  {"depth", m_activeMenuStack.size()}});
-  if (target->entrance == MenuEntrance::Popup) start(letHimNotice(isTappedFor));
+  if (target->entrance == MenuEntrance::Popup) start(ignoreFirstTaps(isTappedFor));
   viewEvents().MenuChanged(source, placeOf(target));
 }
 
@@ -265,7 +265,7 @@ Routine<> MenuSystem::popMenu(bool instant) {
 
 namespace {
 // Frees the images of a closed menu after 5 seconds. Not at once, because the player may open it again.
-Routine<> forgetPictures(Ref<Menu> closed) {
+Routine<> freeImagesLater(Ref<Menu> closed) {
   co_await unscaledSeconds(5);
   if (!closed || closed->object().isSwitchedOn()) co_return;
   for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->freeMesh();
@@ -285,7 +285,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();
   else
-    start(forgetPictures(menu));
+    start(freeImagesLater(menu));
 }
 
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
@@ -293,12 +293,12 @@ Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const auto open = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
   const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : placeOf(*open);
-  co_await takeOut(type, instant);
+  co_await closeInStack(type, instant);
   viewEvents().MenuChanged(source, placeOf(topmostActiveMenu()));
 }
 
 // Removes a menu from anywhere in the stack. Each menu can be open only once.
-Routine<> MenuSystem::takeOut(MenuType type, bool instant) {
+Routine<> MenuSystem::closeInStack(MenuType type, bool instant) {
   const auto menu = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
   if (menu == m_activeMenuStack.end()) co_return;
   const Ref<Menu> gone = *menu;

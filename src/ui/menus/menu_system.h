@@ -73,10 +73,10 @@ class MenuSystem : public Component {
   Routine<> untilClosed(data::MenuType);
   Routine<> goBack(bool closeTooltip);
   Routine<> popMenu(bool instant);
-  Routine<> takeOut(data::MenuType, bool instant);
+  Routine<> closeInStack(data::MenuType, bool instant);
   Routine<> hide(Ref<Menu>, bool instant);
   // Returns the menu, and creates it the first time. Returns null if it has no template.
-  Menu* menuOf(data::MenuType);
+  Menu* getOrCreateMenu(data::MenuType);
   MenuPlace placeOf(const Ref<Menu>&) const;
   bool hasJustClosed() const;
 

@@ -113,7 +113,7 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
   }
   fillSlots(Materials, slots);
   Cost->object().setActive(gems > 0);
-  Cost->text = inWords(GameLogic::inGems(gems, {}));
+  Cost->text = amountsAsText(GameLogic::inGems(gems, {}));
 }
 
 void VersionUpgradeInfoMiniPopup::onPreShow() {

@@ -64,8 +64,8 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   co_await unscaledSeconds(0.5 * pace);
   const double goes = clock().time + 2 * pace;
   if (lines.slam) {
-    co_await throwOn(Text1->object(), 0.1f, pace);
-    co_await throwOn(Text2->object(), 0.2f, pace);
+    co_await stampLine(Text1->object(), 0.1f, pace);
+    co_await stampLine(Text2->object(), 0.2f, pace);
   } else {
     for (auto& line : {Text1, Text2, Text3})
       Sequence().then(fadeTo(line->object(), 1, 0.3 * pace)).start(object());
@@ -74,7 +74,7 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   co_await Hide(pace);
 }
 
-Routine<> AnnouncementBanner::throwOn(Ref<SceneObject> line, float shake, double pace) {
+Routine<> AnnouncementBanner::stampLine(Ref<SceneObject> line, float shake, double pace) {
   sound(data::AudioSourceType::SfxUi_UISlam);
   line->rect->alpha = 1;
   line->setLocalScale({5, 5, 1});

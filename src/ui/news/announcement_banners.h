@@ -31,7 +31,7 @@ class AnnouncementBanner : public Component {
   void created() override;
   void write(const Lines&);
   Routine<> openRoutine(Lines);
-  Routine<> throwOn(Ref<SceneObject> line, float shake, double pace);
+  Routine<> stampLine(Ref<SceneObject> line, float shake, double pace);
   Routine<> Hide(double durationMultiplier);
   RoutineHandle m_activeRoutine;
   COMPONENT(AnnouncementBanner)

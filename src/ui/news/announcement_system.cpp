@@ -198,8 +198,8 @@ void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   followDeeplinkFromMenu();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
-  if (!MaySpeak(Speaker::News) || followDeeplink() || openNextNews() || tellOfRank()) return;
-  if (GameLogic::doUnlockMissions(player().progress)) inspectMissions();
+  if (!MaySpeak(Speaker::News) || followDeeplink() || openNextNews() || openRankUps()) return;
+  if (GameLogic::doUnlockMissions(player().progress)) markMissionsSeen();
 }
 
 namespace {
@@ -252,7 +252,7 @@ bool AnnouncementSystem::openNextNews() {
 
 // Shows the banner of a new rank, unless a ceremony has shown that rank already. Does nothing while the name
 // of a district is shown in the same place.
-bool AnnouncementSystem::tellOfRank() {
+bool AnnouncementSystem::openRankUps() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();
   const auto stage = Binder::System<StageScreen>;
@@ -266,7 +266,7 @@ bool AnnouncementSystem::tellOfRank() {
   return true;
 }
 
-void AnnouncementSystem::inspectMissions() {
+void AnnouncementSystem::markMissionsSeen() {
   auto& set = player().progress.CurrentMissionSet;
   if (!set) return;
   for (auto& mission : set->Instances) {

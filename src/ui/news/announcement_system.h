@@ -68,11 +68,11 @@ class AnnouncementSystem : public Component {
   bool followDeeplink();
   void followDeeplinkFromMenu();
   bool openNextNews();
-  static bool tellOfRank();
+  static bool openRankUps();
   void noteDay();
   bool hasPendingMissions() const;
   void openMissions();
-  static void inspectMissions();
+  static void markMissionsSeen();
 
   std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // sorted by News
   std::list<Popup> m_popups;

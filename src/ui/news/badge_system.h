@@ -56,7 +56,7 @@ class ZQTBadge : public Component {
   FIELDS(ids)
 
   // Shows the badges of all buttons in a panel that is closed now.
-  void tellOf(const SceneObject& panel);
+  void showBadgesOf(const SceneObject& panel);
 
  private:
   void enabled() override;

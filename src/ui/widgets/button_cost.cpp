@@ -10,7 +10,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(SuperButtonCost)
 
 void SuperButtonCost::SetCost(const GameLogic::Price& price) {
-  m_text->text = isFree(price) ? data::L("UI_PROMPT_FREE") : inWords(price);
+  m_text->text = isFree(price) ? data::L("UI_PROMPT_FREE") : amountsAsText(price);
 }
 
 void SuperButtonCost::SetTextColours(int look) {

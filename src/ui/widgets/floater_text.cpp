@@ -48,7 +48,7 @@ void FloaterText::showTournamentBossKill(double pointsGained) {
   pop(1);
 }
 
-void FloaterText::giveWay() {
+void FloaterText::endEarly() {
   m_life.kill();
   object().rect->alpha = 0;
 }

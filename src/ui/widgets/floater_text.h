@@ -15,7 +15,7 @@ class FloaterText : public Component {
   // Does nothing while a higher number of defenders is shown.
   void showOrRefreshMultikill(int multikillCount, double coins);
   void showTournamentBossKill(double pointsGained);
-  void giveWay();
+  void endEarly();
 
  private:
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }

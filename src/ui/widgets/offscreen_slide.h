@@ -26,7 +26,7 @@ class OffscreenOpenClose : public Component {
   bool Animating() const { return m_way.running(); }
 
  private:
-  Vector2 extreme() const;
+  Vector2 offscreenPosition() const;
   bool m_isOpen = true;
   Tween m_way;
   COMPONENT(OffscreenOpenClose)

@@ -159,7 +159,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   return prizes;
 }
 
-std::string inWords(const GameLogic::Reward& reward, std::string_view between) {
+std::string amountsAsText(const GameLogic::Reward& reward, std::string_view between) {
   std::string words;
   for (auto& prize : prizesOf(reward)) {
     if (!words.empty()) words += between;
@@ -219,7 +219,7 @@ std::vector<Prize> prizesOf(const GameLogic::Price& price) {
   });
 }
 
-std::string inWords(const GameLogic::Price& price) {
+std::string amountsAsText(const GameLogic::Price& price) {
   std::string words;
   for (auto& prize : prizesOf(price))
     words += (words.empty() ? "" : " ") + data::FormatIcon(prize.art->CtxIconKey) + " " +

@@ -35,7 +35,7 @@ struct Prize {
 // is left out.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, with `between` between them.
-std::string inWords(const GameLogic::Reward&, std::string_view between);
+std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
 // For materials from which a monster can be assembled: returns that monster, and how many of its parts the
 // player has now. For other rewards, `art` is null.
 Prize assembledBy(const GameLogic::Reward&);
@@ -47,5 +47,5 @@ void showPrizes(SceneObject& cells, const std::vector<Prize>&);
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
 // Returns what the player has to pay, without materials of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
-std::string inWords(const GameLogic::Price&);  // such as "300" behind the icon of gems
+std::string amountsAsText(const GameLogic::Price&);  // such as "300" behind the icon of gems
 }  // namespace PlayerView

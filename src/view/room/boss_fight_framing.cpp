@@ -97,7 +97,7 @@ float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInsta
 
 // Shows the target of a camera lower on the screen while the token lives. `share` is a share of the screen's
 // height.
-[[nodiscard]] Token shiftedDown(VirtualCamera& camera, float share) {
+[[nodiscard]] Token showTargetLower(VirtualCamera& camera, float share) {
   camera.screen.y += share;
   return Token([camera = Ref<VirtualCamera>(camera), share] {
     if (camera) camera->screen.y -= share;
@@ -312,7 +312,7 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   m_viewrigBrain->cut();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   if (view) view->face(ahead);
-  Token standing = shiftedDown(*m_bossDeathCamera, lower);
+  Token standing = showTargetLower(*m_bossDeathCamera, lower);
   co_await nextFrame();
   // Turn the boss again: CharacterReactions has begun to turn it to where the camera was.
   if (view) view->face(ahead);

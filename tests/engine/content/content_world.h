@@ -39,7 +39,7 @@ struct ContentWorld : World {
   // Damages a text at random places and passes it to `read`, 1500 times. Returns how often `read` has
   // rejected it.
   template <class F>
-  int tryMangled(const std::string& text, F read) const {
+  int readDamagedTexts(const std::string& text, F read) const {
     static const std::string slips[] = {" ", "\n", "\n  ", "\n    ", "\"",    "\\",   "=",  ":", ",",
                                         "+", "-",  "*",    "#",      "like=", "none", "..", "/", "1"};
     std::mt19937 chance(1);

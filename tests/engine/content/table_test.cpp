@@ -121,7 +121,7 @@ TEST_F(TableTest, RowsCanBeNestedAndCopied) {
 }
 
 TEST_F(TableTest, SurvivesDamagedText) {
-  const int refused = tryMangled(nested, [&](const std::string& text) {
+  const int refused = readDamagedTexts(nested, [&](const std::string& text) {
     Resources(resources, {{"Any", text}}).table<Monster>("Any");
   });
   EXPECT_GT(refused, 500);

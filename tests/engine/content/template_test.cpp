@@ -143,7 +143,7 @@ TEST_F(TemplateTest, ReportsSlipsWithTheirLine) {
 
 // Downloaded content can hold any text. Loading it must succeed or throw, but never crash.
 TEST_F(TemplateTest, SurvivesDamagedText) {
-  const int refused = tryMangled(popup, [&](const std::string& text) {
+  const int refused = readDamagedTexts(popup, [&](const std::string& text) {
     Resources(resources, {{"Any", text}}).instantiate("Any", scene.root(), false)->destroyNow();
   });
   EXPECT_GT(refused, 500);
