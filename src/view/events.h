@@ -35,14 +35,14 @@ struct ViewEvents {
 
   Event<const MenuPlace&> MenuOpens;                               // a menu starts to open
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // menu type NONE: no menu is open
-  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;         // it shows another content
+  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;         // the open menu shows other content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;
   Event<> RewardCollected;                                       // the player claims the reward of a mission
   Event<GameLogic::Fighter> CharacterVictory;                    // the character starts to cheer
   Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // the summon shows a new monster
-  Event<> CutsceneStarted, CutsceneEnded;  // the characters of the fight are hidden in between
+  Event<> CutsceneStarted, CutsceneEnded;  // in between, the characters of the fight are hidden
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

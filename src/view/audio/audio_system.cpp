@@ -175,7 +175,7 @@ Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, 
     if (share >= 1) source->AudioSource->stop();
     co_await nextFrame();
     if (source)
-      passed += float(source->clock().unscaledDelta);  // real time: the pace of the fight does not matter
+      passed += float(source->clock().unscaledDelta);  // real time: slow motion must not slow the fade
   }
 }
 
@@ -197,7 +197,9 @@ bool AudioSystem::hasRoomFor(const data::Recording& recording, const data::Sound
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  constexpr double forgets = 1;  // seconds
+  // Seconds. A recording that starts again within this time plays its next take. After a longer pause it
+  // begins with its first take, unless levels.txt says that it varies.
+  constexpr double forgets = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
   starts.last = now;
@@ -245,7 +247,7 @@ PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
   return &source;
 }
 
-// Cues of animation graphs and cutscenes name a recording, not a type of sound.
+// Plays a sound for an animation graph or cutscene. Its cue names a recording, not a type of sound.
 void AudioSystem::onCue(const Cue& cue) {
   if (!isSoundOn()) return;
   const bool isOnScreen = !cue.object || cue.object->rect;
@@ -258,7 +260,8 @@ void AudioSystem::onCue(const Cue& cue) {
 }
 
 void AudioSystem::fadeUnasked() {
-  constexpr float patience = 0.2f, fade = 0.3f;  // seconds until the fade starts, and its length
+  // Seconds after the last request until a looping sound starts to fade, and seconds that the fade takes.
+  constexpr float patience = 0.2f, fade = 0.3f;
   const float frame = std::min(float(clock().unscaledDelta), patience / 2);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->AudioSource->loop) continue;

@@ -19,11 +19,13 @@ class Mixer;
 namespace PlayerView {
 // How to play a sound. Values that are not set leave it as it was recorded.
 struct PlaybackParameters {
-  float DelayMin = 0, DelayMax = 0;          // seconds
-  float PitchMin = 0, PitchMax = 0;          // factors; 0: as recorded
-  float VolumeMin = 0, VolumeMax = 0;        // 0 to 1, in place of the usual volume; 0: not set
-  float VolumeMultiplier = 0;                // factor for the usual volume, in place of the range; 0: not set
-  std::optional<Vector3> FixedWorldPt = {};  // where it is heard from; none: from everywhere
+  float DelayMin = 0, DelayMax = 0;  // seconds until the sound starts: a random value between both
+  float PitchMin = 0, PitchMax = 0;  // range of the random pitch, as factors; 0: as recorded
+  // Range of the random volume, 0 to 1, which replaces the usual volume. 0: not set.
+  float VolumeMin = 0, VolumeMax = 0;
+  float VolumeMultiplier = 0;  // factor for the usual volume, in place of the range; 0: not set
+  // Position of the sound in the world; none: equally loud everywhere.
+  std::optional<Vector3> FixedWorldPt = {};
   // Seconds in which the pitch rises from 0, like that of a machine that starts. Ignored if there is a delay.
   std::optional<float> PitchIn = {};
 };
@@ -35,18 +37,19 @@ ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, 
 // Plays sounds by their type, plays the music, and controls the mixer.
 class AudioSystem : public Component {
  public:
-  static constexpr int MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY = 24;  // further ones are not played
+  // Further sounds of the same type are not played.
+  static constexpr int MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY = 24;
   static constexpr float FADE_DURATION_AGGRESSIVE = 0.5f;
-  static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL =
-      10;  // decibels by which an ambient sound lowers the music
+  // Decibels by which an ambient sound lowers the music.
+  static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
   // ---- Sounds
   // If too many sounds of a kind play, further ones are left out; content/Sounds/levels.txt has the limits. A
   // looping sound fades out unless playSfxIfNotAlreadyPlaying() asks for it in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
-  void playSfxGrp(data::AudioGroupType,
-                  const PlaybackParameters& = {});  // another sound of the group each time
+  // Plays another sound of the group each time.
+  void playSfxGrp(data::AudioGroupType, const PlaybackParameters& = {});
   void playSfxGrpLimitPolyphony(data::AudioGroupType, int maxPlaying, const PlaybackParameters& = {});
   int numberOfSfxAudioSourcePlaying(data::AudioSourceType) const;
   int numberOfSfxAudioGroupPlaying(data::AudioGroupType) const;
@@ -69,9 +72,8 @@ class AudioSystem : public Component {
 
   // ---- Ambient sounds. Each is repeated after random pauses, and lowers the music while it plays
   void PlayAmbient(data::AudioSourceType, float minDelay, float maxDelay);
-  void StopAmbient(data::AudioSourceType ambient) {
-    m_ambient.erase(ambient);
-  }  // one that plays is not cut off
+  // Ends the repetitions. If the sound plays now, it is not cut off.
+  void StopAmbient(data::AudioSourceType ambient) { m_ambient.erase(ambient); }
   void StopAllAmbient();
 
   // ---- Mixer
@@ -79,8 +81,8 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  // Held while an advertisement is shown, by the code that shows it or through the events OnAdPlaybackStart
-  // and OnAdPlaybackStop.
+  // On while an advertisement is shown. The code that shows it holds this switch, or raises the events
+  // OnAdPlaybackStart and OnAdPlaybackStop.
   Switch AdPlays;
 
  private:
@@ -124,18 +126,19 @@ class AudioSystem : public Component {
   Routine<> pause(bool away);
 
   Sources m_activePoolableAudioSources;
-  std::map<data::AudioSourceType, size_t>
-      m_takes;  // how often each type was played; selects its next recording
+  // How often each type of sound was played. The count selects its next recording.
+  std::map<data::AudioSourceType, size_t> m_takes;
   std::map<data::AudioGroupType, AudioGroup> m_audioGroups;
   struct Starts {
     double last = -1e9;
     int inRow = 0;
   };
-  std::map<std::string_view, Starts> m_starts;  // by the name of the recording
-  // Not gameRandom(): what is heard must not change the fight.
+  std::map<std::string_view, Starts> m_starts;  // latest starts of each recording, by its name
+  // Random numbers for sounds. gameRandom() would change the fight.
   Random m_chance;
 
-  std::map<std::string, Ref<AudioSource>> m_musicAudioSources;  // by the name of the recording
+  // Sources of the music, by the name of the recording.
+  std::map<std::string, Ref<AudioSource>> m_musicAudioSources;
   data::AudioSourceType m_targetMusic{};
   // The music that plays now, and the street music that played last.
   Ref<AudioSource> m_playing, m_walk;

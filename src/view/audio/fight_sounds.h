@@ -21,7 +21,8 @@ class FightSounds : public Component {
   void onPreBlink(GameLogic::Fighter);
   void onSkillActivated(const GameLogic::SkillUse&);
   void onAnimationEvent(AnimationEventIdentifier);
-  Routine<> playRabbitHops(GameLogic::Fighter rabbit);  // this skill lands four times, a second apart
+  // Plays the four landings of this skill, a second apart.
+  Routine<> playRabbitHops(GameLogic::Fighter rabbit);
 
   double m_hurtsAgain = 0;  // when the monster may cry out again, in game time
 };

@@ -17,7 +17,8 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSourceType = {};
   source.recording = nullptr;
   source.unasked = 0;
-  ++source.play;  // ends fades of the sound that it has played
+  // The new number ends fades that were started for the sound before: they must not change the next one.
+  ++source.play;
   source.object().setActive(false);
 }
 

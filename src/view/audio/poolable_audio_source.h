@@ -16,7 +16,7 @@ class PoolableAudioSource : public Component {
   Ref<::AudioSource> AudioSource;
   const data::Recording* recording = nullptr;  // null if the clip is in no list of recordings
   float OrigVolume = 1;                        // the usual volume, before PlaybackParameters change it
-  float unasked = 0;                           // seconds since a looping sound was last asked for
+  float unasked = 0;                           // seconds since a looping sound was last requested
   uint64_t play = 0;  // number of this use: it changes when the source returns to the pool
 };
 

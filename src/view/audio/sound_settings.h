@@ -19,6 +19,6 @@ class SoundSettings : public Component {
 
  private:
   void enabled() override;
-  Routine<> apply();  // waits until the player is loaded
+  Routine<> apply();  // applies the stored settings as soon as the player is loaded
 };
 }  // namespace PlayerView

@@ -59,7 +59,8 @@ std::optional<Fight> fightNow() {
   switch (room.EndCondition) {
     case RoomEndCondition::FAIL: return Fight::SquadLies;
     case RoomEndCondition::BOSS_FORFEIT: return Fight::BossStays;
-    case RoomEndCondition::NORMAL_COMPLETION: return Fight::BossFell;  // lasts until the next district begins
+    case RoomEndCondition::NORMAL_COMPLETION:
+      return Fight::BossFell;  // stays so until the next district begins
     case RoomEndCondition::BERSERK_COMPLETION: break;
   }
   return Fight::Street;
@@ -114,8 +115,8 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::fanfare() {
-  constexpr double bossLies = 0.9,
-                   fanfareEnds = 3.5;  // seconds until the monster cheers; until the fanfare ends
+  // Seconds after the boss's death: at `bossLies` the monster cheers, at `fanfareEnds` the fanfare is over.
+  constexpr double bossLies = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);
   co_await seconds(bossLies);

@@ -13,8 +13,9 @@
 
 namespace PlayerView {
 namespace {
-constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;  // seconds
-}
+// Seconds. The pauses are those between single sounds, such as a bell.
+constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
+}  // namespace
 
 const data::SoundPlace* placeOfRun() {
   const auto run = GameLogic::activeRun();
@@ -37,7 +38,7 @@ void StreetSounds::created() {
 }
 
 void StreetSounds::update() {
-  if (!GameLogic::activeRun()) return;  // between two runs the sounds go on
+  if (!GameLogic::activeRun()) return;  // between two runs the last sounds go on
   const data::SoundPlace* place = placeOfRun();
   const auto& profile = GameLogic::Binder::GameState.Player;
   if (profile && !profile->settings.SoundEnabled) place = nullptr;

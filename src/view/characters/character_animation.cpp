@@ -52,7 +52,8 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    Reset();  // without a clip for it, stand up at once
+    // The animation graph has no clip for a revival. Let the character stand at once.
+    Reset();
 }
 
 void CharacterAnimation::set(std::string_view name, double value) {
@@ -110,7 +111,9 @@ void CharacterAnimation::update() {
 // Measures how long the character has really stood or moved. A crowd, a wall or a skill can stop one that
 // wants to walk, or push one that wants to stand. It must neither walk on the spot nor slide.
 void CharacterAnimation::noteStanding() {
-  constexpr float slowest = 0.1f, pushed = 0.6f;  // stands below, is pushed above; units a second at size 1
+  // Units a second at size 1. A character that is slower than `slowest` stands. One that wants to stand, but
+  // is faster than `pushed`, is being pushed.
+  constexpr float slowest = 0.1f, pushed = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < slowest)
     m_standsFor = std::max(m_standsFor, 0.0) + clock().delta;

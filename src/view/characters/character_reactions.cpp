@@ -70,7 +70,8 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 // Defenders are pushed back by each hit that they survive. Monsters and bosses react only to harder hits, and
 // not while they attack. Shots push nobody.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;  // shares of the target's maximum health
+  // Shares of the target's maximum health that a hit takes.
+  constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
   if (!view) return;
@@ -102,11 +103,12 @@ void CharacterReactions::showWear(const CharacterView& view, double share) {
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
   if (smoke && smoke->FollowTm.get() == &view.object())
-    effects.stopFollowEffect(smoke);  // otherwise the pool has given it to another object
+    // Stop the old smoke only if it still follows this machine: the pool may have given it to another object.
+    effects.stopFollowEffect(smoke);
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
   smoke->FollowTm = view.object();
-  smoke->ManualDurationTimer = -1;  // until the machine is destroyed
+  smoke->ManualDurationTimer = -1;  // the smoke goes on until the machine is destroyed
 }
 
 // ---- Death, revival, entrance and exit
@@ -174,7 +176,7 @@ void CharacterReactions::onRevived(Character character) {
 void CharacterReactions::onEnters(Character character) {
   send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
 }
-// A dead character has no exit: the player has seen it fall.
+// Lets a living character leave. A dead one needs no exit: the player has seen it fall.
 void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }

@@ -42,7 +42,8 @@ class CharacterReactions : public Component {
   Routine<> roar(Character winner);
   void burst(const CharacterView&, const GameLogic::Kill&) const;
   void showWear(const CharacterView&, double share);
-  void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // scaled with the character
+  // Plays an effect that is scaled with the character.
+  void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 
   RoutineHandle m_roaring;
   std::map<const CharacterView*, Ref<PoolableParticleSystem>> m_smoke;  // smoke and fire of damaged machines

@@ -14,13 +14,13 @@
 namespace PlayerView {
 namespace {
 constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
-constexpr float betweenFlashes = 0.35f;  // seconds; without them many shots would keep it white
+constexpr float betweenFlashes = 0.35f;  // seconds; many shots would otherwise keep the character white
 constexpr float headOverNeck = 1.85f;    // height of the top of the head, divided by that of its joint
 constexpr float turning = 420;           // degrees a second at size 1; large characters turn more slowly
 constexpr float fastest = 12;      // units a second; a body that is faster was pushed or moved elsewhere
 constexpr float farthestPush = 3;  // units in one frame; a body that moves farther was moved elsewhere
-constexpr float makingRoom =
-    12;  // how quickly the view follows a pushed body: share of the distance in a second
+// How quickly the view follows a body that was pushed, as a rate per second.
+constexpr float makingRoom = 12;
 
 // Returns the height of the model up to the top of its head, or of its highest part if it has no head.
 float heightOf(Model& model) {
@@ -70,7 +70,8 @@ void CharacterView::cleanUpForReuse() {
   m_scaling.kill();
   m_moving.kill();
   m_turning.kill();
-  if (Animation) Animation->Reset();  // an interrupted attack would leave its own speed behind
+  // An interrupted attack would leave its own speed in the animation.
+  if (Animation) Animation->Reset();
   m_aside = m_behind = {};
   m_currentScale = -1;
   m_flash = -1;

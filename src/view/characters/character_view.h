@@ -30,13 +30,14 @@ class CharacterView : public Component {
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  void scale(float target, float seconds);  // of monsters and bosses; a pet is lifted to that height
+  // Scales a monster or boss to the size `target`. A pet keeps its size, and rises to the height `target`.
+  void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // on the ground, in units a second
   Vector3 top() const;                     // the place just above its head
-  bool hides(Vector3 eye, Vector3 place);  // whether it stands between them
-  void tint(Colour);                       // until the view returns to the pool
+  bool hides(Vector3 eye, Vector3 place);  // whether the character stands between these two points
+  void tint(Colour);                       // changes the colour until the view returns to the pool
   void showAsGhost();                      // looks like a golden ghost, until the view returns to the pool
   void flash();                            // white for a moment, after a hit
   void celebrate();                        // cheers, and looks into the camera
@@ -56,7 +57,7 @@ class CharacterView : public Component {
   void follow(const SceneObject& body);
 
   Ref<Model> m_model;
-  std::vector<Ref<Effect>> m_effects;  // those of its template
+  std::vector<Ref<Effect>> m_effects;  // effects that belong to its template
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;  // height of the model at size 1
   float m_currentScale = -1;

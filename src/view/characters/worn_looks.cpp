@@ -24,9 +24,9 @@ const std::vector<WornLook>& looks() {
 }
 
 constexpr float betweenLooks = 0.1f;  // seconds between two checks
-constexpr float changing = 5;         // how quickly colours change: share of the way in a second
+constexpr float changing = 5;         // how quickly colours change, as a rate per second
 constexpr float heightOfEffects = 3.4f;
-constexpr int grown = 3, mighty = 5;  // tiers of evolution
+constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty
 constexpr double lastQuarter = 0.25;  // share of the maximum health
 
 bool isStronger(const GameLogic::CharacterInstance& one) {

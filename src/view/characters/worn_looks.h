@@ -16,7 +16,7 @@ struct WornLook {
   Worn m_id{};
   Colour m_edge{0, 0, 0, 0};   // glow at the edges; transparent: none
   Colour m_light{0, 0, 0, 0};  // glow of the whole body; transparent: none
-  Name<"effect"> m_effect;     // plays around the character
+  Name<"effect"> m_effect;     // effect that plays around the character
   WORDS(m_id)
   FIELDS(m_id, m_edge, m_light, m_effect)
 };

@@ -11,7 +11,7 @@ namespace PlayerView {
 class Building : public CityProxy {
  public:
   RowOf<data::BuildingData> Id;
-  std::vector<RowOf<data::BuildingData>> Alternatives;  // it is one of these or Id, by chance
+  std::vector<RowOf<data::BuildingData>> Alternatives;  // the house is one of these or `Id`, chosen at random
 
   void ObjectHit(const CityHit&);  // lowers the health at once; the effects follow a moment later
   void _ProcessHealthStates(const CityHit&);
@@ -35,7 +35,7 @@ class Building : public CityProxy {
   void spawned() override;
   void leaves() override;
   void setForm(Form);
-  BuildingDestructionEffects& effects();  // creates them at the first hit
+  BuildingDestructionEffects& effects();  // creates the effects at the first hit
   Routine<> fall();
   Routine<> throwOffRoof();
 

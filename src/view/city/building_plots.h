@@ -17,7 +17,8 @@ ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftR
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  Rect insert(float width, float height, FreeRectChoice);  // width and height are 0 if it does not fit
+  // Returns the place of the rectangle; its size is 0 if it does not fit.
+  Rect insert(float width, float height, FreeRectChoice);
 
  private:
   float worth(const Rect& free, const Rect& thing, FreeRectChoice) const;  // the lowest value is the best

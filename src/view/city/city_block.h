@@ -27,10 +27,10 @@ class CityBlock : public Cullable {
 
   std::vector<Ref<Building>> m_buildings;
   std::vector<Ref<Cullable>> m_things;
-  std::vector<Ref<Model>> m_grounds;  // the ground and whatever else is hidden from afar
+  std::vector<Ref<Model>> m_grounds;  // models of the ground, and all others that are hidden from afar
   Ref<Model> m_far;
   Ref<District> m_district;
-  int m_seenSquares = 0;  // number of its houses that stand on visible squares of ground
+  int m_seenSquares = 0;  // number of houses that stand on visible squares of ground
 };
 
 // A place between the roads for one block. Each district has another block there, of the same shape.

@@ -20,7 +20,8 @@ void CityCullingManager::Init(Vector2 boundStart, Vector2 bound, float gridSize,
     }
   }
   m_listeners.resize(m_watch.spheres.size());
-  m_watch.farthest = cullDistance - radius;  // so that no part of a visible square is farther away
+  // So no part of a visible square is farther away than `cullDistance`.
+  m_watch.farthest = cullDistance - radius;
   m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
 }
 

@@ -25,7 +25,7 @@ class CityCullingManager : public Component {
   // Calls the object whenever its square appears or disappears, and at once if the square is visible now. A
   // position outside the ground belongs to the nearest square.
   void AddCullableListener(Cullable&, Vector3 position);
-  void forget(Cullable&);  // stops calling it
+  void forget(Cullable&);  // stops calling this object
 
   Ref<Camera> camera;  // while it is disabled, nothing appears or disappears
   Ref<SceneObject> reference;
@@ -38,7 +38,7 @@ class CityCullingManager : public Component {
   void lateUpdate() override;
 
   SeenSpheres m_watch;
-  std::vector<std::vector<Ref<Cullable>>> m_listeners;  // for each square
+  std::vector<std::vector<Ref<Cullable>>> m_listeners;  // for each square, the objects that stand there
   std::vector<size_t> m_goes, m_comes;
   Vector2 m_start;
   float m_gridSize = 1;

@@ -29,7 +29,7 @@ class CityProxy : public Cullable {
   virtual const std::string& file() const = 0;  // the file of its model; empty: it shows nothing
   virtual void spawned() {}
   virtual void leaves() {}  // called just before the model returns to the pool
-  // Sets the id to itself or to one of the alternatives, all equally likely.
+  // Replaces `id` by a random one of the alternatives, or keeps it. All are equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
     const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));

@@ -9,7 +9,7 @@ class CityView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   const Ref<District>& district() const { return m_district; }
-  int housesStanding() const;  // counts only those near the fight
+  int housesStanding() const;  // number of houses near the fight that are not destroyed
 
  private:
   void created() override;

@@ -13,9 +13,9 @@ constexpr int most = 5;
 // Units. People flee from a point that lies `farBehind` behind the intruder. Each runs up to `ownWay` beside
 // the middle of the group.
 constexpr float farBehind = 100, ownWay = 5;
-constexpr float turningToCluster = 10,
-                turningAlong = 20;  // how quickly people turn: share of the turn in a second
-// Share of a change of speed in a second. If speed changed at once, people would tremble.
+// How quickly people turn to their group, and to where they run, as rates per second.
+constexpr float turningToCluster = 10, turningAlong = 20;
+// How quickly people change their speed, as a rate per second. If it changed at once, they would tremble.
 constexpr float agility = 6;
 
 Vector3 onGround(float reach) {

@@ -33,7 +33,7 @@ class CrowdCluster : public Cullable {
   struct Citizen {
     Ref<SceneObject> body;
     Ref<Animator> moves;
-    Vector3 offset;  // from the middle of the group while it runs
+    Vector3 offset;  // its distance from the middle of the group while that runs
     Vector3 velocity;
   };
 

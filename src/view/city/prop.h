@@ -22,7 +22,8 @@ Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
-  std::vector<RowOf<data::BuildingPropData>> Alternatives;  // it is one of these or Id, by chance
+  // The thing is one of these or `Id`, chosen at random.
+  std::vector<RowOf<data::BuildingPropData>> Alternatives;
   float m_spawnChance = 0.5f;
 
   bool Initialise(Random&);  // decides by chance whether the thing is there, and returns it
@@ -42,11 +43,12 @@ class Prop : public CityProxy {
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
-  bool isLarge() const;        // as large as a car
+  bool isLarge() const;        // whether it is as large as a car
   bool hidesSomebody() const;  // whether it can hide a character from the camera
-  bool isWide() const;         // too wide to be thrown: it would hide the fight
+  bool isWide() const;         // whether it is too wide to be thrown: it would hide the fight
   void burst();
-  bool canFly() const { return m_body && m_body->isEnabled(); }  // only on fast devices
+  // Whether hits can throw it; only on fast devices.
+  bool canFly() const { return m_body && m_body->isEnabled(); }
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;

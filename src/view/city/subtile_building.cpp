@@ -14,7 +14,7 @@ DEFINE_COMPONENT(DistrictSubtileBuilding)
 namespace {
 using data::BuildingData;
 constexpr float PROP_SIZE_TOLERANCE = 0.2f;
-// How much larger than the house its collider is: others are stopped a little before they reach the wall.
+// Factor for the size of the house's collider. So characters are stopped a little before they reach the wall.
 constexpr float roomAround = 1.2f;
 
 template <class T>

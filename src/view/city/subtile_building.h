@@ -15,8 +15,8 @@ bool ValidateArea(const data::BuildingData::PropLocator&, Vector3 size);
 class DistrictSubtileBuilding : public Component {
  public:
   data::DistrictTypeId m_currentDistrictType;
-  RowOf<data::BuildingData>
-      m_buildingOverride;         // always this house, without decorations; empty: a random one
+  // The plot always has this house, without decorations; empty: a random one.
+  RowOf<data::BuildingData> m_buildingOverride;
   bool m_isNullBuilding = false;  // true: the plot stays empty
 
   void RefreshBuilding();

@@ -23,15 +23,19 @@ Cutscene::Cutscene(std::string_view name, Vector3 at, Quaternion facing, float s
 }
 
 Cutscene::~Cutscene() {
-  if (m_stage) m_stage->destroyNow();  // destroy() would leave its camera on until the frame ends
+  // Destroy the scene at once: destroy() would leave its camera on until the frame ends.
+  if (m_stage) m_stage->destroyNow();
 }
 
 void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
-  view->scene().updateNewObjects(
-      view->object());    // a character that was created in this frame is not ready yet
-  view->finishScaling();  // or a new boss would still grow, and be seen in the sky before it falls
+  // Run the first updates of a character that was created in this frame. Otherwise the cutscene would begin
+  // with a character that is not ready.
+  view->scene().updateNewObjects(view->object());
+  // Give the character its full size at once. Otherwise a new boss would still grow, and be seen in the sky
+  // before it falls.
+  view->finishScaling();
   m_timeline->bind(role, view->object());
   view->IsHidden = false;
   m_holds.push_back(actor->ExternallyControlled.hold());

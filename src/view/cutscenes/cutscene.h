@@ -21,7 +21,8 @@ class Cutscene {
 
   void hideOthers();  // hides the characters of the fight; call it before cast()
   void cast(const std::string& role, GameLogic::Fighter);
-  const SceneObject* place(std::string_view name) const;  // null if the template has no such object
+  // Returns an object of the template; null if it has none with this name.
+  const SceneObject* place(std::string_view name) const;
   LineEvent& news() const { return m_timeline->news; }
   void Prepare() const { m_timeline->showFirstFrame(); }  // shows the first frame, without playing
   Wait play() const;                                      // plays the scene; the wait lasts until its end

@@ -81,7 +81,8 @@ void BuildingDestructionEffects::CleanUp() {
 
 Routine<> BuildingDestructionEffects::AnimateFlash() {
   constexpr float seconds = 0.2f;
-  constexpr float strength = 0.12f;  // so weak that the house itself can still be seen
+  // Strength of the flash, from 0 to 1. It is so weak that the house can still be seen.
+  constexpr float strength = 0.12f;
   const auto show = [this](float flash) {
     for (auto& model : m_buildingRenderers) {
       if (model) model->looks.flash = strength * flash;

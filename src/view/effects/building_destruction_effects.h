@@ -14,8 +14,8 @@ class BuildingDestructionEffects : public Component {
   ENUM_MEMBER(Size, Small = 1, Medium, Large)
   ENUM_MEMBER(State, Normal, Damaged, Destroyed)
 
-  Size size = Size::Medium;                    // of the ground area: decides how much dust there is
-  Size heard = Size::Medium;                   // of the height: decides how deep the sounds are
+  Size size = Size::Medium;                    // of the house's ground area; decides how much dust there is
+  Size heard = Size::Medium;                   // of the house's height; decides how deep its sounds are
   std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake and fall over
 
   static constexpr double fallSeconds = 0.4;  // from State::Destroyed until the ruin replaces the house
@@ -30,7 +30,7 @@ class BuildingDestructionEffects : public Component {
   void disabled() override { CleanUp(); }
   void SetCracksVisible(bool);
   Animator* rig();
-  void settle();  // puts what has shaken upright again
+  void settle();  // puts the ShakeTargets back to their original placements
   Routine<> AnimateFlash();
   Routine<> AnimateShake(float damagePercent);
   Routine<> fall(Vector3 struckFrom);
@@ -40,7 +40,7 @@ class BuildingDestructionEffects : public Component {
     Placement place;
   };
   std::vector<Ref<Model>> m_buildingRenderers;
-  std::vector<Rest> m_atRest;  // original placements while the house shakes or falls
+  std::vector<Rest> m_atRest;  // original placements of the ShakeTargets while they shake or fall
   Ref<SceneObject> m_rig;
   State m_buildingState{};
   RoutineHandle m_shakeAnimation, m_flash, m_fall;

@@ -77,7 +77,8 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
   return effect;
 }
 
-// Plays an effect that an animation graph or cutscene names. It gets the size of the object that plays it.
+// Plays an effect that an animation graph or cutscene names. The effect is as large as the object to which
+// the graph or cutscene belongs.
 void EffectSystem::onCue(const Cue& cue) {
   if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }

@@ -24,8 +24,8 @@ class EffectSystem : public Component {
                                                float manualDuration = -1);
   // Plays an effect of content/Effects by its name, with this position, rotation and size.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
-  void stopFollowEffect(Ref<PoolableParticleSystem>);  // emits nothing more, and fades out
-  void endFollowing(const SceneObject& leader);        // removes all effects on this object at once
+  void stopFollowEffect(Ref<PoolableParticleSystem>);  // emits no more particles, and fades out
+  void endFollowing(const SceneObject& leader);        // removes all effects that follow this object, at once
 
   // ---- Effects that follow a character
   Ref<PoolableParticleSystem> getFollowParticleSystem(GameLogic::Fighter, data::EffectType) const;

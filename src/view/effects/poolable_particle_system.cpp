@@ -11,7 +11,7 @@
 
 namespace PlayerView {
 namespace {
-constexpr float moment = 0.4f;  // seconds that an endless effect plays if nobody sets its duration
+constexpr float moment = 0.4f;  // seconds that an endless effect plays if nobody sets ManualDurationTimer
 }
 
 void PoolableParticleSystem::play() {

@@ -11,7 +11,7 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// A pooled effect.
+// Plays one particle effect of content/Effects, at a place or on an object that moves. It comes from a pool.
 class PoolableParticleSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -20,16 +20,16 @@ class PoolableParticleSystem : public Component {
   std::string EffectName;         // its name in content/Effects; each name has a pool of its own
   data::EffectType EffectType{};  // NONE if it was started by its name
   Ref<SceneObject> FollowTm;
-  float ManualDurationTimer = -1;  // seconds until it is stopped; below 0: it is not
+  float ManualDurationTimer = -1;  // seconds until the effect is stopped; below 0: no limit
 
-  void play();        // from the start; an endless effect only for a moment
-  bool lostLeader();  // whether the object that it followed is destroyed or inactive
+  void play();        // starts the effect; an endless one gets a short ManualDurationTimer
+  bool lostLeader();  // whether the object that the effect followed is destroyed or inactive
   bool isAlive() const;
-  void SetForceKill() { m_forceKill = true; }  // makes it disappear at once
+  void SetForceKill() { m_forceKill = true; }  // makes the effect disappear at once
   void stopAndFadeOutParticles();
-  void setMultipliedStartSize(float multiplier);  // multiplies the size that content gives it
-  void setColorParameters(Colour);                // replaces its own colours until it returns to the pool
-  void setUnscaledTime(bool);                     // whether it goes on while game time stands still
+  void setMultipliedStartSize(float multiplier);  // factor for the size that content gives the effect
+  void setColorParameters(Colour);  // replaces the effect's own colours until it returns to the pool
+  void setUnscaledTime(bool);       // true: the effect goes on while game time stands still
   void setLayer(Layer);
   void cleanUpForReuse();
 
@@ -41,7 +41,7 @@ class PoolableParticleSystem : public Component {
     std::vector<Colour> colour, fade;
   };
   std::vector<Original> m_untinted;
-  float m_fadeOutTimer = 0;  // seconds left
+  float m_fadeOutTimer = 0;  // seconds until the effect has faded out; 0: it does not fade
   bool m_follows = false, m_forceKill = false;
 };
 

@@ -51,8 +51,9 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// Shows that a boss charges a skill, for as long as the player can interrupt it. Particles that appear only
-// once live just as long. Defenders come in crowds, for which this effect is too large.
+// Shows that a boss charges a skill, for as long as the player can interrupt it. Particles that are emitted
+// in a single burst live just as long. Defenders show no such effect: they come in crowds, for which it is
+// too large.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
@@ -87,7 +88,8 @@ void SkillEffects::soundDizziness() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxGameplay_BossStunned);
 }
 
-// Starts an effect at the feet of its owner, in the direction in which the owner looks.
+// Starts, extends or ends an effect of a skill. It starts at a place on the character's model, or at the
+// character's feet, and points where the character looks.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);
@@ -112,7 +114,8 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// Starts a second effect, but only if the first one still plays. The first one goes on.
+// Starts the second effect of a skill, `triggeredEffect`, but only if the first one, `effect`, still plays.
+// The first one goes on.
 void SkillEffects::trigger(GameLogic::SkillEffect asked) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == asked.effect && playing.source == asked.source;
@@ -135,7 +138,8 @@ void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, b
   }
 }
 
-// Ends only the effects that move with the character. Others, such as those that fly by themselves, go on.
+// Ends the effects of a skill that was interrupted, but only those that move with the character. Others, such
+// as those that fly by themselves, go on.
 void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)

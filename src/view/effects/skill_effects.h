@@ -31,7 +31,7 @@ class SkillEffects : public Component {
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
-    float left = 0;  // seconds until it ends, while the fight goes on; 0: it ends by itself
+    float left = 0;  // seconds of fight until the effect is stopped; 0: it ends by itself
     Ref<PoolableParticleSystem> effect;
   };
 
@@ -51,6 +51,6 @@ class SkillEffects : public Component {
   void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;
-  GameLogic::Fighter m_dizzy;  // the boss whose skill was interrupted last
+  GameLogic::Fighter m_dizzy;  // the boss that is stunned because its skill was interrupted; none: no boss
 };
 }  // namespace PlayerView

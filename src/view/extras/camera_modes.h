@@ -12,7 +12,7 @@ ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
 class ICameraMode : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  bool AutomaticUpdate = true;  // moves in each frame; false: only when advance() is called
+  bool AutomaticUpdate = true;  // true: the camera moves in each frame; false: only when advance() is called
 
   virtual CameraMode Mode() const = 0;
   void advance(float seconds);

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 namespace {
-// Random numbers for what is only seen. gameRandom() would change the fight.
+// Returns random numbers for what the player only sees. gameRandom() would change the fight.
 Random& chance() {
   static Random random(42);
   return random;
@@ -27,7 +27,7 @@ void AbstractCharacterAnimator::created() {
   for (auto& [action, parameters] : m_actions) parameters.names = add(parameters.names, false);
 }
 
-// Adds those of these clips that the model has, and returns their names.
+// Adds the clips of this list that the model has, and returns their names.
 std::vector<std::string> AbstractCharacterAnimator::add(const std::vector<std::string>& names, bool loops) {
   std::vector<std::string> known;
   const ModelFile* file = m_model ? m_model->data() : nullptr;
@@ -180,8 +180,8 @@ void AbstractCharacterAnimator::advance(float seconds) {
   }
 }
 
-// The model draws the clips over each other. So each clip gets the share that it has of all weights up to its
-// own.
+// Passes the clips to the model, which blends each clip over those before it. So the share of a clip is its
+// weight, divided by the sum of its own weight and all weights before it.
 void AbstractCharacterAnimator::show() {
   if (!m_model) return;
   m_model->playing.clear();

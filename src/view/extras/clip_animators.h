@@ -22,7 +22,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  bool isOwn(GameLogic::Fighter) const;  // whether this is its own character, and not in a menu
+  bool isOwn(GameLogic::Fighter) const;  // whether this is the character that it animates, and not in a menu
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
   void onRangedAttack(const GameLogic::RangedAttack&);

@@ -29,8 +29,8 @@ class DynamicCloakRig : public Component {
   enum Row { Low, Middle, High };
   struct Point {
     Ref<SceneObject> controller, part;
-    Vector3 initial;  // position of the controller at the start, in the rig
-    float hangs = 0;  // units from the controller down to its part
+    Vector3 initial;  // position of the controller at the start, relative to the rig
+    float hangs = 0;  // units from the controller down to its part of the cape
   };
   void created() override;
   void enabled() override;
@@ -44,7 +44,7 @@ class DynamicCloakRig : public Component {
   void onMeleeContact(const GameLogic::MeleeAttack&);
 
   std::array<std::vector<Point>, 3> m_rows;
-  // How quickly the cape turns after its wearer: share of the way in a second.
+  // How quickly the cape turns after its wearer, as a rate per second.
   float m_following = 35;
   float m_separation = 0;  // how much the wearer has turned lately
 };

@@ -24,7 +24,8 @@ Colour shining(Colour colour, float intensity) {
   return {colour.r * intensity, colour.g * intensity, colour.b * intensity, colour.a * intensity};
 }
 
-// Gives a light that belongs to a decoration the colour and intensity of the room.
+// Gives a light that belongs to a decoration of the street (DungeonDeco) the colour and intensity that the
+// decoration has now.
 template <class Light>
 void followDecoration(Light& light) {
   const auto deco = light.object().template findAbove<GameLogic::DungeonDeco>();

@@ -10,7 +10,9 @@ class DropLight : public Component {
   static constexpr float free = -1e30f;
 
   Colour colour{1, 144 / 255.f, 0, 1};
-  bool LockColor = false, LockIntensity = false;  // true: decorations do not change it
+  // If true, the light keeps its own colour or intensity. Otherwise it gets those of its decoration
+  // (DungeonDeco).
+  bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
   float LockedWorldPosY = free;  // fixed height in the world, also during jumps; `free`: none
   bool OverrideLowEndDeviceRestriction = false;

@@ -9,7 +9,8 @@ enum class CharacterPrefab : int;
 }
 
 namespace PlayerView {
-// Makes changed copies of materials. Everybody who asks for the copy of a material gets the same one.
+// Makes changed copies of materials, such as transparent ones. Models that have the same material share its
+// copy.
 class MaterialStorage {
  public:
   using Shared = std::shared_ptr<Material>;
@@ -17,8 +18,9 @@ class MaterialStorage {
   Shared getSharedGenericMaterial(const Shared&);
   void releaseSharedGenericMaterialReference(const Shared&);
   Shared getSharedTransparentMaterial(const Shared& opaque);
-  Shared instantiateTransparentMaterial(const Shared& opaque) const;  // a new copy at each call
-  Shared getSharedMenuMaterial(const Shared& gameplay);  // as bright as menus need it, where no sun shines
+  Shared instantiateTransparentMaterial(const Shared& opaque) const;  // makes a new copy at each call
+  // Returns a brighter copy for menus, where no sun shines.
+  Shared getSharedMenuMaterial(const Shared& gameplay);
   Shared getSharedKnockedOutMaterialForCharacterPrefab(data::CharacterPrefab, bool menuVersion);
 
  private:

@@ -67,7 +67,7 @@ class SetRenderLayerState : public StateBehaviour {
 class PositionAndRotationLag : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
-  float Smooth = 5;  // how quickly it follows: share of the way in a second
+  float Smooth = 5;  // how quickly the object follows, as a rate per second
   Ref<SceneObject> TargetTm;
   FIELDS(Smooth, TargetTm)
   COMPONENT(PositionAndRotationLag)

@@ -33,8 +33,8 @@ class StatusIndicator : public Component {
 // Shows marks below characters. A mark disappears when its skill has been executed, or its character dies.
 class StatusIndicatorSystem : public Component {
  public:
-  void showStatusIndicator(GameLogic::Fighter,
-                           data::SkillType);  // only for Shield and Midas; throws for others
+  // Shows the mark of this skill. Only Shield and Midas have one; throws an exception for others.
+  void showStatusIndicator(GameLogic::Fighter, data::SkillType);
   void hideStatusIndicator(GameLogic::Fighter, data::SkillType);
   void hideStatusIndicators(GameLogic::Fighter);
   size_t shown() const { return m_statusIndicators.size(); }

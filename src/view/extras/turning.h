@@ -42,7 +42,7 @@ class LookAt : public Component {
   void lateUpdate() override;
 };
 
-// Follows the camera on the ground, but keeps its own height.
+// Stays at the camera's place on the ground plan, but keeps its own height.
 class Cyclorama : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -11,7 +11,8 @@ namespace PlayerView {
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {
-    data::CharacterPrefab m_type{};  // UNSPECIFIED: for all kinds without a preset
+    // Kind of the monster; UNSPECIFIED: all kinds without a preset of their own.
+    data::CharacterPrefab m_type{};
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
@@ -22,7 +23,7 @@ class CharacterLocatorSlot : public Component {
   };
   std::vector<CharacterLocatorPreset> m_characterLocatorPreset;
 
-  // `tier` is that of its evolution. It decides which trophies the monster wears.
+  // Shows this kind of monster. `tier` is its tier of evolution, which decides which trophies it wears.
   void SetMonster(data::CharacterPrefab, int tier = 0);
   void Clear();
   data::CharacterPrefab CharacterType() const { return m_type; }

@@ -18,10 +18,9 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows a part of the scene while the token lives: m_stage =
-  // CharacterProfile3DHandler::of(scene()).Show(ProfileType::MonsterProfile);
+  // Shows this part of the scene, and hides the fight, while the token lives.
   [[nodiscard]] Token Show(ProfileType);
-  void CleanUp();  // hides all parts
+  void CleanUp();  // hides all parts and shows the fight again
 
   FIELDS(MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt)
   COMPONENT(CharacterProfile3DHandler)
@@ -34,7 +33,7 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 // The scene of a summon. Its cutscene calls ShowNextReward() when the next reward is due.
 class GachaCeremonyScene : public Component {
  public:
-  Ref<SceneObject> MonsterPivot;  // where the monster stands
+  Ref<SceneObject> MonsterPivot;  // place where the monster lands; no code reads it yet
   Event<> OnNextReward;
   void ShowNextReward() { OnNextReward(); }
   FIELDS(MonsterPivot)

@@ -20,6 +20,8 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void stand(Ref<GameLogic::ActiveDungeon>);
 
-  float m_lastCharacterDragDeltaX = 0;  // pixels; decreases when the finger is gone
+  // Pixels that the finger has moved in the last frame. The value falls to 0 after the finger has left the
+  // screen.
+  float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

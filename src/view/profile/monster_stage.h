@@ -24,7 +24,7 @@ class MonsterProfile3DHandler : public Component {
   };
   Ref<AvatarFrameCamera> m_avatarFrameCamera;
   Ref<CharacterLocatorSlot> m_slot;
-  Ref<CharacterLocatorSlot> Ghost;  // preview of the next tier; none: there is no preview
+  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; none: this scene has no preview
   Ref<SceneObject> Homes;           // has a child for each family, in the order of the families
   std::vector<CharacterLightingPreset> m_lightingPresets;
   // Blends from 0 to 1 between two framings, for monsters that have two. Animation clips of this scene set
@@ -35,13 +35,13 @@ class MonsterProfile3DHandler : public Component {
   // Shows the monster in this rectangle of the screen.
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
-  void SetMonster(const data::MonsterData&, int tier = 0);  // tier of its evolution
+  void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
   void setPet(std::string_view id);
-  void showNextTier(bool);  // as a larger ghost behind the monster
+  void showNextTier(bool);  // shows the next tier as a larger ghost behind the monster
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
-  Vector2 mouth() const;  // place on the screen, in shares from the lower left corner
+  Vector2 mouth() const;  // where the monster's mouth is on the screen, in shares from the lower left corner
 
   // ---- Animations
   void PlayCheerAnimation();

@@ -18,23 +18,29 @@
 
 namespace PlayerView {
 namespace {
-// Factor for the direction across the street, so that the camera rather looks along it.
+// Factor for the part of the way to the boss that leads across the street. Below 1, so that the camera looks
+// rather along the street.
 constexpr float acrossTheStreet = 0.3f;
-// The camera moves to the other end of the street when at least this share of the way from the monster to the
-// boss leads there.
+// The camera turns round to look the other way along the street if the boss is clearly there: if at least
+// this share of the distance between monster and boss lies in that direction.
 constexpr float clearlyBeyond = 0.4f;
 // Units from the middle of the street within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
-constexpr float besideEachOther = 5;  // units between the smallest monster and a boss while they fight
-// Factor for the camera's distance, so that the whole squad is visible.
+// Units between the smallest monster and a boss while they fight.
+constexpr float besideEachOther = 5;
+// Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
-// Factors for the camera's offset if the monster hides the boss, or the other way round.
+// Factors for the camera's offset while the monster hides the boss, or the boss the monster: the camera then
+// looks down at both.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// How quickly the camera then moves up, relative to its turning.
+// How quickly the camera moves up when one hides the other, relative to how quickly it turns to the boss.
 constexpr float lookingDown = 0.5f;
-// How quickly the camera reacts if the boss's face is hidden, relative to its turning.
+// How quickly the camera changes to the monster's other shoulder if the boss's face is hidden, relative to
+// how quickly it turns to the boss.
 constexpr float patience = 0.25f;
-constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;  // 1: the boss looks into the camera
+// How directly the boss looks into the camera, up to 1: from `faceIsSeen` on its face counts as visible. The
+// camera changes to the monster's other shoulder if the value is better there by `clearlyBetter`.
+constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
 // The size of the monster and the height of the boss for which content places the camera.
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
@@ -89,7 +95,9 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // Returns the scale of the picture after the boss has died. The boss and the squad that will stand in front
 // of it must fit in, also if the squad fills the whole street.
 float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  constexpr float tall = 1.6f, wide = 5.6f;  // for a picture that is as wide as it is high
+  // `tall` is the scale of the picture for a leader of size 1. `wide` is how many units a square picture
+  // shows to each side of its middle at scale 1.
+  constexpr float tall = 1.6f, wide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
@@ -185,7 +193,7 @@ bool VirtualCameraController::isOneHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // If the face is inside the other one's box, that is only because arms make the box wide.
+      // A face inside the other character's box does not count as hidden: only the arms make the box so wide.
       return before && before->hides(eye, face) && !before->hides(face, face);
     });
   };
@@ -215,7 +223,8 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // While monster and boss fight side by side, the camera stays at its end of the street.
+  // Turn round only if the boss is clearly on the other side. While monster and boss fight beside each other,
+  // the camera keeps its direction.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
@@ -234,7 +243,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const float hidden = share < 1 && isOneHidden(here + offset) ? 1.f : 0.f;
   m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
-  // A boss that is still far away counts less. Otherwise the monster would leave the picture.
+  // Centre the picture less on a boss that is still far away. Otherwise the monster would leave the picture.
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
     if (view && view->Character == boss)
@@ -251,7 +260,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   UpdateBossFightCameraTargets();
   const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = livingBoss();
-  // One part of a boss that has split into several has died. Others still live.
+  // One part of a boss that has split into several has died. Look at those that still live.
   if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   if (fallen.IsBoss && !boss && m_activeMonster)
     start(m_deathCam, rages ? glanceAt(kill.target) : showTrophy(kill.target));
@@ -262,7 +271,9 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 bool VirtualCameraController::monsterLeavesPicture() const {
-  constexpr float edge = 0.1f, buttons = 0.25f;  // shares of the screen
+  // Shares of the screen: `edge` at its left and right side, and `buttons` at its lower end, where they cover
+  // the fight.
+  constexpr float edge = 0.1f, buttons = 0.25f;
   const auto view = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   if (!view) return false;
   const Vector3 heart = lerp(view->object().position(), view->top(), 0.5f);
@@ -331,7 +342,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
 void VirtualCameraController::backToStreet() {
-  // Seconds, for betterSide(): after so long, only the monster's present direction counts.
+  // Seconds that betterSide() gets as the time since its last call. They are so many that only the monster's
+  // present direction counts.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

@@ -8,8 +8,9 @@ namespace PlayerView {
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  Curve m_camAimScreenX, m_camAimScreenY;                        // place of the monster on the screen
-  Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;  // its place while a sliding panel is open
+  Curve m_camAimScreenX, m_camAimScreenY;  // place of the monster on the screen
+  // Place of the monster while a sliding panel is open.
+  Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
 
@@ -25,7 +26,7 @@ struct CameraEvoSettings {
 class CameraEvoHandler : public Component {
  public:
   CameraEvoSettings m_settings;
-  float m_evoTransitionDuration = 0.5f;  // seconds
+  float m_evoTransitionDuration = 0.5f;  // seconds in which the camera changes to the next tier of evolution
 
   void UpdateCamera(float evo);
   void TransitionToEvo(float evo);

@@ -17,13 +17,15 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
-constexpr double comes = 0.2;  // seconds after a cut in which objects of the new view may still appear
+// Seconds after a cut to another camera. Objects that get in the way so soon disappear without a fade.
+constexpr double comes = 0.2;
 constexpr float fade = 0.2f;
 // Units. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Units: how wide the view of a character must be, and how near an object is right in front of the lens.
+// Units: an object that is nearer than `aside` to the line from the camera to a character hides the
+// character. An object that is nearer than `nearLens` to the camera becomes invisible.
 constexpr float aside = 0.8f, nearLens = 0.6f;
-// The same width for defenders. They are small, and many stand beside a car that hides nothing of them.
+// Like `aside`, but for defenders. They are small, and many stand beside a car that hides nothing of them.
 constexpr float hardlyAside = 0.2f;
 // Look at a point above the ground: things that lie at a character's feet do not hide it.
 constexpr Vector3 overTheGround{0, 1, 0};

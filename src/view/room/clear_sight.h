@@ -18,12 +18,13 @@ class ClearSight : public Component {
  private:
   struct InTheWay {
     Ref<CameraOccluder> what;
-    double last;  // when a character was behind it
+    double last;  // game time at which a character was last behind it
   };
   void lateUpdate() override;
   void look();
   void look(Vector3 at, float radius);
-  // Whether the view has just cut to another camera. Objects in the way then disappear without a fade.
+  // Whether the view has cut to another camera a moment ago. Objects in the way then disappear without a
+  // fade.
   bool isNewView() const;
   void giveWay(CameraOccluder&, bool isBeforeLens) const;
   void letBack();

@@ -21,7 +21,7 @@ DEFINE_COMPONENT(RoomCamera)
 
 namespace {
 constexpr float cloudSpeed = 0.25f;       // degrees a second, around the city
-constexpr float nearlyStopped = 0.0011f;  // scale of game time at which shakes end
+constexpr float nearlyStopped = 0.0011f;  // scale of game time below which shakes end
 const Needed<RowOf<data::MoodData>> frenzyMood("Mood_Frenzy_1");
 }  // namespace
 

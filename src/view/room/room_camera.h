@@ -21,7 +21,7 @@ class RoomCamera : public Component {
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
   bool m_useDistrictMoodsInBossFights = true;  // false: bosses have moods of their own
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;  // seconds
-  Vector3 Offset;  // from the target; only for the cameras of ICameraMode
+  Vector3 Offset;  // of the camera from its target; only used by ICameraMode
 
   void shakeCamera(float intensity, float decaySeconds);  // does nothing while a menu is open
   // Sets the distance of the camera for the monster's evolution. In a boss fight, the most evolved character
@@ -30,13 +30,15 @@ class RoomCamera : public Component {
 
   // ---- Moods. They form a stack: events add one on top of the district's mood, and remove it again
   const std::string& CurrentMood() const { return m_moodStack.back(); }
-  void ApplyMood(const std::string& moodId);  // replaces the current one
+  void ApplyMood(const std::string& moodId);  // replaces the current mood at once
   void PushMood(const std::string& moodId);
   void PopMood();
-  RoutineHandle TransitionToMood(const std::string& moodId, double seconds);  // replaces the current one
+  // Replaces the current mood gradually.
+  RoutineHandle TransitionToMood(const std::string& moodId, double seconds);
   RoutineHandle PushMoodTransition(const std::string& moodId, double seconds);
   RoutineHandle PopMoodTransition(double seconds);
-  void UpdateFogForEvo(float evo) { Light->evolution = evo; }  // large monsters see farther
+  // The fog begins farther away for more evolved monsters.
+  void UpdateFogForEvo(float evo) { Light->evolution = evo; }
   // Change to the mood of a boss, and back. They do nothing if m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
@@ -63,7 +65,7 @@ class RoomCamera : public Component {
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 
-  std::vector<std::string> m_moodStack;  // the last one is visible
+  std::vector<std::string> m_moodStack;  // ids of the moods; the last one is visible
   bool m_isMenuOpen = false;
 };
 }  // namespace PlayerView

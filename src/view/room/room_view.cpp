@@ -50,7 +50,7 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
 // Turns the monster to the camera, and creates the views of the defenders before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
-  constexpr float aside = 30;  // degrees by which it may look past the camera
+  constexpr float aside = 30;  // degrees by which the monster may look past the camera
   if (const auto monster = GameLogic::activeMonster(); monster && monster->PhysicsBody) {
     const Token keepsStill = monster->ExternallyControlled.hold();
     const Vector3 eye = RoomCamera->MainCamera->object().position();
@@ -88,7 +88,9 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
-  constexpr float anywhere = 1000;  // units; a tap on a house means the street beside it
+  // Units within which the nearest point of the street is searched. So a tap on a house leads to the street
+  // beside it.
+  constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
     GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);

@@ -18,12 +18,13 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-constexpr int retirement = 999, afterTransition = 2000;  // priorities of the main camera at these moments
+// Priorities of the main camera: in a prestige, and after a monster's entrance.
+constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's way across the street that the camera follows. So it stays between the houses.
 constexpr float followsAcross = 0.8f;
 // Units. Only a target that is farther away shows where the monster is going.
 constexpr float farOff = 4;
-// How quickly m_wayLeads follows the monster's direction: share of the change in a second.
+// How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
 // From 0 to 1: how clearly the monster must go one way along the street before the camera changes sides.
 constexpr float certain = 0.4f;
@@ -32,7 +33,8 @@ constexpr float onTheSpot = 0.7f;
 // Seconds between two changes of side, at least. Otherwise the city would seem to spin.
 constexpr double betweenFlights = 8;
 constexpr float roundSpeed = 130;  // degrees a second while the camera changes sides
-// Seconds in which the camera turns after the monster: usually, and while it changes sides.
+// Seconds in which the camera turns after the monster: `calm` usually, `onTheWayRound` while it changes
+// sides.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
 constexpr float farthestNext = 20;  // units within which the monster may find its next enemy
 constexpr float slidingSeconds = 0.15f;
@@ -93,7 +95,8 @@ void VirtualCameraController::Initialise() {
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  // If a frenzy has ended while a boss died, the camera still shows that boss.
+  // If a frenzy has ended while a boss died, the camera still shows that boss. Then change to the street
+  // without a blend, which would lead through the squad or over roofs.
   const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
                                                    m_activeVirtualCamera == m_bossDeathCamera);
   if (wasAtBoss)
@@ -140,8 +143,7 @@ void VirtualCameraController::followMonster() {
 // Returns the side of the monster from which its face is visible: 0 or 180 degrees around it. `seconds` is
 // the time since the last call.
 float VirtualCameraController::betterSide(float seconds) {
-  // The place to which the monster goes says more than the direction in which it looks on its way or in a
-  // fight.
+  // Prefer the place to which the monster goes: on its way or in a fight it may look elsewhere.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;

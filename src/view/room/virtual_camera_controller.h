@@ -42,8 +42,8 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  double m_switchCharacterCameraRotationSpeed = 0.6,
-         m_skillUseCameraRotationSpeed = 0.6;  // seconds that a turn takes
+  // Seconds that a turn of the camera takes, in spite of the names.
+  double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
 
@@ -58,11 +58,12 @@ class VirtualCameraController : public Component {
   void SetEvoCameraTarget(float evo, bool immediate);
   void InitialiseBossFightTargets();  // call it once the boss exists
   bool isDeathCameraActive() const { return m_deathCam.running(); }
-  void stopDeathCamera();                     // ends the view of the dead boss with a cut
-  void FrameActiveCharacter(double seconds);  // turns to the active monster and the boss in this time
+  void stopDeathCamera();  // ends the view of the dead boss with a cut
+  // Turns the camera to the active monster and the boss in so many seconds.
+  void FrameActiveCharacter(double seconds);
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
-  void ShakeCamera(float intensity, float seconds);  // begins with this intensity, and fades
+  void ShakeCamera(float intensity, float seconds);  // starts a shake of this intensity that fades
   void EndCameraShake(float seconds);
   void PlayShakePreset(const data::CameraShakePreset&);
   Token PauseShake();  // nothing shakes while the token lives
@@ -112,10 +113,11 @@ class VirtualCameraController : public Component {
   float profileCostOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // share of the remaining turn; 1: at once
+  void turnToBoss(float share);  // `share`: of the turn that is left; 1: the whole turn at once
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isOneHidden(Vector3 eye) const;
-  bool monsterLeavesPicture() const;  // whether it is near the edge of the screen, or behind the buttons
+  bool monsterLeavesPicture()
+      const;  // whether the monster is near the edge of the screen, or behind the buttons
   void lookAtFallen(Vector3 heart, Vector3 offset);
   void showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy);
   Routine<> glanceAt(Character boss);
@@ -126,7 +128,7 @@ class VirtualCameraController : public Component {
   void shake();
   float shakeStrength() const;
 
-  std::vector<Ref<VirtualCamera>> m_allCameras;  // those that follow the monster
+  std::vector<Ref<VirtualCamera>> m_allCameras;  // all cameras that follow the monster
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
