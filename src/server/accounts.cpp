@@ -38,8 +38,8 @@ int64_t nextAccountId(ServerContext& context) {
                          context.now());
 }
 
-// Returns the name of a new account. As long as the name begins with "Quillfen", the game takes it that the
-// player has not chosen one.
+// Returns the name of a new account. As long as a name begins with "Quillfen", the game knows that the player
+// has not chosen one yet.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> readAccount(Rows found) {

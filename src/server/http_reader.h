@@ -19,9 +19,9 @@ class HttpReader {
 
   // Returns the next request; none until all of it has arrived. Its address begins with the path.
   std::optional<HttpRequest> next();
-  // HTTP status with which the client is refused, after which reading stops; 0: no error.
+  // The HTTP status with which the client is refused; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }
-  bool isLast() const { return m_isLast; }  // the client closes the connection after this request
+  bool isLast() const { return m_isLast; }  // whether the client sends no more requests after this one
   // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true once.
   bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }
 
@@ -30,7 +30,7 @@ class HttpReader {
   int readField(std::string_view name, std::string_view value);
 
   std::string m_bytes;
-  // The number of bytes in m_bytes that have been searched for the end of the head. Without it, each small
+  // How many bytes of m_bytes have been searched for the end of the head. If this were not stored, each small
   // part of a long head would cause a search from the beginning.
   size_t m_searched = 0;
   size_t m_headRoom = 0;  // bytes in memory of the head of a request whose body is still arriving

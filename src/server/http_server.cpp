@@ -34,14 +34,14 @@ constexpr auto requestTimeout = std::chrono::seconds(15);
 constexpr auto idleTime = std::chrono::seconds(60);
 
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
-// Processor time in two seconds; accounts that need more are "greedy", and wait behind others.
+// An account that needs more processor time than this in two seconds has to wait behind all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// For all greedy accounts together, in one answerFairly().
+// In one answerFairly(), all accounts that have caused too much work together get this much time.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// After so long, greedy accounts get some time even if others wait.
+// After this time, accounts that have caused too much work get some time even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-constexpr auto mostInTurn = std::chrono::milliseconds(25);  // for one account, in one answerFairly()
-// For all accounts together, in one answerFairly().
+constexpr auto mostInTurn = std::chrono::milliseconds(25);  // time for one account in one answerFairly()
+// The time that one answerFairly() takes. Later requests wait for the next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
 std::string_view reason(int status) {
@@ -58,7 +58,7 @@ std::string_view reason(int status) {
 }
 
 // Returns the processor time that this thread has used. Time in which it waited for the processor or the disk
-// does not count, because the client is not to blame for that.
+// does not count, because no client is to blame for that.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

@@ -94,7 +94,7 @@ class Choice {
   }
 
   const Tell& m_tell;
-  std::vector<fs::path> m_files;  // the newest first
+  std::vector<fs::path> m_files;  // paths of all files, the newest first
   std::set<std::string> m_told;   // lines that were passed to `tell` already: texts are read more than once
 };
 }  // namespace

@@ -7,7 +7,8 @@
 
 namespace server {
 namespace {
-// Secrets are stored only as their SHA-256: whoever reads the file cannot log in with them.
+// The tables of the server's database. Secrets are stored only as their SHA-256: whoever reads the file
+// cannot log in with them.
 //
 // No account may fill the disk. The comment of each table says in brackets what limits its rows for one
 // account. A new table must say so, too. Texts and records from players have a maximum size, which is checked

@@ -352,7 +352,7 @@ class Check {
   std::map<std::string, Names, std::less<>> m_names;  // names that exist, by their kind
   Names m_unknownKinds;  // kinds that were reported as unknown: each is reported once
   std::vector<std::pair<std::string, const Description*>> m_referred;
-  std::map<std::string, std::vector<Problem>> m_problems;  // by the file's path
+  std::map<std::string, std::vector<Problem>> m_problems;  // the problems, by the path of their file
 };
 }  // namespace
 

@@ -40,11 +40,12 @@ struct KindAndName {
   std::string_view kind;
   std::string name;
 };
-// Throws if one of the names does not exist. For checkContent() of a record whose id other files must know,
-// too:
+// Throws if one of the names does not exist. Call it in checkContent() of a record whose id must also exist in
+// other tables or files:
 //   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNames(const std::vector<KindAndName>&);
-// Like expectNames(), but does nothing while the game runs. For a text that is stored first and read later.
+// Like expectNames(), but does nothing while the game runs. For functions that are also called outside the
+// content check.
 void expectNameIfChecked(std::string_view kind, std::string_view name);
 // Whether there is a name of this kind. Call it only while content is checked, in a function that
 // registerNameCheck() registers.

@@ -46,8 +46,8 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   return files;
 }
 
-// Returns two folders: content/, which people write, beside the program or above it; and the one that the
-// build makes, beside the program, with the sheet of all icons.
+// Returns two folders. One is content/, which people write, beside the program or above it. The other one is
+// made by the build, beside the program, and has the sheet of all icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())

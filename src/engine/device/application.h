@@ -5,7 +5,8 @@
 // The state of the app, and events when that changes. When the window is closed, `paused` is raised first,
 // then `quitting`.
 struct Application {
-  Event<bool> paused;  // true: the app has gone into the background; false: it is back
+  // Raised with true when the app has gone into the background, with false when it is back.
+  Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;
   // On while something is being saved. The program waits for this before it ends, but only for some seconds.

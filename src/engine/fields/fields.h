@@ -40,7 +40,7 @@ struct Type {
     Value,      // a class with parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
     Reference,  // a Ref to a component or object of the same template
-    Reserved,   // has the place of a value in a message that the game does not use
+    Reserved,   // stands for a value in a message that the game ignores
   };
   // clang-format on
   Kind kind;
@@ -69,8 +69,8 @@ struct Type {
 
   // Only for Record: calls the SeeField for each of its fields.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  std::string_view words;  // names of the fields that words without a name fill, in order
-  std::string_view lines;  // name of the field, a list, to which lines are added that name no field
+  std::string_view words;  // names of the fields that words without a name fill, in this order
+  std::string_view lines;  // name of a list; lines that name no field are added to it
   // Passes a pair to the record that names none of its fields. Returns false if the record does not accept
   // it.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
@@ -81,10 +81,11 @@ struct Type {
   // Brings all fields of the record within their limits. For records from the network or from stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // bind() points a Reference to the object or to its component; null empties it. Returns false if the object
-  // has no such component. A Value can have bind(), too: it gets the object on which it is written. target()
-  // returns the object to which a Reference points.
+  // Points a Reference to the object or to its component; null empties the Reference. Returns false if the
+  // object has no such component. If a Value has this function, it gets the object on which the value is
+  // written.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
+  // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
 
   // Throws if the value is not allowed. The content check calls it when the value has been read completely.

@@ -19,12 +19,13 @@ struct Options {
   std::map<std::string, std::string> faults;  // names of requests, and for each the fault to simulate
   int width = 0, height = 0;                  // size of the screen in pixels; 0: the usual one
   std::optional<double> utc;  // the date at which the run begins, in seconds since 1970; none: today
-  // If set, the program only checks content: all of it if the text is empty, otherwise the archives at this
-  // path.
+  // If set, the program only checks content and ends: all of it if the text is empty, otherwise the archives
+  // at this path.
   std::optional<std::string> checkContent;
   bool help = false;
-  bool cheats = false, support = false;  // show tools for developers; show tools for people who help players
-  bool testScene = false;                // start in a part of the city that is the same in each run
+  // `cheats` shows tools for developers, `support` shows tools for people who help players.
+  bool cheats = false, support = false;
+  bool testScene = false;  // start in a part of the city that is the same in each run
 
   // Whether the run is the same each time it is started with the same seed and script. Then all frames have
   // the same length, and the calendar follows them.

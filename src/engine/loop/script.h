@@ -17,7 +17,7 @@ class Script : public Component {
   Script() = default;
   explicit Script(std::string file);
   void firstFrame() override;
-  Routine<> playLine(ScriptLine);  // ends the program if the line fails
+  Routine<> playLine(ScriptLine);  // plays the line; if it fails, the program ends
 
  private:
   bool isTyped() const { return m_file == "-"; }

@@ -41,7 +41,8 @@ class Component : public Referable {
   const Clock& clock() const;
   // Whether the component is switched on, and its object is active.
   bool isEnabled() const { return m_enabled; }
-  bool isSwitchedOn() const { return m_on; }  // set by setEnabled(), even if the object is inactive
+  // What setEnabled() has set last, even if the object is inactive.
+  bool isSwitchedOn() const { return m_on; }
   // Switches the component on or off; if off, it gets no callbacks, but its routines go on.
   void setEnabled(bool);
   void destroyNow();  // removes this component; its object stays
@@ -54,11 +55,13 @@ class Component : public Referable {
   // next wait.
   void stopRoutines();
 
-  virtual void created() {}  // once, inside the call that adds the component or first activates its object
+  // Called once, inside the call that adds the component or first activates its object.
+  virtual void created() {}
   virtual void enabled() {}
   virtual void firstFrame() {}  // called once, before the first update()
   virtual void fixedStep() {}
-  virtual void stepPhysics() {}  // after fixedStep() of all components; moves bodies and finds collisions
+  // Called after fixedStep() of all components; moves bodies and finds collisions.
+  virtual void stepPhysics() {}
   virtual void update() {}
   // For animation graphs, clips and timelines; called after update() and the routines.
   virtual void animate() {}

@@ -5,7 +5,7 @@
 
 #include "engine/scene/colour.h"
 
-// A value that changes over time, or with another number. Before the first key it has the first key's value,
+// A value that depends on the time, or on another number. Before the first key it has the first key's value,
 // after the last key the last one's. As a text, each key is time:value or time:value:slope. Without slopes,
 // the curve between two keys is a straight line.
 //   0:0.2,1:1      0:0:0,0.5:1:0,1:0:0
@@ -24,7 +24,8 @@ struct Curve {
   std::string print() const;
 };
 
-// Colours that change over time from 0 to 1. As a text: 0:ffc62e,1:ink.
+// A colour that changes over time, which goes from 0 to 1. As a text, each key is time:colour, such as
+// 0:ffc62e,1:ink.
 struct ColourGradient {
   struct Key {
     float time = 0;

@@ -22,10 +22,10 @@ class Referable {
   friend class Ref;
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  // The generation of each slot. A Ref is valid while the generation that it stores is still that of its
-  // slot. In the header, because each use of a Ref reads it.
+  // A number for each object, by its m_slot. A Ref stores a copy of it, and is valid while both are equal:
+  // raising the number empties all Refs to the object. In the header, because each use of a Ref reads it.
   static constinit uint32_t* s_generations;
-  uint32_t m_slot;  // 0: Refs to this object are empty for good
+  uint32_t m_slot;  // index in s_generations; 0: all Refs to this object stay empty
 };
 
 [[noreturn]] void failGone(const std::type_info&);

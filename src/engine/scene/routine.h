@@ -115,15 +115,16 @@ struct RoutineFrame {
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  bool orphan = false;  // the routine's owner was destroyed while it was executing: free it at its next wait
-  bool again = false;   // an awaited routine has begun or ended: resume the leaf at once
+  // The routine's owner was destroyed while the routine was executing: free its frame at its next wait.
+  bool orphan = false;
+  bool again = false;  // an awaited routine has begun or ended: resume the leaf at once
   std::exception_ptr error;
   Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true
   bool member = false;
   // Where the `co_await` expression that awaits this routine stores the handle that owns it. Null for the
   // root.
   std::coroutine_handle<>* holder = nullptr;
-  Here here;  // the file and line on which the routine waits
+  Here here;  // the file and line of the `co_await` at which the routine waits
 
   template <class First>
   void setSelf(First& first) {

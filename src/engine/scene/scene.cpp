@@ -10,7 +10,8 @@ namespace {
 // How fast game time passes while Clock::holds is true. Not 0, because components divide by the length of a
 // frame.
 constexpr double stillness = 1e-6;
-// Seconds of game time; a paused game, whose scale is 0.001, so has one physics step each second.
+// The shortest physics step, in seconds of game time. So a paused game, whose scale is 0.001, has one step
+// each second.
 constexpr double shortestStep = 0.001;
 
 template <class F>

@@ -53,7 +53,8 @@ class SceneObject : public Referable {
 
   // ---- Switching on and off, destroying
   void setActive(bool);
-  bool isSwitchedOn() const { return m_active; }  // set by setActive(), even if a parent is inactive
+  // What setActive() has set last, even if a parent is inactive.
+  bool isSwitchedOn() const { return m_active; }
   // Whether the object and all its ancestors are switched on.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame

@@ -19,7 +19,7 @@ bool isOn(LayerMask mask, const btBroadphaseProxy* proxy) {
   return contains(mask, colliderOf(proxy).object().layer);
 }
 
-// The distance between two shapes. If it is below 0, they overlap so deep. `away` is the direction that leads
+// The distance between two shapes. Below 0, it says how deep they overlap. `away` is the direction that leads
 // out of the second shape.
 struct Gap {
   float distance;
@@ -335,8 +335,8 @@ void Space::copyFromPhysics(FreeBody& body) {
   body.spin = body.m_lastSpin = fromBullet(solid.body()->getAngularVelocity());
 }
 
-// Finds out which colliders have begun or ceased to touch each trigger, and raises the events only after
-// that, because listeners may create, move and destroy colliders.
+// Finds out which colliders have begun or ceased to touch each trigger. Raises the events only when this is
+// known for all, because listeners may create, move and destroy colliders.
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;

@@ -275,8 +275,8 @@ void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
     const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);
     for (int y = -1; y <= 1; ++y) {
       for (int x = -1; x <= 1; ++x) {
-        // Skip directions that lead back to the square before. After a diagonal step, skip also those at
-        // right angles to it: a shorter path leads there.
+        // Skip directions that lead backwards. After a diagonal step, skip also those at right angles to it:
+        // a shorter path leads there.
         if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
           continue;
         const auto next = jump(here, {x, y}, to);

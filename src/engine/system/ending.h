@@ -2,9 +2,9 @@
 #include <csignal>
 #include <iterator>
 
-// Notices that the program is asked to end, by a signal or because its terminal closes, and keeps it running,
-// so that it can save first. While the object lives, it is true once that has happened. Signals that `nohup`
-// or a script has switched off stay off. If the reader of the program's output is gone, the program goes on.
+// True once the program has been asked to end, by a signal or because its terminal closes. While this object
+// lives, that does not end the program by itself, so it can save first. Signals that `nohup` or a script has
+// switched off stay off. If the reader of the program's output is gone, the program goes on.
 class StopRequest {
  public:
   explicit StopRequest(bool endsAtOnceIfAskedAgain = false);

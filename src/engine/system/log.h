@@ -13,7 +13,8 @@ struct LogLine {
   std::string stack;  // only for errors: the functions that were being executed, innermost first
 };
 
-// These functions write a line to standard error, and pass it to all listeners. Any thread may call them.
+// logInfo(), logWarning() and logError() write a line to standard error, and pass it to all listeners. Any
+// thread may call them.
 void logInfo(std::string text);
 void logWarning(std::string text);
 void logError(std::string text);

@@ -69,7 +69,7 @@ struct TaskGroup::List {
 TaskGroup::TaskGroup() : m_list(std::make_shared<List>()) {}
 
 void TaskGroup::add(std::function<void()> deed) {
-  // A worker thread is woken for so many tasks; waking it costs as much as one task.
+  // One worker thread is woken for each group of so many tasks, because waking it costs as much as one task.
   constexpr size_t tasksPerWorker = 4;
   size_t waiting = 0;
   {

@@ -4,8 +4,8 @@
 #include "server/game/rewards.h"
 
 namespace server {
-// Adds the current hunts to the answer, with their leaderboards, the player's state in each, and which hunt
-// he plays.
+// Adds to the answer the latest hunt, the next one and all in which the player has taken part, with
+// leaderboards and his state in each. Also says which hunt he plays.
 void sendHunts(Visit&);
 // Adds the unclaimed rewards to the answer. In a hunt it also adds the news of hunts, because they say which
 // reward is a card.

@@ -22,7 +22,7 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
                              fate == Fate::Taken);
 }
 
-// When a letter has come to the player.
+// When a letter came to the player, and its number among his letters.
 struct Arrival {
   int number = 0;  // number of the letter, in the order in which this player's letters came
   int64_t time = 0;

@@ -33,7 +33,7 @@ std::vector<std::string> copiesOf(ServerContext& context, int64_t account) {
 }
 
 // Returns a copy of a profile; none if there is no such file. If the file cannot be read, refuses the
-// request: its profile may be intact, but a new one would take its place.
+// request: the copy may be intact, but a new profile would take its place.
 std::optional<std::string> readCopy(ServerContext& context, const std::string& file) {
   try {
     return readFileIfAny(context.copies.folder / file);

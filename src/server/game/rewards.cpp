@@ -99,8 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                         factor);
 }
 
-// Adds the coins and energy of all rewards for the story, or of all for the hunt, to its profile. They are
-// added together, so that this profile is read only once.
+// Adds the coins and energy of some rewards: of those for the story if `isStory` is true, otherwise of those
+// for the run that is played. They are added together, so that the run's profile is read only once.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

@@ -12,7 +12,7 @@ namespace server {
 using Rewards = std::vector<online::RemoteRewardData>;
 
 struct RewardUse {
-  data::ChestType type;  // how the reward is shown
+  data::ChestType type;  // how the game shows the reward
   data::RewardSourceType source;
   std::string_view monster = {};  // the monster that gets the materials if the row names none
 };
