@@ -88,8 +88,9 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-// For the local server, the origin is known even before the first login: its connection file has the address.
-// Otherwise a stranger who has a copy of that file could pass off his own server as this one.
+// Returns where the server was at the last login. For the local server this is known even before the first
+// login, from its connection file. Otherwise a stranger who has a copy of that file could pass off his own
+// server as this one.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
@@ -107,8 +108,8 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
   return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
 }
 
-// Earlier versions stored the player's data for all servers together: entries in deviceStorage(), between the
-// accounts, and files below SaveData. Moves them to the folders of the servers. If this is interrupted, the
+// Moves data of earlier versions into a folder for each server. They stored it for all servers together:
+// entries in deviceStorage(), between the accounts, and files below SaveData. If this is interrupted, the
 // next start continues. A server whose storage has entries has got everything, because they are written last.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();

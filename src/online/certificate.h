@@ -6,7 +6,7 @@ namespace online {
 // Accepts a server only if it presents exactly this certificate. It refuses all others, even those that an
 // authority has signed.
 struct QuillfenCertificateHandler {
-  std::string pinned;  // as PEM text
+  std::string pinned;  // the only certificate that is accepted, as PEM text
 
   // Whether the server's certificate is the pinned one.
   bool ValidateCertificate(std::string_view certificateData) const;

@@ -53,7 +53,7 @@ std::string_view hostOf(std::string_view place) {
 }
 
 bool isSameOrigin(std::string_view before, std::string_view now) {
-  // Earlier versions stored only the host.
+  // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));

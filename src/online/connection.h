@@ -39,7 +39,7 @@ std::string_view hostOf(std::string_view place);  // returns "play.example" for 
 // https is allowed.
 bool isSameOrigin(std::string_view before, std::string_view now);
 
-Connection newConnection(std::string address);            // with new random secrets
+Connection newConnection(std::string address);            // creates a connection with new random secrets
 Connection readConnection(const std::filesystem::path&);  // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 

@@ -38,7 +38,8 @@ inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
 inline constexpr Packet<int> EventProgressEventID{64};  // the hunt whose profile is played; 0: the story
 inline constexpr Packet<std::vector<EventLeaderboardData>> EventLeaderboardState{65};
 inline constexpr Packet<InboxData> RefreshInbox{170};
-inline constexpr Packet<RewardResponseData> PendingRewards{178};  // all unclaimed rewards
+// All rewards that the player has not claimed yet.
+inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
 // Packets that answer a request.
 inline constexpr Packet<RewardResponseData> EventVendorBuy{66};

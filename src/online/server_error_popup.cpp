@@ -76,7 +76,8 @@ Routine<> waitFor(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // If the last attempt has not failed, it is still open, and Retried has just sent it again.
+      // Start another attempt only if the last one has failed. Otherwise it is still open, and Retried has
+      // just sent it again.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

@@ -13,9 +13,9 @@ constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 class ServerErrorPopup {
  public:
   Event<> Changed;  // the popup has opened or closed, or shows another error
-  Event<> Retried;  // all open requests must be sent again at once
+  Event<> Retried;  // raised when all open requests must be sent again at once
 
-  // With `offersRestart` the button restarts the game instead of trying again.
+  // Shows an error. With `offersRestart` the button restarts the game instead of trying again.
   void Show(RequestStatus, bool offersRestart = false);
   // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
   [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
@@ -41,14 +41,14 @@ constexpr double patience = 13;
 // After "Try again", the busy overlay is shown for at least so many seconds of real time.
 constexpr double minBusyTime = 1;
 
-// While this is held, the busy overlay (an hourglass) covers the screen and the player cannot touch the game.
-// ServerErrorPopup is shown above the overlay.
+// Returns a switch. While it is held, the busy overlay (an hourglass) covers the screen and the player cannot
+// touch the game. ServerErrorPopup is shown above the overlay.
 Switch& busyOverlay();
 // Raised when the busy overlay has closed. Listeners then read again what the server may have changed.
 Event<>& busyOverlayEnded();
 
-// Held from when the player is told of a failed request until that request has ended. The game stands still
-// meanwhile.
+// Returns a switch that is held from when the player is told of a failed request until that request has
+// ended. The game stands still meanwhile.
 Switch& requestPause();
 
 // Something from outside without which the game cannot go on, such as an answer of the server.

@@ -9,7 +9,7 @@ struct Exchange::State {
   std::optional<HttpCall> call;
   std::optional<HttpResponse> reply;
   Transport::Time time;
-  double lost = std::numeric_limits<double>::infinity();  // when the request times out
+  double lost = std::numeric_limits<double>::infinity();  // time at which the request times out
   HttpResponse response;
   bool done = false, timedOut = false;
 

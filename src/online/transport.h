@@ -31,7 +31,7 @@ class Exchange {
 // An answer can be read after the next update() at the earliest, never in the frame of the request.
 class Transport {
  public:
-  using Time = std::function<double()>;  // in seconds
+  using Time = std::function<double()>;  // returns the time in seconds
   static double realTime();
 
   Transport() = default;  // sends everything over HTTP
@@ -48,6 +48,6 @@ class Transport {
   Server m_server;
   std::string m_address;
   Time m_time = realTime;
-  std::vector<std::weak_ptr<Exchange::State>> m_open;  // in the order in which they were sent
+  std::vector<std::weak_ptr<Exchange::State>> m_open;  // requests in the order in which they were sent
 };
 }  // namespace online

@@ -22,17 +22,17 @@ struct UntypedRequest {
   struct Answer {
     uint8_t header = 0;
     void* record = nullptr;      // where the answer is written; `end` owns it
-    const Type* type = nullptr;  // none: the server only confirms the request
+    const Type* type = nullptr;  // type of the record; none: the server only confirms the request
   };
   Endpoint endpoint;
   Json arguments;
   Answer answer = {};
   std::function<void(bool successful)> end = {};
-  std::string ToString() const;  // for logs: without the arguments, which may be secret
+  std::string ToString() const;  // text for logs, without the arguments, which may be secret
 };
 
-// The endpoints of all requests that this program can send, collected before main() starts. So a local server
-// can check at its start that it answers all of them.
+// Returns the endpoints of all requests that this program can send, collected before main() starts. So a
+// local server can check at its start that it answers all of them.
 std::vector<Endpoint>& allEndpoints();
 template <class R>
 inline const bool isRegistered = (allEndpoints().push_back(R::endpoint), true);

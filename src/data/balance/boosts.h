@@ -19,6 +19,6 @@ struct BoostData {
   FIELDS(m_id, DurationSeconds, Icon, BaseStat1, BaseStat2, Modifier, Effect)
 };
 
-const std::vector<BoostData>& Boosts();  // in the order of BoostType; the first one has type 1
+const std::vector<BoostData>& Boosts();  // all timed boosts in the order of BoostType, whose first value is 1
 inline const BoostData& boost(BoostType type) { return Boosts().at(static_cast<size_t>(type) - 1); }
 }  // namespace data

@@ -30,8 +30,8 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns the price of so many upgrades of the best item. Upgrades that the player can
-// already pay with his coins, and with `coinsToCome`, do not count.
+// A function that returns the price of so many upgrades of the best item. It leaves out upgrades that the
+// player can already pay with his coins and with `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if it has m_isFixedSize, otherwise the price of m_size
 // upgrades.
@@ -61,6 +61,6 @@ bool IsBossChest(ChestType);
 // Whether the vendor's bundles can contain this pet. None of these pets is in the game.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// The pet that all bundles contain, because no other one can be chosen.
+// Returns the pet that all bundles contain, because no other one can be chosen.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

@@ -25,7 +25,7 @@ struct ShopEntry {
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;
-  bool CheckIfUnlocked = false;  // only items whose chest the player has; nothing reads this yet
+  bool CheckIfUnlocked = false;  // true: only items whose chest the player has. Nothing reads this yet
   ::data::ChestType ChestType{};
   FreeText PetId;
 

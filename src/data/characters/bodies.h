@@ -30,7 +30,8 @@ const BodyData& bodyOf(CharacterPrefab);
 // Returns the point from which the character shoots, relative to its feet; empty if its model has none of the
 // bones in m_muzzle.
 std::optional<Vector3> muzzleOf(CharacterPrefab);
-double clipLength(CharacterPrefab, std::string_view clip);  // in seconds; 0 if the model has no such clip
+// Returns the seconds of the clip; 0 if the model does not have it.
+double clipLength(CharacterPrefab, std::string_view clip);
 // Returns after how many seconds of this clip the character strikes, lands or leaps off; 0 if its model has
 // no such clip.
 double clipHitTime(CharacterPrefab, std::string_view clip);

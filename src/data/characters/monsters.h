@@ -20,7 +20,7 @@ struct MonsterCategoryData {
 };
 using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 
-// Which columns of MonsterLevelData count for a monster.
+// Says which columns of MonsterLevelData a monster uses: those that end with Type0, Type1 or Type2.
 ENUM(MonsterStatsType, Type0, Type1, Type2)
 
 struct MonsterData : StatData {
@@ -52,7 +52,8 @@ struct MonsterLevelData {
   float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
   bool m_isUsed = true;  // monsters cannot reach the first level where this is false, nor any later one
 
-  float increase(BaseStat, MonsterStatsType) const;  // 0 if levels do not raise this stat
+  // Returns by what fraction this level has raised the stat; 0 if levels do not raise it.
+  float increase(BaseStat, MonsterStatsType) const;
   WORDS(m_id)
   FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,
          m_attackDamageType1, m_skillDamageType1, m_skillArmourType1, m_maxHealthType1, m_attackDamageType2,
@@ -86,11 +87,13 @@ struct MonsterEvoData {
   float m_softCurrencyIncrease = 0;
   float m_experienceIncrease = 0;
   float m_footstepRadiusIncrease = 0;
-  float m_dodgeChanceMultiplier = 0;     // added to the dodge chance, although it is called a multiplier
+  float m_dodgeChanceMultiplier = 0;     // a fraction, like the increases above
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
-  float increase(BaseStat) const;  // 0 if evolving does not raise this stat; for FootstepDamage a factor
+  // Returns by what fraction evolving has raised the stat up to this step; 0 if it does not raise it. For
+  // FootstepDamage it returns a factor.
+  float increase(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,
@@ -100,7 +103,8 @@ struct MonsterEvoData {
 class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
  public:
   using EvoDatabase::EvoDatabase;
-  float GetNormalisedEvo(int evoTier) const;  // 0 for the first tier, 1 for the highest
+  // Returns how far a tier is on the way from the first (0) to the highest (1).
+  float GetNormalisedEvo(int evoTier) const;
   // Returns the row of a step. The first step is 1. Lower numbers also return the first step, and numbers
   // that are too high return the last.
   const MonsterEvoData& step(int enhancementLevel) const;

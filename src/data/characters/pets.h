@@ -34,12 +34,12 @@ struct PetEvoData {
   float m_skillDamageIncrease = 0;
   float m_armourIncrease = 0;
   float m_movementSpeedIncrease = 0;
-  float m_footstepDamageMultiplier = 0;  // added to the stat, although it is called a multiplier
+  float m_footstepDamageMultiplier = 0;  // added to the footstep damage, although it is called a multiplier
   float m_footstepRadiusIncrease = 0;
   float m_dodgeChanceMultiplier = 0;
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
 
-  float increase(BaseStat) const;  // 0 if evolving does not raise this stat
+  float increase(BaseStat) const;  // returns what the step adds to the stat; 0 if evolving does not raise it
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease,

@@ -9,7 +9,7 @@ struct SkillBreakData {
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};  // one for each skill
+    std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};  // seconds that the character casts each of its skills
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };

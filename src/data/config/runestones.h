@@ -12,7 +12,7 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  PerkType Perk{};  // always with its best modifier
+  PerkType Perk{};  // the perk in the runestone, always with its best modifier
   ::Sprite Sprite;
   WORDS(Id)
   FIELDS(Id, LinkedToSkill, Rarity, UnlockRank, Perk, Sprite)

@@ -23,7 +23,7 @@ struct MissionGoal {
   static constexpr std::string_view form = "a mission's goal, such as kill_enemies,";
   bool parse(std::string_view);
   std::string print() const { return name; }
-  TextKey description() const;  // such as MISSION_KILL_ENEMIES_DESC
+  TextKey description() const;  // returns the key of the goal's text, such as MISSION_KILL_ENEMIES_DESC
 };
 
 ENUM(MissionCategory, None, Return, Play, Experiment, Evolve, Store, Boss_Hunt, Other, Completion)

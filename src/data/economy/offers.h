@@ -33,7 +33,7 @@ struct LimitedTimeOfferData {
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
   Positive<TimeSpan> m_duration;
-  TimeSpan m_timeBetweenRecurrence;  // 0: it does not come back
+  TimeSpan m_timeBetweenRecurrence;  // time until the offer comes back; 0: it does not
   WORDS(m_id)
   FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)
 };
@@ -49,7 +49,7 @@ struct LocalOfferData {
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  TimeSpan m_duration;  // 0: the offer does not end
+  TimeSpan m_duration;  // time until the offer ends; 0: it does not
   TextKey m_title, m_description;
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;

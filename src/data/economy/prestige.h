@@ -66,7 +66,8 @@ struct PrestigeBuffValuesData : BuffValues {
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  float value(std::string_view buffId, int level) const;  // 0 at level 0, -1 for an unknown buff
+  // Returns the value of a buff as a fraction; 0 at level 0, -1 for an unknown buff.
+  float value(std::string_view buffId, int level) const;
 };
 
 // The buffs that the vendor offers, one after the other. A buff is left out once the player has enough of it.

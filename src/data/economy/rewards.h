@@ -49,7 +49,8 @@ struct OneOffRewardData {
 class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
   using TypedDatabase::TypedDatabase;
-  const OneOffRewardData* OneOffRewardFromDistrict(int district) const;  // null if the district has none
+  // Returns the present at this district; null if there is none.
+  const OneOffRewardData* OneOffRewardFromDistrict(int district) const;
   int IndexFromOneOffReward(const OneOffRewardData&) const;  // -1 if the reward is not in this table
 };
 }  // namespace data

@@ -109,7 +109,7 @@ struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
   FreeText m_id;  // m_name of a listing in ProductData
   int m_priority = 0;
-  std::vector<Weekday> m_days;  // in UTC
+  std::vector<Weekday> m_days;  // days of the sale, in UTC
   std::vector<RowOf<ProductData>> m_products;
   WORDS(m_id)
   FIELDS(m_id, m_priority, m_days, m_products)

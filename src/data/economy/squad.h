@@ -44,7 +44,8 @@ struct SquadStatUpgradeData {
   bool m_isUsed = true;
 
   void checkContent() const;
-  std::string_view costId(int perkLevel) const;  // empty if the perk has no such level
+  // Returns the id of the price for this level; empty if the perk has no such level.
+  std::string_view costId(int perkLevel) const;
   WORDS(m_id)
   FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)
 };

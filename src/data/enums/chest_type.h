@@ -2,8 +2,8 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// The container in which a reward is shown, or the occasion for it. Saved as a number: add new members at the
-// end.
+// The container in which a reward is shown, or the occasion for it. The members are saved as numbers: add new
+// ones at the end.
 GROWING_ENUM(ChestType, NONE, Special001, Special002, Special003, Special004, Special005, Special006,
              RetirementTrigger, RewardBoxCommon, RewardBoxRare, RewardBoxEpic, MysteryStandard,
              MysterySpecialOffer, Vendor, ServerGift, Wooden001, Basic001, Basic002, Basic003, Special007,

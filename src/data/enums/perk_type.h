@@ -2,7 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: add new members at the end.
+// What a perk does. The members are saved as numbers: add new ones at the end.
 GROWING_ENUM(
     PerkType, NONE, ArmorBonusSlime, ArmorBonusNomad, ArmorBonusSkeleton, ArmorBonusHound, AtkBonusAll,
     AtkBonusCleave, AtkBonusCritChance, AtkBonusCritMultiplier, AtkBonusSpeed, CoinBonusAll, CoinBonusSlime,

@@ -2,6 +2,6 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: add new members at the end.
+// The types of potions. They are saved as numbers: add new ones at the end.
 GROWING_ENUM(PotionType, Revive, Frenzy, Xp, Boss)
 }  // namespace data

@@ -2,6 +2,6 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: add new members at the end.
+// Currencies and other things that are counted. They are saved as numbers: add new ones at the end.
 GROWING_ENUM(ResourceType, Energy, Coin, Diamond, Xp, PrestigeCurrency, Crown, Dust, DailyDiamond, Perk)
 }  // namespace data

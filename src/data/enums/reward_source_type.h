@@ -2,7 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: add new members at the end.
+// Where a reward comes from. The members are saved as numbers: add new ones at the end.
 GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox = 7, IVI, Mission, EvoMonster,
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)

@@ -2,7 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: add new members at the end.
+// Skills that have names in the code. The members are saved as numbers: add new ones at the end.
 GROWING_ENUM(SkillType, NONE, Leap, Whirlwind, Frenzy, Heal, Fireball, Blast, Dash, Decoy, Vanish, Omnislash,
              Slam, Cluster, Implosion, Clone, Midas, Shield, BossSummoner, BossDefender, BossLeader,
              BossSplitter, BossSlam, PoisonPuff, BossBreeder, BossEscaper, BossBreederEscaper, Charge,

@@ -10,9 +10,9 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// `precision` is the number of decimals below 1000. Thousands have no decimals, and shortened numbers have
-// two. ".00" is left out if `precision` is 0 or with `removeTrailingZeroes`. For infinity the result is
-// empty.
+// Writes a number, such as "1.23" with the suffix "Million". `precision` is the number of decimals below
+// 1000. Thousands have no decimals, and shortened numbers have two. ".00" is left out if `precision` is 0 or
+// with `removeTrailingZeroes`. For infinity the result is empty.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,

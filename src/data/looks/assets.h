@@ -17,10 +17,11 @@ struct EffectLook {
 const EffectLook& lookOf(EffectType);  // its `effect` is empty if nothing is shown
 
 struct CharacterLook {
-  std::string model;  // such as "Models/Monsters/dino"
+  std::string model;  // the file of the model, such as "Models/Monsters/dino"
   float size = 1;
 };
-std::string templateOf(CharacterPrefab);       // such as "Prefabs/Monsters/Dino"
+// Returns the character's template, such as "Prefabs/Monsters/Dino".
+std::string templateOf(CharacterPrefab);
 const CharacterLook* lookOf(CharacterPrefab);  // model and size from its template; null if it has no body
 void preloadBody(CharacterPrefab);  // reads the model on another thread, before the character appears
 }  // namespace data

@@ -29,13 +29,14 @@ struct MonsterPortraitResources {
     data::MonsterId MonsterId;
     Sprite Portrait, FullIcon, Icon;
     Sprite EvoIconSprite;
-    Colour NameColour;               // for the monster's name
-    std::vector<Sprite> SkillIcons;  // one for each skill
+    Colour NameColour;               // colour of the monster's name on the screen
+    std::vector<Sprite> SkillIcons;  // one icon for each skill of the monster
     WORDS(MonsterId)
     FIELDS(MonsterId, Portrait, FullIcon, Icon, EvoIconSprite, NameColour, SkillIcons)
   };
   std::vector<MonsterResource> MonsterPortraits;
-  const MonsterResource* GetResource(std::string_view monsterId) const;  // null if it has no portraits
+  // Returns the images of a monster; null if it has none.
+  const MonsterResource* GetResource(std::string_view monsterId) const;
   std::string_view GetSkillIcon(std::string_view monsterId, int index) const;
   LINES(MonsterPortraits)
   FIELDS(MonsterPortraits)

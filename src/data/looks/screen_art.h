@@ -44,7 +44,7 @@ struct TaskPanelItemResources {
     FIELDS(IconOffset, IconSize, IconSprite, SparklesColor)
   };
   std::map<TaskPanelItemType, Content> m_items;
-  Content GetTaskPanelItem(TaskPanelItemType) const;  // empty if there is none for this type
+  Content GetTaskPanelItem(TaskPanelItemType) const;  // an empty Content if this type has no icon
   FIELDS(m_items)
 };
 
@@ -97,7 +97,7 @@ struct CameraShakePreset {
 };
 struct CameraShakeResources {
   static constexpr std::string_view resource = "ArtResourceObjects/CameraShakeResources";
-  CameraShakePreset Footstep;  // when a monster puts a foot down
+  CameraShakePreset Footstep;  // how the camera shakes when a monster puts a foot down
   FIELDS(Footstep)
 };
 

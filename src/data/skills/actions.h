@@ -126,7 +126,7 @@ struct PlayAnimation {
 struct CreateVfx {
   FreeText effect;  // id in the skill's m_visualEffects
   Vector3 offset;
-  bool onTargets = false;  // one effect on each character of `group`
+  bool onTargets = false;  // true: starts one effect on each character of `group`
   TargetGroupType group{};
   SourceSelectionType on{};
   // With `outro` or `triggered`, no effect is started. `outro` ends a running effect softly; `triggered`
@@ -198,7 +198,8 @@ struct SkillActionData {
   SkillActionType m_type{};
   FreeText m_id;
   bool m_isEnabled = true;
-  Values m_values;                               // always of the kind that m_type names
+  // The values of this action, always of the type that belongs to m_type.
+  Values m_values;
   std::vector<SkillActionData> m_nestedActions;  // actions inside a Loop or Chance
 
   static constexpr std::string_view words = "m_type, m_id", lines = "m_nestedActions";

@@ -19,7 +19,7 @@ struct SkillChangeData {
 };
 
 struct SkillTriggerData {
-  std::vector<SkillConditionData> m_conditions;  // all of them must hold
+  std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
   bool m_shouldBreakOnFail = false;              // if one does not hold, the sequence ends instead of waiting
   bool m_shouldDebugOnTrigger = false;           // writes into the trace each time they all hold
   LINES(m_conditions)
@@ -95,7 +95,7 @@ struct SkillTexts {
 };
 
 struct SkillTreeNodeLevelData {
-  SmallCount m_level;  // from 1; m_changes has all changes of the node at this level
+  SmallCount m_level;  // level of the node, from 1; m_changes has all its changes at this level
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
   LINES(m_changes)

@@ -11,7 +11,7 @@ template <class Row>
 class TypedDatabase {
  public:
   using RowType = Row;
-  static constexpr std::string_view table = Row::table;  // its file in content/
+  static constexpr std::string_view table = Row::table;  // name of the table's file in content/
 
   TypedDatabase() = default;
   explicit TypedDatabase(std::vector<Row> rows) : m_dataObjects(std::move(rows)) {

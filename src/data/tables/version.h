@@ -10,7 +10,8 @@ namespace data {
 struct Version {
   uint16_t Major = 0, Patch = 0, Minor = 0;
 
-  static std::optional<Version> read(std::string_view);  // empty if the text is not three numbers
+  // Parses a text like "1.4.2"; none if it is not three numbers.
+  static std::optional<Version> read(std::string_view);
   std::string text() const;
   friend auto operator<=>(const Version&, const Version&) = default;
 };

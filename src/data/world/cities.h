@@ -49,7 +49,8 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  const CitiesData* GetCitiesDataForBossKills(int bossKills) const;  // null after the last city
+  // Returns the city in which a player is who has defeated so many bosses; null after the last city.
+  const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
   int GetCitiesCompleted(int bossKills) const;   // counts repeated cities, too; -1 after the last city
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 

@@ -26,7 +26,7 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  DistrictTypeId m_districtType;  // empty: any type
+  DistrictTypeId m_districtType;  // the type of district that has this tile; empty: any type
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;
   WORDS(m_id)

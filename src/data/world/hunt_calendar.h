@@ -22,7 +22,7 @@ struct HuntCalendarData {
   Required<MonsterId> m_monsterId;                    // the boss of the hunt
   Required<RowOf<MonsterCategoryData>> m_categoryId;  // the family that the hunt favours
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
-  RowOf<MoodData> m_moodId;  // empty: the usual light of boss hunts
+  RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as usual in boss hunts
   TextKey m_title;
   int m_milestoneVariant = 1;  // which entry of each milestone counts, from 1
   SmallCount m_players = 50;   // number of players who are ranked together

@@ -34,13 +34,14 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  const MapData* GetNextMap(int district) const;  // null for a number below 0
+  const MapData* GetNextMap(int district) const;  // the data of a district; null for a number below 0
   int LoopIndex() const { return m_loopIndex; }   // -1 if no district repeats
   int bossesBefore(int district) const;
 
  private:
   int m_loopIndex = -1;
-  std::vector<int> m_bossesBefore{0};  // for each row the number of bosses before it, then that of all rows
+  // The number of bosses before each row, and as the last entry the number of all bosses.
+  std::vector<int> m_bossesBefore{0};
 };
 
 struct Tutorial_MapDatabase : MapDatabase {
@@ -67,7 +68,7 @@ class BossListDatabase : public TypedDatabase<BossListData> {
   BossListDatabase() = default;
   explicit BossListDatabase(std::vector<BossListData>);
   const BossListData& GetNextBoss(int bossesKilled) const;
-  // Not possible: a boss can be in the list several times.
+  // Deleted, because a boss can be in the list several times: its id does not name one row.
   void GetDefinitionByStringId(std::string_view) const = delete;
 
  private:

@@ -25,7 +25,8 @@ struct BossHuntEvent {
   bool isComing() const { return StartTime && !StartTime->IsExpired() && !hasEnded(); }
   bool isRunning() const { return StartTime && StartTime->IsExpired() && EndTime && !EndTime->IsExpired(); }
   bool hasEnded() const { return EndTime && EndTime->IsExpired(); }
-  const EventRewardTierData* rewardFor(int rank) const;  // none if the rank earns nothing
+  // Returns the reward for this rank in the leaderboard, or none.
+  const EventRewardTierData* rewardFor(int rank) const;
   std::string GetTopReward() const;             // the reward id of the best rank; empty if there is none
   std::vector<EventBuffData> allBuffs() const;  // buffs from milestones, then those from the vendor
   // Returns the milestone whose unclaimed reward has this hash; none if the reward is not a milestone's.

@@ -116,9 +116,9 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
-// Only the player can know whether his server has really moved. All players of a server know its keys: one of
-// them could run a server of his own with the same keys and invite others, who would then send him their
-// accounts.
+// Asks the player whether his server has really moved: nobody else can know. All players of a server know its
+// keys, so one of them could run a server of his own with the same keys and invite others, who would then
+// send him their accounts.
 Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -193,7 +193,7 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::
   server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
-  // From here on the login itself makes other requests wait.
+  // From here on the login request itself makes other requests wait.
   othersWait.release();
   const auto answer = server.Send(request);
   co_await answer;

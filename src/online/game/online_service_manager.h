@@ -52,6 +52,6 @@ class OnlineServiceManager : public Component {
   RoutineHandle m_loggingIn, m_entering;  // routines that log into the platform and the game server
   LoginResponseData m_loginAnswer;
   double m_playerWaits = 0;  // seconds that the busy overlay has been shown
-  Token m_told;              // while held, the player reads that there is no answer
+  Token m_told;              // while held, an error tells the player that the server does not answer
 };
 }  // namespace online

@@ -192,8 +192,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // If the player taps "Try again", resendAll() starts this routine anew. It goes on here if the network
-      // is back.
+      // If the player taps "Try again", resendAll() starts this routine from the beginning. The lines below
+      // only run if the network has come back.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -339,8 +339,8 @@ void RequestManager::dropFailedRequests() {
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }
 
-// In the background nobody can tap "Try again", and the last save would wait behind failed requests. So send
-// these again at once. Drop those that only read: they are sent again later anyway.
+// When the app goes to the background, sends failed requests again at once: nobody can tap "Try again" there,
+// and the last save would wait behind them. Drops requests that only read: they are sent again later anyway.
 void RequestManager::onPaused(bool away) {
   if (!away) return;
   failRequests([](const Request& request) {

@@ -50,7 +50,7 @@ class RequestManager : public Component {
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Code that registers here handles refusals with this error code. Other refusals are shown to the player.
+  // Functions that handle refusals, by error code. Refusals with other codes are shown to the player.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Nothing uses this yet.
   void HandleResponseErrors(const ErrorResponse&);

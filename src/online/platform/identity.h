@@ -11,12 +11,12 @@ class UserService;
 class QuillfenIdentity {
  public:
   Event<int64_t> IdentifyFound;
-  Event<> PlayerChanged;  // raised when another account has logged in: forget the data of the former
+  Event<> PlayerChanged;  // raised when another account has logged in: forget the data of the former one
 
   explicit QuillfenIdentity(UserService&);
   void load();  // reads the number from the device: call it when all listeners are connected
 
-  int64_t TrivaneID() const { return m_trivaneID; }  // 0: unknown, or logged out
+  int64_t TrivaneID() const { return m_trivaneID; }  // number of the account; 0: unknown, or logged out
 
  private:
   int64_t m_trivaneID = 0;

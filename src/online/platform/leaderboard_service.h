@@ -38,7 +38,7 @@ LeaderboardSubmitResult readSubmissions(const Answer&);
 
 struct LeaderboardReadResult {
   std::vector<LeaderboardScore> Scores;
-  std::optional<double> ResetTime;  // in UTC; none if the scores are never reset
+  std::optional<double> ResetTime;  // when the scores are reset, in UTC; none: never
   std::optional<int64_t> ResetSeconds;
   std::optional<int> NumPartitions, UserPartition;
   RequestStatus Error;
@@ -51,7 +51,7 @@ ENUM(ScoreRequestType, AroundMe, Leaders, TopRanks, User, UserAndFriends)
 
 struct ScoreRequest {
   ScoreRequestType Type{};
-  std::string Leaderboard;  // its name; may be empty if EventID is set
+  std::string Leaderboard;  // name of the leaderboard; may be empty if EventID is set
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};
   std::vector<int> Ranks = {};  // the wanted ranks; only for TopRanks in the older protocol
@@ -67,8 +67,8 @@ class LeaderboardService {
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}
 
-  // Submit() and GetScores() fail at once if nobody is logged in, or if neither a leaderboard nor an event is
-  // named.
+  // Sends a score to a leaderboard or an event. Submit() and GetScores() fail at once if neither is named, or
+  // if nobody is logged in.
   online::AsyncOperation<LeaderboardSubmitResult> Submit(int64_t score, const std::string& leaderboard,
                                                          std::optional<int> eventId = {},
                                                          const std::string& metadata = {});

@@ -55,7 +55,8 @@ class LimitedTimeEventService : public Referable {
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 
-  // SubmitScoreForEvent() and GetRankedRewardData() fail at once if nobody is logged in.
+  // Sends the player's score in an event. Fails at once if nobody is logged in, as GetRankedRewardData()
+  // does.
   online::AsyncOperation<LeaderboardSubmitResult> SubmitScoreForEvent(const LimitedTimeEvent&, int64_t score,
                                                                       const std::string& metadata = {});
   online::AsyncOperation<RankedRewardResult> GetRankedRewardData(const LimitedTimeEvent&);

@@ -4,7 +4,8 @@
 
 namespace backend {
 namespace {
-constexpr const char* recipients[] = {"app", "user", "alliance"};  // in the order of MessageRecipientType
+// Names in requests, in the order of MessageRecipientType.
+constexpr const char* recipients[] = {"app", "user", "alliance"};
 
 // Returns none if the message is invalid.
 std::optional<Message> readMessage(const Json& json, Message::MessageRecipientType recipient, int64_t user) {

@@ -53,7 +53,8 @@ class MessagingService {
     // A notification needs a title and a message. Without them none is sent.
     std::string Title, Message, Deeplink;
   };
-  // `messageLength` says how long the message is kept: in minutes, or in days in the oldest protocol.
+  // Sends a message to a player. `messageLength` says how long it is kept: in minutes, or in days in the
+  // oldest protocol.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int messageLength, const Push& push = {});
 

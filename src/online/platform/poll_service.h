@@ -13,7 +13,7 @@ class TrivaneManager;
 struct PollEvent {
   int64_t Id = 0;
   FreeText Name, Data, Meta;
-  double StartTime = 0, EndTime = 0;  // in UTC
+  double StartTime = 0, EndTime = 0;  // seconds since 1970, in UTC
   FIELDS(Id, Name, StartTime, EndTime, Data, Meta)
 };
 struct PollQuestion {
@@ -42,11 +42,11 @@ class PollService {
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();
-  // `response` maps the name of each question to the index of the chosen response. Returns the results so
-  // far.
+  // Sends the player's answers to a poll, and returns the results so far. `response` maps the name of each
+  // question to the index of the chosen response.
   online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
-  // If `userId` is 0, returns the player's own responses.
+  // Returns what a player has answered; if `userId` is 0, what this player has answered.
   online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);
 
  private:

@@ -7,7 +7,8 @@ namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
 constexpr int mostPayloads = 4;  // files in a configuration: the game uses two, and each may have 64 MB
-constexpr size_t longestDescription = 1 << 20;  // in bytes, of all resources together: the device stores them
+// Most bytes of all resources together, which the device stores.
+constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 
 RemoteConfigResource::PayloadState RemoteConfigResource::PayloadLoadedState() const {

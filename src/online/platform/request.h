@@ -35,7 +35,7 @@ struct Request {
   Json Arguments = Json::Object();
   std::string SessionID;      // the current user's; empty: nobody is logged in
   bool VerifyMessage = true;  // the request is signed
-  FIELDS(URL, VerifyMessage)  // for logs: the rest is secret
+  FIELDS(URL, VerifyMessage)  // what logs may show: the rest is secret
 };
 
 // The platform's answer to a request, or the reason why there is none.

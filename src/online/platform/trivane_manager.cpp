@@ -111,8 +111,7 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::tryAgain);
 }
 
-// Called when the player has tapped "Try again". Connects now, and does not wait until the next attempt is
-// due.
+// Connects now, because the player has tapped "Try again", and does not wait until the next attempt is due.
 void TrivaneManager::tryAgain() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();

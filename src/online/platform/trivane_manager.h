@@ -32,7 +32,7 @@ class TrivaneManager : public Component {
   bool ForceUpgrade = false;  // the platform refuses this version of the game; true until the program ends
   Event<> UpgradeForced;
 
-  // `connection` has the platform's address and keys. `appVersion` is sent with each request.
+  // Sets the address and keys of the platform (`connection`), and the version that is sent with each request.
   void Initialize(online::Transport&, const online::Connection&, const std::string& appVersion);
   void Connect();
   void ForceDisconnect();  // stays disconnected until Connect()
@@ -40,8 +40,8 @@ class TrivaneManager : public Component {
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // If a URL from the server begins with the address that the server has given itself, replaces that by the
-  // address at which this device reaches it.
+  // Returns a URL of the server with the address at which this device reaches the server. It may differ from
+  // the address that the server has given itself.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }

@@ -12,8 +12,8 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// If the user has logged in with a guid, which is a password, keeps that. If the answer names another one, or
-// none, he could never log in again.
+// Keeps the guid with which the user has logged in, whatever the answer says: it is his password, and without
+// it he could never log in again.
 void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;

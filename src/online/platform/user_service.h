@@ -17,7 +17,7 @@ using UserOperation = online::AsyncOperation<UserOpCompleted>;
 // account_store.h.
 class UserService {
  public:
-  Event<const User*> LoginChanged;  // null after a logout
+  Event<const User*> LoginChanged;  // raised after a login with the user, and after a logout with null
   Event<const User&> UserModified;
   Event<const std::vector<User>&> FriendsUpdated;
 

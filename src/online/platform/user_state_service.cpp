@@ -18,7 +18,8 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
 // Loads the copy of the account that has logged in. Changes that never reached the server are sent with the
 // next synchronisation.
 void PrivateUserStateService::load(const User* user) {
-  if (user && user->TrivaneID == m_account) return;  // the same account, with a new session
+  // The same account has logged in again, with a new session.
+  if (user && user->TrivaneID == m_account) return;
   m_running.stop();
   m_operation.Fail();
   m_account = user ? user->TrivaneID : 0;

@@ -31,7 +31,7 @@ class PrivateUserStateService : public Referable {
 
   SyncState CurrentSyncState() const { return m_state; }
   const Json& LocalData() const { return m_local.data; }
-  // The server's version on which the local copy is based.
+  // Returns the server's version on which the local copy is based.
   const std::string& LocalDataKey() const { return m_local.version; }
   const Json& ServerData() const { return m_server.data; }
   bool AllDataRevisionsSynced() const { return m_revision == m_confirmed; }
@@ -82,13 +82,14 @@ class PublicUserStateService {
   struct PublicUserState {
     int64_t UserID = 0;
     FreeText State;
-    double LastReadTime = 0;  // in seconds since the program started
+    double LastReadTime = 0;  // when the state was read, in seconds since the program started
     FIELDS(UserID, State, LastReadTime)
   };
   using States = std::vector<PublicUserState>;
   explicit PublicUserStateService(TrivaneManager& manager) : m_manager(manager) {}
 
-  const PublicUserState* GetState(int64_t userId) const;  // as last read; none if it was never read
+  // Returns the state that was read last; none if it was never read.
+  const PublicUserState* GetState(int64_t userId) const;
   const PublicUserState* GetCurrentUserState() const;
   online::AsyncOperation<> SetCurrentUserState(const std::string&);
   online::AsyncOperation<States> FetchStates(const std::vector<int64_t>& userIds);

@@ -96,7 +96,8 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- rewards and offers
 
-// Negative amounts are not changed: they give nothing, and whoever writes one into a gift gets an error.
+// Limits the numbers of a reward, except negative amounts: they give nothing, and whoever writes one into a
+// gift gets an error.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

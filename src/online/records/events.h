@@ -23,7 +23,7 @@ struct BossHuntEventData : EventData {
   FreeText BossHuntId;  // id of the hunt's rules
   FreeText MonsterId, CategoryId;
   int MilestonePoolId = 0;                       // not used
-  FreeText MoodId;                               // empty: the hunt's usual light
+  FreeText MoodId;                               // light and weather of the hunt; empty: as usual
   int MaxParticipationCount = 0;                 // number of rows in the leaderboard
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
@@ -61,7 +61,7 @@ struct EventRewardData {
 // One of the cards from which the player chooses at a milestone of a hunt.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of a buff
-  FreeText CostID;    // empty: free
+  FreeText CostID;    // price of the card; empty: free
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)

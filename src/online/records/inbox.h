@@ -52,7 +52,7 @@ struct InboxData {
   std::vector<UserMessageData> UserInbox;
   std::vector<AppMessageData> AppInbox;
   std::vector<AllianceMessageData> AllianceInbox;
-  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none: the offers stay as they are
+  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none: the player's offers stay as they are
   FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
   void sanitise();
 };

@@ -29,8 +29,8 @@ bool givesAnything(const data::RewardsData& reward) {
                              [&](auto& part) { return part.inTable && reward.*part.inTable > 0; });
 }
 
-// A reward that a player has paid for or earned must contain something. Only a prestige before the first
-// milestone gives nothing.
+// Throws if a reward contains nothing, since a player has paid for it or earned it. Only a prestige before
+// the first milestone gives nothing.
 void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
@@ -40,8 +40,8 @@ void checkRewardsAreNotEmpty(Resources& content) {
   }
 }
 
-// A price of only materials, or of nothing, does not work in the shop: the item would look as if it were sold
-// out.
+// Throws if the shop's shelf has a price of nothing, or only of materials: the item would look as if it were
+// sold out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {

@@ -37,7 +37,7 @@ struct RewardPart {
 std::string sourceOf(std::string_view name);
 
 bool isPerCampaign(const RewardPart&);      // coins and energy: the story and each hunt have their own
-std::span<const RewardPart> rewardParts();  // in the order in which a ceremony shows them
+std::span<const RewardPart> rewardParts();  // returns all parts in the order in which a ceremony shows them
 
 // Returns the potion with this number in requests, which count from 1. None if the server stores no such
 // potion.
