@@ -46,6 +46,7 @@ class StationarySkillUseAiBehaviour : public AiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// Returns the seconds between two attacks, without buffs and other temporary effects; 0 if it never attacks.
+// Returns the seconds between two attacks of the character, without buffs and other temporary effects; 0 if
+// it never attacks.
 float attackPeriod(const CharacterInstance&);
 }  // namespace AiView

@@ -25,7 +25,9 @@ class AiBehaviour {
 void stand(CharacterInstance&);  // stops the character, which keeps looking in the same direction
 // Sends the character to this place. It forgets its target.
 void goTo(CharacterInstance&, Vector3 place);
-bool canReach(const CharacterInstance&, Vector3 place);  // whether it can walk all the way to the place
-bool isOnItsWay(const CharacterInstance&);  // whether it has yet to arrive at its ManualTargetPos
-double now(const CharacterInstance&);       // the fixed time in seconds, from the character's clock
+// Whether the character can walk all the way to this place.
+bool canReach(const CharacterInstance&, Vector3 place);
+// Whether the character has yet to arrive at its ManualTargetPos.
+bool isOnItsWay(const CharacterInstance&);
+double now(const CharacterInstance&);  // the fixed time in seconds, from the character's clock
 }  // namespace AiView

@@ -83,7 +83,7 @@ void PursuitAiBehaviour::update(float) {
                                    aim);
 }
 
-// Whether the character has not come nearer to its destination for 3 seconds. Others may stand there, or
+// Whether the character has not moved on towards its destination for 3 seconds. Others may stand there, or
 // block the way.
 bool PursuitAiBehaviour::isStuck() {
   // Seconds without progress after which the character gives up.

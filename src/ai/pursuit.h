@@ -8,7 +8,8 @@ class PursuitAiBehaviour : public AiBehaviour {
  public:
   // Whether the target is in range. Set by update().
   bool WithinAttackDistance = false;
-  bool LineOfSightToTargetCharacter = false;  // always false for melee characters
+  // Whether the target is in sight. Always false for characters that attack in melee.
+  bool LineOfSightToTargetCharacter = false;
 
   using AiBehaviour::AiBehaviour;
   void update(float dt) override;

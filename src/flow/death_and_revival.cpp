@@ -1,4 +1,4 @@
-// The whole squad has fallen: it is revived, or the district starts again.
+// What happens when the whole squad has fallen: it is revived, or the district starts again.
 #include "data/config/dungeon_modifiers.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
@@ -124,7 +124,7 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   skillEvents().SkillCooldownsReset();
   for (auto& member : player().squad.CharacterInstances) {
     if (!member->IsDead) continue;
-    // Only the monster that fell last is still visible.
+    // Show the monster again: only the one that fell last is still visible.
     member->PhysicsBody->object().setActive(true);
     CmdReviveCharacter(*member, normalizedHpGain);
   }

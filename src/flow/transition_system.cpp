@@ -69,7 +69,7 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  allowNextTransition();  // if a transition has failed, it has not called this itself
+  allowNextTransition();  // needed after a transition that has failed
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());

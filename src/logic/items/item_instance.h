@@ -28,8 +28,9 @@ class ItemInstance : public Referable {
   explicit ItemInstance(const GameLogic::Item&);  // creates the item without random perks
 
   int LevelPlusRank() const { return Level + Rank; }
-  // The ranks that the item needs for its next evolution, and those that it already has.
+  // Returns how many ranks the item needs from its last evolution to the next.
   int getRequiredRankUpsForNextEvolve() const;
+  // Returns how many ranks the item has got since its last evolution.
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
 };
@@ -56,8 +57,8 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns how many coins a bundle contains, so that it pays `upgrades` ranks of the player's best item. They
-// are counted from the rank that he can already pay with his own coins and `coinsToCome`. The best item is
-// the one that he had when the district began.
+// Returns how many coins a bundle contains so that it pays `upgrades` ranks of the player's best item. Ranks
+// that he can already pay, with his own coins and `coinsToCome`, do not count. The best item is the one that
+// he had when the district began.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

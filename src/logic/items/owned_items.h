@@ -9,8 +9,8 @@ std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType 
 
 bool isItemInstanceEquipped(const Player&, const ItemInstance&);
 bool isItemEquipped(const Player&, std::string_view itemId);
-bool isItemInInventory(const Player&,
-                       std::string_view itemId);  // whether the player owns the item and does not wear it
+// Whether the player owns the item and does not wear it.
+bool isItemInInventory(const Player&, std::string_view itemId);
 bool ownsItem(const Player&, std::string_view itemId);
 bool canEquipItem(const Player&, const ItemInstance&);
 int getNumberOfItemInstancesOwnedWithItemId(const Player&, std::string_view itemId);
@@ -36,5 +36,5 @@ int getEquippedItemsLevelAndRankSum(const Player&);
 
 int getTotalNumberOfRandomPerksInEquippedItems(const Player&);
 int getTotalNumberOfFixedPerksInEquippedItems(const Player&);
-int getNumLegendaryItems(const Player&);  // how many the player has ever got
+int getNumLegendaryItems(const Player&);  // how many legendary items the player has ever got
 }  // namespace GameLogic

@@ -38,8 +38,9 @@ class RunestoneInstance : public Referable, public RunestoneState {
     return *App::ConfigRunestones::GetRunestoneData(Id);
   }
   data::PerkType getPerkType() const { return kind().Perk; }
-  // The ranks that the runestone needs for its next level, and those that it already has.
+  // Returns how many ranks the runestone needs from its present level to the next.
   int getRequiredRankUpsForNextEvolve() const { return 2 * Level; }
+  // Returns how many ranks the runestone has got since it reached its present level.
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
   bool isAtMaxLevel() const;

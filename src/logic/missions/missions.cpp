@@ -23,7 +23,7 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// Which count in HeroStats measures the progress of a mission, by what the mission asks for.
+// The count in HeroStats that measures a mission of this kind. Either `count` or `amount` points to it.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;

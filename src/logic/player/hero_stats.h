@@ -18,7 +18,7 @@ struct HeroStats {
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
-  // Districts
+  // ---- Districts
   int HighestFloor = 0;  // the highest district, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
@@ -26,7 +26,7 @@ struct HeroStats {
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
-  // Fights
+  // ---- Fights
   double DamageDealt = 0;
   double HighestCriticalHit = 0;
   int CriticalHitsPerformed = 0;
@@ -48,7 +48,7 @@ struct HeroStats {
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
   std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
 
-  // What was earned and bought
+  // ---- What the player has earned and bought
   double CoinsEarned = 0, TokensEarned = 0;
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;
@@ -104,6 +104,7 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Without `prestiges`, the row for the number of prestiges shows "-".
+// Returns the lines of the statistics screen. The one for the number of prestiges shows "-", because that is
+// not given.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -16,8 +16,8 @@ namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;
 
-Hunt activeHunt();           // the hunt that is open now
-Hunt nextHunt();             // the hunt that starts next
+Hunt activeHunt();           // the hunt that is open now; null if there is none
+Hunt nextHunt();             // the hunt that starts next; null if there is none
 Hunt findHunt(int id);       // the hunt with this id, also if it has ended
 Hunt huntOf(const Player&);  // the hunt that the player is in, even if it has ended
 // Whether the player is still in a hunt that has ended. He then has to return to the story.

@@ -28,7 +28,7 @@ struct CriticalValues {
   int LastCompletedDistrict = -1;
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::vector<FreeText> CompletedTutorials;
-  HeroStats CumulativeHeroStats;  // with the player's achievements
+  HeroStats CumulativeHeroStats;  // the counts for the player's whole life, with his achievements
   int NumPendingRankUpCeremonies = 0;
   std::vector<online::RemoteRewardData> UnclaimedRewards;
   std::vector<RunestoneState> Runestones;

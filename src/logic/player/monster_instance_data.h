@@ -23,7 +23,8 @@ class MonsterInstanceData : public CharacterInstanceData {
   bool HasUsedRespec = false;
   bool IsNewSummon = false;  // the player has not looked at this monster since he summoned it
 
-  explicit MonsterInstanceData(const data::MonsterData&);  // throws if MonsterSkillDatabase has no row for it
+  // Throws if MonsterSkillDatabase has no row for this monster.
+  explicit MonsterInstanceData(const data::MonsterData&);
 
   const std::string& Id() const;
   const std::string& Category() const;

@@ -18,7 +18,7 @@ double getSquadMultiplier(const Player&, data::BaseStat);
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-// Returns the experience potions that lead from the level before to this level.
+// Returns how many experience potions raise a monster from the level before to this level.
 int GetXpRequiredForMonsterLevel(int level);
 // Whether the monster cannot gain a level, because it has the highest one or the player's rank allows no
 // higher one. With `onlyCheckMaxLevel` the rank does not matter.
@@ -33,7 +33,7 @@ struct EnhancementCost {
 // Returns the price of the step after `step`. Its `count` is 0 if there is no such step.
 EnhancementCost costOfNextStep(int step);
 
-int GetSummoningCost();  // in common materials of the monster
+int GetSummoningCost();  // how many common materials of a monster summon it
 bool CanSummonMonster(const Player&, std::string_view monsterId);
 
 struct Enhancements {

@@ -18,7 +18,8 @@ class PetInstanceData : public CharacterInstanceData {
   bool InspectedByPlayer = false;
   std::string ActiveCharacterSkin;  // the id of the skin that the pet wears; empty: none
 
-  explicit PetInstanceData(const data::PetData&);  // throws if PetSkillDatabase has no row for it
+  // Throws if PetSkillDatabase has no row for this pet.
+  explicit PetInstanceData(const data::PetData&);
 
   const std::string& Id() const;
   int EvoEnhancement() const { return m_evoEnhancement; }

@@ -30,7 +30,7 @@ bool IsMaxMissionMilestone(const Player&);
 int GetDistrictMilestoneReward(const Player&, bool nextMilestone);
 float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
-// Returns the sum of all levels of this buff that the player has bought.
+// Returns the value of this buff: the values of all levels that the player has bought, added up.
 float GetBuffValue(const Player&, std::string_view buffId);
 // Returns what the player's prestige buffs add to this stat, as a fraction.
 float getPrestigeBonus(const Player&, data::BaseStat);

@@ -62,7 +62,7 @@ struct Progress {
 
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
-    // The last node whose unlocking has been shown to the player.
+    // The index of the last map node whose unlocking the player has been shown.
     int LastVisualizedMapNodeUnlockingIndex = 0;
     std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)

@@ -17,10 +17,11 @@ class LevelUpRules {
   // Returns the limit of the player's energy. For a rank that the table lacks it uses the nearest one.
   int getMaxEnergyForLevel(int rank) const;
 
-  // In these three functions, experience is the sum of all that the player has gained since the first rank.
-  // The wallet contains less, because each new rank is paid from it.
-  // Returns 0 for a rank after the last one.
+  // Returns the experience that this rank requires, counted since the first rank; 0 for a rank after the last
+  // one.
   double getXpRequirementForLevel(int rank) const;
+  // Returns the rank of a player who has gained so much experience since the first rank. His wallet contains
+  // less, because each new rank is paid from it.
   int getLevelForXp(double xp) const;
   // Returns 0 if `fromRank` is the last rank.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;

@@ -53,9 +53,9 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 }
 
 // ---- Skill trees
-// Returns the name under which the server stores the levels of a node: "tree/node". The name of the tree
-// alone has the number of points spent in it. If a tree has no entries for nodes, its points are spent on the
-// nodes in their order.
+// Returns the name of the entry in which the server stores the levels of a node: "tree/node". Another entry,
+// with only the tree's name, has the number of points spent in the tree. If the nodes have no entries, these
+// points are spent on the nodes in their order.
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
@@ -254,7 +254,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   const Json statistics = parseOrLogError(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
   loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
-  player->settings.Name = data::L("HERO_CHAMPION");  // until the player chooses a name
+  player->settings.Name = data::L("HERO_CHAMPION");  // a default, until the player chooses a name
   if (const Json* owned = statistics.find(online::possessionsKey)) loadPossessions(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);

@@ -36,7 +36,7 @@ class Vendor : public Referable {
   explicit Vendor(VendorType type) : Type(type) {}
 
   int getRefreshIntervalSeconds() const;
-  // Returns when the vendor gets new goods, in seconds from now; none if he uses the server's time and that
+  // Returns in how many seconds the vendor gets new goods; none if this depends on the server's time and that
   // is unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
   int getSlotPrice(int slotNumber) const;  // the price in gems

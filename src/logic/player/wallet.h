@@ -29,7 +29,7 @@ class Wallet {
          LastDailyDiamondDropCountResetTimestamp)
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
-  // Sets an infinite amount to the largest number, and NaN to 0.
+  // Sets the amount of a currency. An infinite amount becomes the largest number, and NaN becomes 0.
   void setResourceAmount(data::ResourceType, double amount);
   int getPotionAmount(data::PotionType type) const { return m_potions[type]; }
   void setPotionAmount(data::PotionType type, int amount) { m_potions[type] = amount; }

@@ -31,7 +31,7 @@ data::ItemType nextItemDropTypeIsForced(const Player&);
 // Returns the items of this rarity that can drop in this district.
 std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType, int rarity,
                                                        data::ItemType = {});
-// Returns the rows for this type of chest with weight 0: the caller has to set the weights.
+// Returns the loot table for this type of chest. All of its weights are 0: the caller has to set them.
 LootTable getDynamicChestLootTable(data::ChestType);
 
 // ---- Bundles. The player is not offered things of which he has plenty, or that he does not know yet

@@ -4,7 +4,8 @@
 #include "online/records/rewards.h"
 
 namespace GameLogic {
-// Convert rewards from the form in which the game server sends them.
+// RemoteRewardToLocalReward() and RemoteRewardsToLocalRewards() convert rewards from the form in which the
+// game server sends them.
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
 // Converts a reward to the form in which the game server stores it. That form has space for one monster and

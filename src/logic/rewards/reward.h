@@ -47,7 +47,7 @@ class Reward : public Referable {
   data::ChestType ChestType{};    // the type of chest in which the reward comes
   data::RewardType RewardType{};  // decides how the ceremony shows the reward
   data::RewardSourceType RewardSource{};
-  // The id of its row in RewardsDatabase, or an id from the server.
+  // The id of the reward's row in RewardsDatabase, or an id from the server.
   FreeText RewardID;
   // The pack of gems that the player has bought, if the reward comes from one.
   FreeText PremiumPackId;
@@ -65,7 +65,7 @@ class Reward : public Referable {
 
   std::vector<MonsterReward> Monsters;
   std::vector<PetReward> Pets;
-  int CommonBuffCount = 0, EpicBuffCount = 0;  // buffs for a boss hunt
+  int CommonBuffCount = 0, EpicBuffCount = 0;  // number of buffs for a boss hunt
   std::vector<ItemInstance> ItemDrops;
   std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
   // The ids of the shop entries whose content is in this reward.

@@ -6,7 +6,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// The visible layers of decorations. For each of them, the name of the variant to show.
+// The visible layers of decorations, each with the name of the variant to show.
 using DecoLayers = std::map<data::DungeonDecoLayerType, std::string>;
 
 // A part of a decoration. It is visible only if its layer is one of the DecoLayers.

@@ -17,8 +17,8 @@ class MarkerSpawnPointIsland : public Component {
   COMPONENT(MarkerSpawnPointIsland)
 };
 
-Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&,
-                                                       Vector3);  // null if the scene has no such place
+// Returns the place for an island that is nearest to this point; null if the scene has none.
+Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);
 // Returns the places for decorations that belong to this island: those that are nearer to it than to any
 // other island.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);

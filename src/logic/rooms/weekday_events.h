@@ -22,7 +22,7 @@ struct DungeonEvent {
 class DungeonEventRules {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Events";
-  // Parses a CSV file. Throws if it is wrong.
+  // Parses the events in a CSV file. Throws if the file is wrong.
   explicit DungeonEventRules(const std::string& csv);
   DungeonEventRules();  // parses the game's own file, `source`
 

@@ -61,12 +61,13 @@ class Skill : public SkillInstance {
   void deactivateStates();
 
   void Update(float dt);
-  void Rebuild();  // call it when the skill tree has changed
+  // Creates the skill's parts again. Call it when the skill tree has changed.
+  void Rebuild();
   void IncrementSequence();
 
   // ---- What the skill's actions start or hold, until the skill is stopped
   RoutineHandle startUntilStopped(RoutineBody);
-  // While true is set, the caster cannot use its other skills.
+  // With true, the caster cannot use its other skills until a call with false.
   void lockOtherSkills(bool);
   void hold(Token);
   void CleanUp();  // stops the routines and releases the tokens that actions have left

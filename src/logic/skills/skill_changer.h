@@ -25,7 +25,7 @@ class SkillChanger {
   // Adds the changes that a state makes. Leaves out components that the skill tree changes.
   void AddNode(const data::StateNodeData&);
 
-  // Returns null if this component is not changed.
+  // Returns what changes in this component; null if nothing does.
   const SkillChange* GetSkillComponentChange(std::string_view componentId) const;
   const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
 

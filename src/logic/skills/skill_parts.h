@@ -30,7 +30,8 @@ struct SkillAction : Referable {
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  // The ability is the use of the skill that checks the trigger; null if no use does, as for passives.
+  // Whether all conditions hold. `ability` is the use of the skill that checks them; null if no use does, as
+  // for passives.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds

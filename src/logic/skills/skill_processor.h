@@ -17,8 +17,8 @@ class SkillProcessor : public Referable {
   SkillProcessor(const SkillProcessor&) = delete;
 
   Component& RoutineHandler() const { return *m_routineHandler; }
-  // Whether this processor runs skills of the squad. Those without a caster then act through the active
-  // monster.
+  // Whether this processor runs the skills of the squad. If such a skill has no caster, it acts through the
+  // active monster.
   virtual bool isForSquad() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
@@ -60,7 +60,7 @@ class SkillProcessor : public Referable {
 
   Ref<Component> m_routineHandler;
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // uses of skills that run their sequences
-  // Those that run passives, or the actions at the end of a state.
+  // Uses of skills that run passives, or the actions at the end of a state.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -23,12 +23,13 @@ struct StatusEffect {
   StatusEffectOriginEnum Origin{};
   Fighter Caster;
   Ref<GameLogic::Skill> Skill;
-  std::string SkillId;  // stays when Skill has been destroyed
+  // The id of the skill. It stays when the object `Skill` has been destroyed.
+  std::string SkillId;
 
   bool isTag() const { return Data.HasTag() || Data.m_immuneToCategoryId != data::SkillImmunityType::None; }
 };
 
-// Returns null if the record describes no lasting effect.
+// Creates the status effect that the record describes. Returns null if it describes no lasting effect.
 std::shared_ptr<StatusEffect> createStatusEffect(const data::SkillEffectData&);
 
 // One status effect on one character.

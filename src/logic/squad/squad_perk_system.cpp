@@ -90,8 +90,8 @@ int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
   return GetCost(perkId, GetPerkLevel(perkId) + 1);
 }
 
-// Add 1, because the profile counts the levels of a squad stat from 0, but tables and screens count them from
-// 1.
+// Whether the squad stat has the level that the perk requires. The profile counts the levels of a squad stat
+// from 0, but tables and screens from 1.
 bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
   const auto* strength = data::squadStatOf(type);
   if (!strength) return false;

@@ -29,12 +29,12 @@ class SquadPerkSystem : public Component {
   // Returns the level of the squad stat that the perk requires.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
-  // Returns what it costs to go from the level before to this level.
+  // Returns the cost of raising the perk from the level before to `level`.
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Changes
-  // Gives the squad this perk, or raises its level. Returns false if there is no such perk or no higher
-  // level.
+  // Gives the squad this perk, or raises its level. With `berserkEffect` it counts as an effect of the
+  // frenzy. Returns false if there is no such perk or no higher level.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);

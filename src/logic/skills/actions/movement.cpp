@@ -73,8 +73,8 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   const Dash dash(mover);
   const Clock& clock = mover->PhysicsBody->clock();
   if (target && move.direct) {
-    // Run to the place where the target stood at the start. Give up after `move.seconds`, because houses may
-    // be in the way.
+    // Run to the place where the target stood at the start. Give up after `move.seconds`, because the caster
+    // may be unable to reach it.
     const Vector3 place = target->position();
     const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
     const float speed = left() / std::max(move.seconds, 0.01f);
