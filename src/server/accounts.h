@@ -8,7 +8,7 @@ namespace server {
 struct Account {
   int64_t id = 0;
   std::string alias;
-  // Hash of the session that has sent the request; empty for requests to the backend platform.
+  // Hash of the session by which the account was found; empty if it was found in another way.
   std::string session = {};
 };
 

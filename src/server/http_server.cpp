@@ -36,12 +36,13 @@ constexpr auto idleTime = std::chrono::seconds(60);
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
 // An account that needs more processor time than this in two seconds has to wait behind all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// In one answerFairly(), all accounts that have caused too much work together get this much time.
+// The time that accounts with too much work get together in one answerFairly(). All clients without an
+// account get the same time if `longestTurn` is over.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // After this time, accounts that have caused too much work get some time even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 constexpr auto mostInTurn = std::chrono::milliseconds(25);  // time for one account in one answerFairly()
-// The time that one answerFairly() takes. Later requests wait for the next call.
+// Most requests that are not answered after this time wait for the next answerFairly().
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
 std::string_view reason(int status) {
@@ -270,8 +271,8 @@ void HttpServer::answer(const Asked& one) {
 }
 
 // Answers the requests that wait, in a fair order. Accounts that have caused much work wait behind all
-// others, however many connections they use. If nobody else is there, they notice nothing. All clients
-// without an account count as one account, but always get some time: some of them want to log in.
+// others, however many connections they use. If there are no other requests, they are answered at once. All
+// clients without an account count as one account, but always get some time: some of them want to log in.
 void HttpServer::answerFairly() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);

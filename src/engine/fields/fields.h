@@ -71,8 +71,7 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   std::string_view words;  // names of the fields that words without a name fill, in this order
   std::string_view lines;  // name of a list; lines that name no field are added to it
-  // Passes a pair to the record that names none of its fields. Returns false if the record does not accept
-  // it.
+  // Gives the record a pair whose name is none of its fields. Returns false if the record does not accept it.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
   // Returns the field into which a part `:Kind` of a content file is read. Throws if there is no such kind.
   Field (*part)(void* record, std::string_view kind) = nullptr;

@@ -11,7 +11,7 @@
 
 namespace {
 using Real = std::chrono::steady_clock;
-// 2026-01-01 in seconds since 1970, when repeatable runs begin.
+// The date at which repeatable runs begin: 2026-01-01, in seconds since 1970.
 constexpr double repeatableStart = 1767225600;
 // The program waits so many seconds for unfinished saves before it ends.
 constexpr double longestFarewell = 5;

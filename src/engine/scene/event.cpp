@@ -44,8 +44,7 @@ void EventCore::remove(unsigned id, bool atOnce) {
   }
 }
 
-// Does what had to wait for the end of a raise: removes and adds the listeners for which this was asked
-// meanwhile.
+// Removes and adds the listeners that could not be removed or added during a raise.
 void EventCore::applyListenerChanges() {
   std::vector<std::shared_ptr<Listener>> freed;
   for (unsigned id : std::exchange(m_removed, {})) freed.push_back(removeFromLists(id));

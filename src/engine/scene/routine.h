@@ -66,7 +66,8 @@ inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }
 // Waits until the condition is true. Checks it at once, then in each frame.
 inline Wait until(std::function<bool()> holds) { return {Wait::Until, 0, std::move(holds)}; }
 
-// Something that is done later, such as a request or a scene that loads. A routine can `co_await` it.
+// An operation that takes some time, such as a request. Its done() says whether it is over. A routine can
+// `co_await` it.
 template <class T>
 concept Operation = requires(const T& t) {
   { t.done() } -> std::convertible_to<bool>;

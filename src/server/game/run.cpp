@@ -75,7 +75,7 @@ void storeLastBoss(Visit& visit, int district) {
 }  // namespace
 
 bool grantBossRewards(Visit& visit) {
-  constexpr int farthest = 300;  // districts; nobody wins more between two requests
+  constexpr int farthest = 300;  // districts; no player wins more of them between two requests
   const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.context.database.query("SELECT district FROM bosses WHERE account = ? AND event = ?",
                                            visit.account.id, event);
