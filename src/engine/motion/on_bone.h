@@ -3,8 +3,8 @@
 
 struct Model;
 
-// Moves its object with a bone of the model above it, for example a muzzle, or a mark over a head. In
-// content, the object's position is written as it is while the model is at rest.
+// Makes its object follow a bone of the model above it: the muzzle of a weapon moves with the jaw, a mark
+// with the head. Content writes the object's position as it is while the model is at rest.
 //   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
 class OnBone : public Component {
  public:
