@@ -37,7 +37,7 @@ class LootTable {
   void setAllWeightsTo(int weight, bool includeSubTables);
   void resetWeightForId(std::string_view id, bool includeSubTables);
   void resetWeights(bool includeSubTables);
-  // Returns the first row with this id, also from the SubTables; null if there is none.
+  // Returns the first row with this id, also if it is in a SubTable; null if there is none.
   const Row* getFirstMatchingItem(std::string_view id) const;
 
  private:
