@@ -20,18 +20,19 @@ std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
 std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind, std::string_view folder);
 
-// rowsIn() returns the names of a table's rows, in their order, and namesIn() the names of a record's lines.
-// Both return nothing if there is no such file.
+// Returns the names of a table's rows, in their order. Empty if there is no such table.
 std::vector<std::string> rowsIn(const Resources&, std::string_view resource);
+// Returns the names of a record's lines. Empty if there is no such file.
 std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
-// Tell the content check which names of a kind exist: with a list, or with a function that checks one name.
-// With both, the list only serves to suggest the name that was meant. Rows of tables and resources need not
-// be registered. Any other kind must be.
-//   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
+// Tells the content check which names of a kind exist, such as all names of sounds. This is needed for every
+// kind except rows of tables and resources.
 bool registerNames(std::string_view kind, AllNames);
+// Tells the content check how to find out whether a name of a kind exists. If names of this kind are also
+// registered with registerNames(), these only serve to suggest the name that was meant.
+//   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
 // Makes `kind` a short name for the rows of this table: "text" for those of "Localisation/strings_English".
 bool registerRowNames(std::string_view kind, std::string_view table);

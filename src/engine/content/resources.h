@@ -36,13 +36,14 @@ class Resources {
   // created() runs. Returns null if there is no such template.
   SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
 
-  // load() returns a record, table() all rows of a table. They throw if the resource does not exist.
+  // Returns the record in a file. Throws if there is no such file.
   template <class T>
   T load(std::string_view resource) {
     T record;
     read(resource, &record, typeOf<T>());
     return record;
   }
+  // Returns all rows of a table. Throws if there is no such table.
   template <class Row>
   std::vector<Row> table(std::string_view resource) {
     std::vector<Row> rows;

@@ -213,8 +213,8 @@ void WalkGrid::findRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    // A square's run is computed from that of the next square, so go through the squares against the
-    // direction.
+    // look() reads the value of the next square in this direction, so go through the squares in the opposite
+    // order.
     const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;
