@@ -33,7 +33,7 @@ ServerNetwork networkOf(std::string_view address);
 // Returns the origin of a URL in lower case: "http://Play.example:8610/a" gives "http://play.example:8610".
 // Throws if it is not a URL.
 std::string originOf(std::string_view address);
-std::string_view hostOf(std::string_view place);  // returns "play.example" for the origin above
+std::string_view hostOf(std::string_view place);  // returns the host in an origin, such as "play.example"
 // Whether a server that was at the origin `before` can still be trusted at `now`. Another port may belong to
 // another program, and an unencrypted connection may be redirected to anybody. So only a change from http to
 // https is allowed.

@@ -281,7 +281,7 @@ struct BuyOffer {
   void fields(const FieldWalk& see) { see("d", OfferId); }
 };
 
-// The rewards that the player can choose to get for watching a video.
+// Which of the gifts for watching a video the player claims.
 ENUM(IVIType, Unknown, Single, Bundle, Store, DoubleEarnings)
 struct RefreshIVIState {
   static constexpr Endpoint endpoint{"GET", "/zqt/ivi/refresh", queryOptions};

@@ -7,21 +7,21 @@
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// Arguments: {"d": an account's id} or {"name": a player's name}. The answer has his profile in the story as
-// a packet, and behind it that in the hunt if he plays one.
+// Returns a player's profile. Arguments: {"d": an account's id} or {"name": a player's name}. The answer has
+// his profile in the story as a packet, and behind it that in the hunt if he plays one.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 
-// Arguments: {"trivane_ids": "[17,42]", "is_banned": true}. Answer: {"changed_ids": ["17"]}, the accounts
-// whose ban has changed.
+// Bans accounts, or ends their bans. Arguments: {"trivane_ids": "[17,42]", "is_banned": true}. Answer:
+// {"changed_ids": ["17"]}, the accounts whose ban has changed.
 constexpr std::string_view banPath = "/zqt/admin/user/banned/set";
 struct BanResponse {
   std::vector<FreeText> changed_ids;
   FIELDS(changed_ids)
 };
 
-// Arguments: a CSToolSendRewardPacket. The player gets the gift as a letter. If it is sent again with the
-// same transaction id, it counts once.
+// Sends a gift to a player, as a letter. Arguments: a CSToolSendRewardPacket. If the request is sent again
+// with the same transaction id, it counts once.
 constexpr std::string_view giftPath = "/zqt/1/admin/reward/claim_cstool_reward";
 
 constexpr std::string_view credentialHeader = "Authorization";

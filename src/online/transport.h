@@ -19,7 +19,7 @@ class Exchange {
  public:
   bool done() const;
   const HttpResponse& response() const;  // complete once done() is true
-  bool timedOut() const;                 // the request's `timeout` has passed without an answer
+  bool timedOut() const;                 // whether the request's `timeout` has passed without an answer
 
  private:
   friend class Transport;

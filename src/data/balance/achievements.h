@@ -14,7 +14,8 @@ struct AchievementData {
   std::vector<double> TierRequirements;
   bool BooleanProgress = false;  // true: the achievement is done or not done, and nothing is counted
 
-  std::optional<double> requirement(int tier) const;  // `tier` counts from 1; empty if there is no such tier
+  // Returns what a tier requires, counted from 1; none if there is no such tier.
+  std::optional<double> requirement(int tier) const;
   WORDS(m_id)
   FIELDS(m_id, Title, Description, TierRequirements, BooleanProgress)
 };

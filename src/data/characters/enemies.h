@@ -81,8 +81,7 @@ class EnemyLevelDatabase : public TypedDatabase<EnemyLevelData> {
   }
 };
 
-// Defenders and districts of an older version of the game. Both tables are read and checked, but nothing uses
-// them.
+// A defender of an older version of the game. The table is read and checked, but nothing uses it.
 struct RulesEnemyData {
   static constexpr std::string_view table = "Data/DatabaseObjects/RulesEnemyDatabase";
   struct StatPropertiesData {
@@ -107,6 +106,7 @@ struct RulesEnemyData {
 };
 using RulesEnemyDatabase = TypedDatabase<RulesEnemyData>;
 
+// A dungeon of an older version of the game. The table is read and checked, but nothing uses it.
 struct RulesDungeonData {
   static constexpr std::string_view table = "Data/DatabaseObjects/RulesDungeonDatabase";
   FreeText m_id, m_name;

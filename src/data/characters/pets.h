@@ -39,7 +39,8 @@ struct PetEvoData {
   float m_dodgeChanceMultiplier = 0;
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
 
-  float increase(BaseStat) const;  // returns what the step adds to the stat; 0 if evolving does not raise it
+  // Returns what the pet has gained for this stat; 0 if evolving does not raise it.
+  float increase(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease,

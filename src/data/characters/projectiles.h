@@ -32,7 +32,7 @@ struct ProjectileData {
   float m_confusionDurationSeconds = 0;
   // Effects during the flight, at the target and at the muzzle.
   EffectType m_vfxName{}, m_vfxHitName{}, m_vfxSpawnName{};
-  float m_startSizeMultiplier = 0;  // size of the projectile's effects
+  float m_startSizeMultiplier = 0;  // factor for the size of the effects; 0: their normal size
   WORDS(m_id)
   FIELDS(m_id, m_radius, m_speed, m_damagePerHit, m_isCriticalHit, m_damageType, m_fromSkill, m_maxLifetime,
          m_destroyAfterContact, m_requireGroundTouch, m_collideWithGround, m_collideWithBuilding, m_isHoming,

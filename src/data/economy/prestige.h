@@ -74,7 +74,7 @@ class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> 
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
   FreeText m_id;       // id of the buff
-  int m_maxCount = 0;  // how many are enough; 0: no limit
+  int m_maxCount = 0;  // most buffs of this kind that a player gets; 0: no limit
   void checkContent() const;
   WORDS(m_id, m_maxCount)
   FIELDS(m_id, m_maxCount)

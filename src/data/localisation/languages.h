@@ -11,7 +11,7 @@ struct LanguageInfo {
   // Such as "Spanish_Mexican"; its texts are in Localisation/strings_Spanish_Mexican.
   FreeText Identifier;
   TextKey LocalisationKey;  // text with the language's name
-  FreeText ShortCode;       // "es-MX"
+  FreeText ShortCode;       // code of the language, such as "es-MX"
   Name<"Localisation/Cultures"> Locale;
   FreeText Header;  // for the header Accept-Language of requests: "es-MX,en;q=0.7,*;q=0.5"
   WORDS(Identifier)
@@ -22,7 +22,8 @@ struct LanguageInfo {
   std::string snackIcon() const;  // icon of a snack from a country where the language is spoken
   void checkContent() const;
 };
-const std::vector<LanguageInfo>& Languages();                      // English is the first one
+// Returns the languages that the player can choose. English comes first.
+const std::vector<LanguageInfo>& Languages();
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // null if the player cannot choose it
 
 // Returns the language that the header Accept-Language of a request asks for; English if there is none.

@@ -14,7 +14,7 @@ struct RewardItemResource {
   Sprite SmallSprite, LargeSprite, GlowSprite;
   std::vector<Sprite> Floaters;  // images that fly to the counter
   TextKey Name, Description;
-  FreeText CtxIconKey;  // name of its icon in texts
+  FreeText CtxIconKey;  // name of the reward's icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
   FreeText Entrance = "Pops";  // how it comes out of a chest: a state of Animations/UI/Chest
   SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;

@@ -35,7 +35,8 @@ struct CitiesData : BossData {
   // Returns the id of a favoured family. In a hunt the event gives the index; if there is only one family,
   // any index returns that. Empty if the index is too high.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the monster that holds the city, by an index as for MonsterCategoryBonusId().
+  // Returns the id of the monster that holds the city. In a hunt the event gives the index; if there is only
+  // one monster, any index returns that. Empty if the index is too high.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,

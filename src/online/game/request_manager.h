@@ -60,7 +60,7 @@ class RequestManager : public Component {
     SendOptions options = {};
     std::string transactionId = {};
     double begun = 0;          // when send() was called, in seconds since 1970
-    int64_t account = 0;       // the player's account at that time; 0 if none is needed
+    int64_t account = 0;       // the account for which the request is sent; 0: none is needed
     std::string session = {};  // the session that it was sent with; empty: none
     RoutineHandle way = {};
     bool started = false;

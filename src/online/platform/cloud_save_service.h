@@ -20,7 +20,7 @@ class CloudSaveService {
     Json Data;
   };
   Event<const Profile&> OnConflict;
-  // Stores a record in the phone's cloud. If this is empty, nothing is stored.
+  // A function that stores a record in the phone's cloud. If it is empty, nothing is stored.
   std::function<void(const std::string& json)> cloud;
   int Version = 0;  // version number in the records that are written
 

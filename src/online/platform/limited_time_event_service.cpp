@@ -79,7 +79,8 @@ online::AsyncOperation<LimitedTimeEventService::Events> LimitedTimeEventService:
 
 Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operation, std::vector<int> ids,
                                            bool force) {
-  const Token failed([operation] { operation.Fail(); });  // no effect if the operation has succeeded
+  // However this routine ends, the operation ends, too. This has no effect if it has succeeded.
+  const Token failed([operation] { operation.Fail(); });
   std::vector<int> toFetch, toCheck;
   for (int id : ids) addOnce(force || !m_events.contains(id) ? toFetch : toCheck, id);
 

@@ -46,7 +46,7 @@ class PollService {
   // question to the index of the chosen response.
   online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
-  // Returns what a player has answered; if `userId` is 0, what this player has answered.
+  // Returns the responses of the account `userId`; 0: those of the player who is logged in.
   online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);
 
  private:

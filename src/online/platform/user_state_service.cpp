@@ -76,7 +76,8 @@ PrivateUserStateService::Operation PrivateUserStateService::begin(
 }
 
 Routine<> PrivateUserStateService::run(Operation operation, Routine<bool> what) {
-  const Token failed([operation] { operation.Fail(); });  // no effect if the operation has succeeded
+  // However this routine ends, the operation ends, too. This has no effect if it has succeeded.
+  const Token failed([operation] { operation.Fail(); });
   const bool success = co_await std::move(what);
   operation.Complete({success, m_state, m_local.data, m_server.data}, success);
 }

@@ -11,8 +11,8 @@ namespace online {
 namespace {
 constexpr double highest = 1e6;  // highest level, rank or index
 constexpr double longestList = 1000;
-// Most materials of one tier. One of the highest tier can be broken down into 27 common ones, and their
-// number must fit into an int.
+// The largest number of materials of one tier. One of the highest tier can be broken down into 27 common
+// ones, and their number must fit into an int.
 constexpr int mostParts = 10'000'000;
 constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player
 constexpr double widestWindow = 100;        // most goods that a shop can have

@@ -161,7 +161,7 @@ struct RemoteMissionData {
   double MissionProgress = 0;
   bool Claimed = false;
   double StartValue = 0;  // the player's count of what the mission asks for, when it began
-  int Requirement = 0;    // the target when the mission began; 0 in older profiles
+  int Requirement = 0;    // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
   void sanitise();
 };
