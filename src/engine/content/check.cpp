@@ -276,7 +276,7 @@ class Check {
     const std::string& file = lines->file->path;
     try {
       rule(m_resources);
-    } catch (const ContentError& error) {  // from a single row: it names file and line itself
+    } catch (const ContentError& error) {  // thrown for a single row; its text names the line
       report(file, error.what());
     } catch (const ContentWarning& doubt) {
       report(file, file + ": " + doubt.what(), true);

@@ -41,8 +41,8 @@ struct KindAndName {
   std::string_view kind;
   std::string name;
 };
-// Throws if one of the names does not exist. Call it in checkContent() of a record whose id must also exist in
-// other tables or files:
+// Throws if one of the names does not exist. Call it in checkContent() of a record whose id must also exist
+// in other tables or files:
 //   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNames(const std::vector<KindAndName>&);
 // Like expectNames(), but does nothing while the game runs. For functions that are also called outside the

@@ -9,9 +9,8 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether the change `b` is meant for the inherited item `a`. Pairs are found by their name, parts by their
-// kind. Lines are found by their name and words, because there may be several "DealDamage" with other words
-// behind it.
+// Whether a change is meant for an inherited item. Pairs need the same name, parts the same kind. Lines need
+// the same name and words, because there may be several "DealDamage" with other words behind it.
 bool sameLine(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
   return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);

@@ -393,7 +393,8 @@ const Type& typeOf() {
   return type;
 }
 
-// Calls a macro for each argument: FIELDS_EACH(M, a, b, …) is M(a) M(b) …
+// The steps of the macro FIELDS_EACH, which calls another macro for each argument: FIELDS_EACH(M, a, b) is
+// M(a) M(b).
 #define FIELDS_PARENS ()
 #define FIELDS_E0(...) FIELDS_E1(FIELDS_E1(FIELDS_E1(FIELDS_E1(__VA_ARGS__))))
 #define FIELDS_E1(...) FIELDS_E2(FIELDS_E2(FIELDS_E2(FIELDS_E2(__VA_ARGS__))))
