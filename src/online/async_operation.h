@@ -11,9 +11,10 @@ template <class T = bool>
 class AsyncOperation {
  public:
   bool IsComplete() const { return m_state->complete; }
-  bool IsSuccessful() const { return m_state->successful; }  // complete, and has not failed
-  const T& Data() const { return m_state->data; }            // a default-constructed T unless successful
-  bool done() const { return IsComplete(); }                 // lets routines wait for it with co_await
+  bool IsSuccessful() const { return m_state->successful; }  // true once the request has succeeded
+  // The answer; a default-constructed T unless the request has succeeded.
+  const T& Data() const { return m_state->data; }
+  bool done() const { return IsComplete(); }  // lets routines wait for it with co_await
 
   // Ends the operation. Only the first call counts, so a result never changes after a waiting routine has
   // read it.

@@ -8,7 +8,7 @@
 namespace online {
 // Client and server sign their requests with this secret. Both fields are Base64.
 struct SigningSecret {
-  FreeText secret, mask;  // 16 bytes each when decoded
+  FreeText secret, mask;  // two Base64 texts of 16 bytes each
   FIELDS(secret, mask)
 
   std::string sign(std::string_view text) const;  // returns the HMAC-SHA1 as 40 lower-case hexadecimal digits

@@ -59,7 +59,7 @@ namespace online::requests {
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
-  static constexpr Packet<int64_t> answer{};  // seconds since 1970
+  static constexpr Packet<int64_t> answer{};  // the server's time, in seconds since 1970
   FIELDS()
 };
 
@@ -186,21 +186,21 @@ struct EvolveMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransactionOptions};
   static constexpr auto answer = packets::EvoMonster;
   FreeText MonsterId;
-  int ExtraEnhances = 0;  // number of steps besides the first one
+  int ExtraEnhances = 0;  // number of steps that follow the first one
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", ExtraEnhances); }
 };
 struct EnhanceMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", retriedTransactionOptions};
   static constexpr auto answer = packets::EnhanceMonster;
   FreeText MonsterId;
-  int Enhances = 0;  // number of steps
+  int Enhances = 0;  // number of steps that the monster evolves
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", Enhances); }
 };
 struct CraftMaterial {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", retriedTransactionOptions};
   FreeText MonsterId;
-  FreeText MaterialTier;  // the name of a data::EvoMaterialType
-  bool Craft = true;      // false: breaks the material down
+  FreeText MaterialTier;  // name of a member of data::EvoMaterialType
+  bool Craft = true;      // true: makes the next tier; false: breaks the material down
   void fields(const FieldWalk& see) { see("d", MonsterId), see("r", MaterialTier), see("c", Craft); }
 };
 struct SummonMonster {

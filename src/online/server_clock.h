@@ -18,12 +18,14 @@ class ServerClock {
   void Synchronise(bool force = false);  // asks the server if `force` is set or the time is unreliable
 
   Reliability ServerTimeReliability() const { return m_reliability; }
-  int64_t LastServerTimeRaw() const { return m_lastServerTime; }  // seconds since 1970; 0: unknown
+  // The last time that the server has sent, in seconds since 1970; 0: none.
+  int64_t LastServerTimeRaw() const { return m_lastServerTime; }
   int64_t LocalToServerOffsetRaw() const { return m_offset; }
   int64_t ComputedCurrentServerTimeRaw() const;
 
  protected:
-  void applyServerTime(std::optional<int64_t> serverTime);  // none: the server has not answered
+  // Sets the clock; none: the server has not answered.
+  void applyServerTime(std::optional<int64_t> serverTime);
 
  private:
   virtual void requestServerTime() = 0;

@@ -12,7 +12,7 @@ constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 // ServerErrorScreen shows it, and whoever waits for the player's answer checks IsOpen().
 class ServerErrorPopup {
  public:
-  Event<> Changed;  // the popup has opened or closed, or shows another error
+  Event<> Changed;  // raised when the popup opens, closes or shows another error
   Event<> Retried;  // raised when all open requests must be sent again at once
 
   // Shows an error. With `offersRestart` the button restarts the game instead of trying again.
@@ -23,7 +23,7 @@ class ServerErrorPopup {
   void Close();
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }
-  bool isRetryable() const;  // false: the button restarts the game
+  bool isRetryable() const;  // whether the button tries again; otherwise it restarts the game
 
  private:
   bool m_open = false;
@@ -34,7 +34,8 @@ class ServerErrorPopup {
 };
 ServerErrorPopup& serverErrorPopup();
 
-inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};  // no answer in time
+// The server has not answered in time.
+inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
 // After so many seconds of the busy overlay, the player is told why he waits. Real time.
 constexpr double patience = 13;
@@ -55,9 +56,10 @@ Switch& requestPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  RequestStatus otherwise = {};          // the error that the player reads after `patience`
-  std::function<bool()> hasFailed = {};  // if it returns true, the player is told at once
-  std::function<void()> tryAgain = {};   // starts another attempt after a failure
+  RequestStatus otherwise = {};  // the error that the player reads after `patience`
+  // Whether the last attempt has failed: the player is then told at once.
+  std::function<bool()> hasFailed = {};
+  std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
 // Waits until `isHere()` returns true, however long it takes. The player need not tap: while the popup is
 // open, failed attempts are repeated, and the popup closes on success. Time is that of the owner's clock.

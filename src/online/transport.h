@@ -18,7 +18,7 @@ using Server = std::function<void(const HttpRequest&, Reply)>;
 class Exchange {
  public:
   bool done() const;
-  const HttpResponse& response() const;  // complete once done() is true
+  const HttpResponse& response() const;  // the answer, complete once done() is true
   bool timedOut() const;                 // whether the request's `timeout` has passed without an answer
 
  private:

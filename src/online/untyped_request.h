@@ -9,7 +9,7 @@
 namespace online {
 // How this request differs from others of its type.
 struct SendOptions {
-  bool IgnoreTimeout = false;           // there is no time-out
+  bool IgnoreTimeout = false;           // true: the request has no time-out
   bool BypassAllErrorHandling = false;  // it is not sent again after a failure, and the player is not told
   std::string OverrideServerURL = {};   // the URL to use instead of the game server's
 };

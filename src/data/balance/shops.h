@@ -29,7 +29,8 @@ struct ShopEntry {
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  double amount() const;  // a whole number, except for mega boxes; random if m_mostSize is set
+  // Returns how many of it a player gets: a whole number, except for mega boxes; random if m_mostSize is set.
+  double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)
   FIELDS(Id, Type, Title, Icon, m_size, m_mostSize, m_minimum, m_isFixedSize, NumBursts, Boost, ItemType,

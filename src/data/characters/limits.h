@@ -30,10 +30,10 @@ double combinedBuffFactor(const std::vector<double>& changes, double cap);
 struct CharacterAgentData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CharacterAgentDatabase";
   FreeText m_id;
-  int m_avoidencePriority = 0;   // characters with a higher number give way
+  int m_avoidencePriority = 0;   // of two characters that meet, the one with the higher number gives way
   float m_stoppingDistance = 0;  // distance from its destination at which it stops
   float m_acceleration = 0;
-  float m_angularSpeed = 0;  // degrees a second
+  float m_angularSpeed = 0;  // degrees a second by which it turns
   WORDS(m_id)
   FIELDS(m_id, m_avoidencePriority, m_stoppingDistance, m_acceleration, m_angularSpeed)
 };

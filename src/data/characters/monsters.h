@@ -75,8 +75,8 @@ struct MonsterEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  CostId m_costId;      // materials that this step costs
-  RewardId m_rewardId;  // reward that the server gives for this step
+  CostId m_costId;      // price of this step in materials
+  RewardId m_rewardId;  // reward that the player gets for this step from the server
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
@@ -87,7 +87,7 @@ struct MonsterEvoData {
   float m_softCurrencyIncrease = 0;
   float m_experienceIncrease = 0;
   float m_footstepRadiusIncrease = 0;
-  float m_dodgeChanceMultiplier = 0;     // a fraction, like the increases above
+  float m_dodgeChanceMultiplier = 0;     // raises the dodge chance by this fraction: 0.5 adds half
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 

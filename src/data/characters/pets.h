@@ -26,8 +26,8 @@ struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  CostId m_costId;      // materials that this step costs
-  RewardId m_rewardId;  // reward that the server gives for this step
+  CostId m_costId;      // price of this step in materials
+  RewardId m_rewardId;  // reward that the player gets for this step from the server
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

@@ -16,7 +16,7 @@ struct ProjectileData {
   double m_damagePerHit = 0;
   bool m_isCriticalHit = false;
   DamageType m_damageType{};
-  SkillType m_fromSkill{};        // NONE: from a normal attack
+  SkillType m_fromSkill{};        // the skill that shoots it; NONE: a normal attack
   Positive<float> m_maxLifetime;  // seconds
   bool m_destroyAfterContact = false;
   bool m_requireGroundTouch = false;  // disappears where there is no ground below it

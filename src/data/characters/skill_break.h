@@ -13,7 +13,7 @@ struct SkillBreakData {
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  FreeText m_id;  // m_monsterTimes: for monsters; m_mechTimes: for machines
+  FreeText m_id;  // m_monsterTimes: the row for monsters; m_mechTimes: the row for machines
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)
   LINES(m_times)

@@ -15,12 +15,13 @@ std::string_view BundleVersion();  // the version of the game, which new items r
 bool IsChina();
 
 // Cheats. The console and the cheat menus switch them.
-inline bool CHEAT_SKIP_TUTORIALS = false;          // lessons count as completed
-inline bool CHEAT_IGNORE_ALL_DAMAGE = false;       // no character takes damage
-inline bool CHEAT_ENABLE_INVINCIBILITY = false;    // the player's monsters take no damage
-inline bool CHEAT_DISABLE_HP_REGEN = false;        // monsters do not recover health
-inline bool CHEAT_NO_SKILL_COOLDOWNS = false;      // skills are ready after 0.01 s
-inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;  // even before enough defenders are defeated
+inline bool CHEAT_SKIP_TUTORIALS = false;        // lessons count as completed
+inline bool CHEAT_IGNORE_ALL_DAMAGE = false;     // no character takes damage
+inline bool CHEAT_ENABLE_INVINCIBILITY = false;  // the player's monsters take no damage
+inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not recover health
+inline bool CHEAT_NO_SKILL_COOLDOWNS = false;    // skills are ready after 0.01 s
+// The player can call a boss before enough defenders are defeated.
+inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;
 inline bool CHEAT_SPEED_BUTTON_VISIBLE = false;
 inline bool CHEAT_CONSOLE_ENABLED = false;  // whether any developer tool can be opened: set by --cheats
 inline bool CHEAT_POPUP_ENABLED = false;

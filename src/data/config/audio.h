@@ -8,7 +8,7 @@ enum class AudioSourceType : int;
 }  // namespace data
 
 namespace App::ConfigAudio {
-// Returns the category of a sound, which has its own volume.
+// Returns the category of a sound, which decides how the mixer sets its volume.
 data::AudioCategoryType AudioCategory(data::AudioSourceType);
 
 // Returns the sounds of a group, one for each recording; empty if there are no recordings.

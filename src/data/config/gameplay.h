@@ -15,7 +15,7 @@ using namespace data;
 constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // time between two steps of damage or healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
-constexpr float HERO_SKILL_COOLDOWN_MIN = 2;  // for the active monster; others have no minimum
+constexpr float HERO_SKILL_COOLDOWN_MIN = 2;  // seconds; only skills of the active monster have this minimum
 
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
 constexpr bool SPURTING_ENABLED = true;
@@ -31,9 +31,10 @@ constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREME
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // ---- Health: a monster recovers it on the way to a distant target
-constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;  // least distance to the target
-constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;     // time between two steps of recovery
-constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;      // share of full health in each step
+// Monsters only recover while their target is farther away than this.
+constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
+constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // time between two steps of recovery
+constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health in each step
 
 // ---- Movement
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
@@ -45,8 +46,9 @@ constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- AI
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
-constexpr float AGGRO_RANGE_IDLE = 100;    // distance at which an enemy wakes a waiting character
-constexpr float AGGRO_RANGE_ALARMED = 50;  // distance at which an enemy that has a target wakes it
+constexpr float AGGRO_RANGE_IDLE = 100;  // distance at which an enemy wakes a waiting character
+// An enemy that already has a target wakes a waiting character at this distance.
+constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear
 constexpr float SPAWN_ENTRY_START_SCALE = 0.5f, SPAWN_ENTRY_DURATION = 0.5f;

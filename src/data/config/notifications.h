@@ -12,15 +12,15 @@ struct NotificationData {
   static constexpr std::string_view table = "Data/Config/Notifications";
   NotificationType m_notificationType{};
   bool m_enabled = true;
-  FeatureType m_feature{};  // the player gets no notification about a feature that he has not unlocked
+  FeatureType m_feature{};  // a feature that the player must have unlocked to get the notification
   int m_id = 0;
   int m_stack = -1;  // a later notification replaces an earlier one with the same m_stack
   // A notification is left out if an earlier one with the same m_stack has a higher priority. Below 0: never
   // left out.
   int m_priority = -1;
-  FreeText m_stringId;  // the keys of its texts are this with _TITLE and with _DESC
+  FreeText m_stringId;  // its texts have the keys m_stringId + "_TITLE" and m_stringId + "_DESC"
   FreeText m_channel;
-  Name<"address in the game"> m_deepLink;  // what a tap opens in the game
+  Name<"address in the game"> m_deepLink;  // the screen that opens when the player taps the notification
   WORDS(m_notificationType)
   FIELDS(m_notificationType, m_enabled, m_feature, m_id, m_stack, m_priority, m_stringId, m_channel,
          m_deepLink)

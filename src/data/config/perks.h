@@ -25,7 +25,7 @@ struct SharedData {
   float EvolveBonusPerRank = 0;  // added to the modifier each time that the perk's item is evolved
   // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
   TextKey Description;
-  TextKey Name, ShortDescription;              // most perks have none
+  TextKey Name, ShortDescription;              // titles of the perk; most perks have none
   bool HideDescriptionModifierPrefix = false;  // shows the modifier without a plus sign
   ::Sprite Sprite, SmallSprite;                // the small one is shown beside the description
 

@@ -65,7 +65,7 @@ struct Pictures {
 };
 const Pictures& pictures();
 
-TextKey CHARACTER_TYPE_NAME(CharacterType);  // empty for types that statistics do not list
+TextKey CHARACTER_TYPE_NAME(CharacterType);  // empty for types that have no line in the statistics
 
 // Where a buff comes from. That decides which effect is shown for it: the boost's, else the perk's, else that
 // of its condition.

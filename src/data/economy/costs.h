@@ -17,7 +17,7 @@ struct CostData {
   int m_potionRevive = 0;
   int m_potionXp = 0;
   EvoMaterialType m_evoMaterial{};
-  int m_evoMaterialMonster = 0;  // number of materials of that tier, for the monster that is paid for
+  int m_evoMaterialMonster = 0;  // price in materials of one monster; m_evoMaterial is their tier
   int m_evoMaterialPet = 0;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,
@@ -31,7 +31,7 @@ struct CraftingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CraftingDatabase";
   FreeText m_id;
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
-  bool m_crafting = false;  // true: into the next tier; false: into the tier below
+  bool m_crafting = false;  // true: makes materials of the next tier; false: of the tier below
   Required<CostId> m_costId;
   RewardId m_rewardId;  // the materials that breaking down gives
   WORDS(m_id)

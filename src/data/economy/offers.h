@@ -69,7 +69,7 @@ struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
   struct Range {
     int min = 0, max = 0;
-    int draw() const;  // a random number, min and max included
+    int draw() const;  // returns a random number from min to max, both included
     WORDS(min, max)
     FIELDS(min, max)
   };

@@ -55,7 +55,8 @@ struct BuffValues {
   FIELDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
          m_buffFrenzyDuration)
 };
-TextKey buffName(std::string_view buffId);  // "[… UNKNOWN]" for an unknown buff
+// Returns the key of the buff's name; "[… UNKNOWN]" for an unknown buff.
+TextKey buffName(std::string_view buffId);
 
 struct PrestigeBuffValuesData : BuffValues {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffValuesDatabase";

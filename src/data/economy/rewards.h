@@ -21,7 +21,7 @@ struct RewardsData {
   int m_potionXp = 0;
   int m_playerXp = 0;
   MonsterId m_monsterId;
-  EvoMaterialType m_monsterMaterialType{};  // None: the reward is the monster itself
+  EvoMaterialType m_monsterMaterialType{};  // None: the player gets the monster itself, not materials for it
   int m_monsterMaterialCount = 0;
   PetId m_petId;
   EvoMaterialType m_petMaterialType{};
@@ -41,7 +41,7 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts;  // districts after the previous present
+  SmallCount m_numDistricts;  // number of districts between the previous present and this one
   Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)

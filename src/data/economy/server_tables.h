@@ -88,7 +88,7 @@ struct StoreIVIData : VideoRewardData {
 struct GameplayIVIData : VideoRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayIVIDatabase";
 };
-struct ParcelIVIData : VideoRewardData {  // during a fight, with several rewards at once
+struct ParcelIVIData : VideoRewardData {  // a reward that consists of several, for a video during a fight
   static constexpr std::string_view table = "Data/DatabaseObjects/ParcelIVIDatabase";
 };
 using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
@@ -107,7 +107,7 @@ struct Weekday : Holds<int> {
 // A sale in the phone's shop: on some days of the week, its products are sold under another listing.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  FreeText m_id;  // m_name of a listing in ProductData
+  FreeText m_id;  // the listing under which the products are then sold: an m_name in ProductData
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC
   std::vector<RowOf<ProductData>> m_products;

@@ -60,7 +60,7 @@ struct PlayerLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
   int m_playerLevel = 0;
   int m_xpRequired = 0;  // experience needed to reach the next rank
-  RewardId m_rewardId;   // what the server gives for reaching the next rank; empty: nothing
+  RewardId m_rewardId;   // reward for reaching the next rank; empty: nothing
   bool m_isUsed = true;  // the first row where this is false ends the list of ranks
 
   std::string Id() const { return std::to_string(m_playerLevel); }

@@ -23,5 +23,5 @@ struct CharacterLook {
 // Returns the character's template, such as "Prefabs/Monsters/Dino".
 std::string templateOf(CharacterPrefab);
 const CharacterLook* lookOf(CharacterPrefab);  // model and size from its template; null if it has no body
-void preloadBody(CharacterPrefab);  // reads the model on another thread, before the character appears
+void preloadBody(CharacterPrefab);  // reads the character's model on another thread, before it is needed
 }  // namespace data

@@ -12,7 +12,7 @@ namespace data {
 // How something that a player can win looks, what it is called, and how it sounds when a summon gives it.
 struct RewardItemResource {
   Sprite SmallSprite, LargeSprite, GlowSprite;
-  std::vector<Sprite> Floaters;  // images that fly to the counter
+  std::vector<Sprite> Floaters;  // images that fly to the counter when the player gets the reward
   TextKey Name, Description;
   FreeText CtxIconKey;  // name of the reward's icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
@@ -26,7 +26,7 @@ struct RewardItemResource {
 struct PackArt {
   FreeText id;
   RewardItemResource art;
-  SoundKey sound = {};  // played together with the sound of its contents
+  SoundKey sound = {};  // played when a player gets the pack, together with the sound of its contents
   WORDS(id)
   FIELDS(id, art, sound)
 };

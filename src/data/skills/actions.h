@@ -54,11 +54,11 @@ struct Chance {
 };
 struct ReduceCooldown {
   CooldownReductionType skills = CooldownReductionType::Skill0;
-  Share share;  // part of the whole cooldown that is taken off
+  Share share;  // share of the whole cooldown that the action takes off
   FIELDS(skills, share)
 };
 struct State {
-  FreeText state;     // id in the skill's m_states
+  FreeText state;     // id of a state in the skill's m_states
   float seconds = 0;  // DisableState only: time to wait after switching it off
   FIELDS(state, seconds)
 };
@@ -94,7 +94,7 @@ struct SingleShot {
 struct DealDamage : SingleShot {};
 struct Heal : SingleShot {};
 struct DealDamageOverTime : SingleShot {
-  float seconds = 0, every = 0;  // how long it lasts, and the time between two hits
+  float seconds = 0, every = 0;  // seconds that the damage lasts, and seconds between two hits
   FIELDS_OF(SingleShot, seconds, every)
 };
 struct ApplyStatusEffect {
@@ -124,7 +124,7 @@ struct PlayAnimation {
   FIELDS(animation)
 };
 struct CreateVfx {
-  FreeText effect;  // id in the skill's m_visualEffects
+  FreeText effect;  // id of an effect in the skill's m_visualEffects
   Vector3 offset;
   bool onTargets = false;  // true: starts one effect on each character of `group`
   TargetGroupType group{};
@@ -153,7 +153,7 @@ struct ChangeMaterial {
 struct AddTargets : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  int limit = 0;  // number of characters; 0: no limit
+  int limit = 0;  // most characters that are added; 0: no limit
   TargetSelectionPatternType pattern{};
   TargetExclusionsType exclude{};
   SourceSelectionType around{};

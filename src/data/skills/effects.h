@@ -86,7 +86,7 @@ struct SkillTagData {
   float m_duration = 6;
   StackType m_stackType = StackType::Stack;
   int m_stackLimit = 10;
-  bool m_isUniqueToSource = false;  // each caster can leave one
+  bool m_isUniqueToSource = false;  // true: each caster can leave a mark of its own
   Sprite m_icon;
   WORDS(m_id)
   FIELDS(m_id, m_duration, m_stackType, m_stackLimit, m_isUniqueToSource, m_icon)

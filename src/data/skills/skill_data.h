@@ -20,8 +20,9 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  bool m_shouldBreakOnFail = false;              // if one does not hold, the sequence ends instead of waiting
-  bool m_shouldDebugOnTrigger = false;           // writes into the trace each time they all hold
+  // True: if a condition does not hold, the sequence ends instead of waiting.
+  bool m_shouldBreakOnFail = false;
+  bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all conditions hold
   LINES(m_conditions)
   FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
 };
@@ -52,7 +53,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  std::vector<SkillChangeData> m_changes;  // apply while the state lasts
+  std::vector<SkillChangeData> m_changes;  // changes of the skill while the state lasts
   WORDS(m_id)
   LINES(m_changes)
   FIELDS(m_id, m_isEnabled, m_changes)
@@ -62,7 +63,7 @@ struct StateFunctionalData {
   bool m_isEnabled = true;
   float m_duration = 0;  // seconds; 0: until an action switches it off
   std::vector<StateNodeData> m_nodes;
-  std::vector<SkillProcessingStepData> m_steps;  // run when the state ends
+  std::vector<SkillProcessingStepData> m_steps;  // steps that run when the state ends
   WORDS(m_id)
   LINES(m_nodes)
   FIELDS(m_id, m_isEnabled, m_duration, m_nodes, m_steps)
@@ -73,7 +74,7 @@ struct SkillVisualEffectData {
   FreeText m_id;
   Name<"effect"> m_effect, m_triggeredEffect;  // the second is played when an action triggers the first
   bool m_isParented = false;
-  int m_locatorIndex = -1;  // where on the character it is; below 0: at its feet
+  int m_locatorIndex = -1;  // number of the position on the character's body; below 0: at its feet
   WORDS(m_id, m_effect)
   FIELDS(m_id, m_effect, m_triggeredEffect, m_isParented, m_locatorIndex)
 };
@@ -118,7 +119,8 @@ struct SkillData : SkillTexts {
   bool m_containsMultiAbilities = false;
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
-  std::map<SkillAnimationPointType, float> m_animPoints;  // moments of its animation, from 0 to 1
+  // Moments of the skill's animation: 0 is its beginning, 1 its end.
+  std::map<SkillAnimationPointType, float> m_animPoints;
   std::vector<SkillVisualEffectData> m_visualEffects;
   Sprite m_perkImageId;
   std::vector<SkillTreeNodeData> m_skillTree;

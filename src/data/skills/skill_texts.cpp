@@ -22,7 +22,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstNonZeroValue(*effect);
       [[fallthrough]];
-    case Type::Value: {  // types such as SmallCount
+    case Type::Value: {  // types that are written as a number, such as SmallCount
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }

@@ -43,7 +43,7 @@ using BossHuntMilestonesDatabase = TypedDatabase<BossHuntMilestonesData>;
 // The values of the buffs that milestones give, for one milestone level.
 struct BossHuntBuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffValuesDatabase";
-  FreeText m_id;  // the milestone level
+  FreeText m_id;  // number of the milestone level
   BuffValues m_standard, m_epic;
   WORDS(m_id)
   FIELDS(m_id, m_standard, m_epic)

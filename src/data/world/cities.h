@@ -7,12 +7,12 @@ namespace data {
 // What a boss has besides the stats of its character. The last boss of a city has these values in the table
 // of cities, other bosses in the list of bosses.
 struct BossData {
-  int m_bossLevel = 0;  // added to the level of the district
+  int m_bossLevel = 0;  // levels of the boss above that of the district
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
-  std::vector<float> m_bossSkillTriggerHpPercentage;  // shares of its health at which it uses skills
-  std::vector<float> m_bossSkillCooldownOverride;     // factors for its cooldowns, one for each skill
+  std::vector<float> m_bossSkillTriggerHpPercentage;  // shares of the boss's health at which it uses skills
+  std::vector<float> m_bossSkillCooldownOverride;     // factors for the boss's cooldowns, one for each skill
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
@@ -22,7 +22,7 @@ struct BossData {
 struct CitiesData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts = 1;  // number of its districts that have a boss
+  SmallCount m_numDistricts = 1;  // number of the city's districts that have a boss
   TextKey m_cityName;
   // The families that the city favours. In a hunt the event chooses one of them.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
@@ -52,11 +52,12 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
 
   // Returns the city in which a player is who has defeated so many bosses; null after the last city.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
-  int GetCitiesCompleted(int bossKills) const;   // counts repeated cities, too; -1 after the last city
+  // How many cities the player has completed, also repeated ones; -1 after the last city.
+  int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 
   int GetIndexOfCity(const CitiesData&) const;   // -1 if no city here has its id
-  int LoopIndex() const { return m_loopIndex; }  // -1 if no city repeats
+  int LoopIndex() const { return m_loopIndex; }  // index of the first city that repeats; -1 if none does
   int TotalBossKillsInLoop() const { return m_loopBossKills; }
   int TotalBossKillsNotInLoop() const { return m_nonLoopBossKills; }
 

@@ -12,7 +12,7 @@ namespace data {
 struct DistrictTypeDefinitionData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictTypeDefinitionDatabase";
   FreeText m_id;
-  bool m_bossHuntMode = false, m_campaignMode = false;  // where this type is used
+  bool m_bossHuntMode = false, m_campaignMode = false;  // whether hunts and the story use this type
   WORDS(m_id)
   FIELDS(m_id, m_bossHuntMode, m_campaignMode)
 };
@@ -82,7 +82,7 @@ struct BuildingData {
     DistrictTypeId m_districtTypeOverride;
     FreeText m_propOverride;  // id of the decoration to use; empty: one that fits
     Vector2 m_area{1, 1};
-    Vector3 m_position, m_rotation;  // degrees
+    Vector3 m_position, m_rotation;  // m_rotation in degrees
     FreeText m_replicatorTarget;     // id of another place on the house, whose decoration is copied
     WORDS(m_id)
     FIELDS(m_id, m_collectionFilter, m_propTypeFilter, m_districtTypeOverride, m_propOverride, m_area,

@@ -64,7 +64,8 @@ int MapDatabase::bossesBefore(int district) const {
 
 void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
-  if (!isName(MonsterId::nameKind(), m_id)) needed.push_back({"text", upperCase(m_id)});  // the boss's name
+  // The text with the boss's name.
+  if (!isName(MonsterId::nameKind(), m_id)) needed.push_back({"text", upperCase(m_id)});
   expectNames(needed);
 }
 

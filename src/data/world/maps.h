@@ -35,7 +35,7 @@ class MapDatabase : public TypedDatabase<MapData> {
   explicit MapDatabase(std::vector<MapData>);
 
   const MapData* GetNextMap(int district) const;  // the data of a district; null for a number below 0
-  int LoopIndex() const { return m_loopIndex; }   // -1 if no district repeats
+  int LoopIndex() const { return m_loopIndex; }   // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
 
  private:

@@ -46,7 +46,7 @@ void EventListModel::replace(const EventListData& data) {
   m_events.clear();
   m_eventsToCollect.clear();
   for (const BossHuntEventData& event : data.BossHuntEvents) {
-    if (event.EventType != EventType::BossHunt) continue;  // this version does not know the type
+    if (event.EventType != EventType::BossHunt) continue;  // this version of the game knows no other types
     m_events.push_back(std::make_shared<BossHuntEvent>(
         BossHuntEvent{.Data = event,
                       .StartTime = ServerAuthoritativeTimer::until(m_clock, event.StartTime),

@@ -27,8 +27,9 @@ struct BossHuntEvent {
   bool hasEnded() const { return EndTime && EndTime->IsExpired(); }
   // Returns the reward for this rank in the leaderboard, or none.
   const EventRewardTierData* rewardFor(int rank) const;
-  std::string GetTopReward() const;             // the reward id of the best rank; empty if there is none
-  std::vector<EventBuffData> allBuffs() const;  // buffs from milestones, then those from the vendor
+  std::string GetTopReward() const;  // the reward id of the best rank; empty if there is none
+  // Returns the buffs from milestones, then those from the vendor.
+  std::vector<EventBuffData> allBuffs() const;
   // Returns the milestone whose unclaimed reward has this hash; none if the reward is not a milestone's.
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };

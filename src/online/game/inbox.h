@@ -27,8 +27,9 @@ class InboxModel {
   const std::vector<OfferMessageData>& OfferInbox() const { return *m_data.OfferInbox; }
 
   bool IsMessageSeen(const std::string& guid) const { return m_seen.contains(guid); }
-  int GetNewMessageCount() const;            // letters that the player has not seen
-  int GetNumMessagesToInteractWith() const;  // letters that are unseen or have an unclaimed gift
+  int GetNewMessageCount() const;  // returns the number of letters that the player has not seen
+  // Returns the number of letters that are unseen or have an unclaimed gift.
+  int GetNumMessagesToInteractWith() const;
   void MarkAllMessagesAsSeen();
   void forget();  // removes all messages, because another account plays
 

@@ -86,7 +86,8 @@ void OnlineServiceManager::followLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  constexpr int64_t mostGifts = 10'000;  // a range that leads to more ids is invalid
+  // Most gifts that a player can have claimed: a range with more ids is invalid.
+  constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
     if (run.size() < 2 || run[1] < run[0] || std::ssize(ids) + run[1] - run[0] >= mostGifts) continue;

@@ -323,7 +323,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
 // Sends every open request again, also one that still waits for its answer: the network may be back.
 void RequestManager::resendAll() {
   for (const auto& request : std::vector(m_requests)) {
-    if (!request->way.running()) continue;  // it has not been sent yet, or has ended
+    if (!request->way.running()) continue;  // the request has not been sent yet, or has ended
     request->retries += isOnline();
     start(request->way, sendUntilDone(request));
   }

@@ -48,7 +48,8 @@ class LimitedTimeEventService : public Referable {
   const std::map<int, LimitedTimeEvent>& CurrentEvents() const { return m_events; }
   // Returns these events as they are now. Unless `force` is true, unchanged ones come from the device.
   online::AsyncOperation<Events> RefreshEvents(const std::vector<int>& ids, bool force = false);
-  online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);  // events that messages refer to
+  // Returns the events to which messages refer, as they are now.
+  online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
   // Removes events that ended more than `withDaysGrace` days ago. Returns false, and removes nothing, if the
   // server's time is unknown.

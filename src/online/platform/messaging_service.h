@@ -24,7 +24,7 @@ struct Message {
   int TypedMessageID = -1, Type = 0, EventID = 0;
   int64_t StartingTime = 0, ExpiryTime = 0;  // seconds since 1970; 0: none
   std::optional<backend::PayloadDescription> PayloadDescription;
-  Json Data;  // an object, or null
+  Json Data;  // contents of the message: an object, or null
   std::vector<Json::Object> Localisation;
   bool IsRead = false;
   FIELDS(GUID, TypedMessageID, RecipientType, Type, EventID, ExpiryTime, StartingTime, PayloadDescription,

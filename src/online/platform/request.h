@@ -33,15 +33,15 @@ struct RequestStatus {
 struct Request {
   FreeText URL;  // the path below the platform's address
   Json Arguments = Json::Object();
-  std::string SessionID;      // the current user's; empty: nobody is logged in
-  bool VerifyMessage = true;  // the request is signed
+  std::string SessionID;      // session of the current user; empty: nobody is logged in
+  bool VerifyMessage = true;  // true: the request is signed
   FIELDS(URL, VerifyMessage)  // what logs may show: the rest is secret
 };
 
 // The platform's answer to a request, or the reason why there is none.
 struct Answer {
   RequestStatus Status;
-  Json Data;  // an object; null if there is no answer
+  Json Data;  // the members of the answer, as an object; null if there is no answer
 
   bool IsSuccessful() const { return Status.TrivaneError == Error::None; }
 };

@@ -18,7 +18,7 @@ ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 struct SynchroniseResult {
   bool Success = false;
   SyncState State{};
-  Json LocalData, ServerData;  // ServerData only in a conflict
+  Json LocalData, ServerData;  // ServerData is only set in a conflict
 };
 
 // Values that an app stores for the account that is logged in, by name. The device has a copy for each

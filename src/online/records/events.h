@@ -102,7 +102,7 @@ struct EventUserLeaderboardState {
 struct EventUserStateData {
   int EventID = 0;
   EventParticipationState State{};
-  EventRewardData RawRewards;  // rewards by final rank
+  EventRewardData RawRewards;  // rewards by the player's final rank
   EventPendingRewardData PendingRewards;
   EventBuffStateData BuffState;
   EventUserLeaderboardState UserLeaderboardState;
@@ -116,7 +116,7 @@ struct LeaderboardEntryMetaData {
 struct EventLeaderboardEntryData {
   int Rank = 0, Score = 0;
   FreeText Alias;
-  int TrivaneId = 0;  // the player's account on the backend platform
+  int TrivaneId = 0;  // number of the player's account on the backend platform
   LeaderboardEntryMetaData RawMetadata;
   FIELDS(Rank, Score, Alias, TrivaneId, RawMetadata)
   void sanitise();

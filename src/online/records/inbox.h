@@ -25,7 +25,7 @@ struct UserMessageData : InboxMessageData {
   FreeText Title, Description;
   FreeText Link;
   std::optional<RemoteRewardData> Reward;
-  bool IsSeen = false;  // the player has seen it in the list of letters
+  bool IsSeen = false;  // the player has seen the letter in the list
   bool IsRead = false;
   MessageDeepLinkLocation DeepLinkLocation{};  // the screen that its button opens
   FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,
@@ -42,7 +42,7 @@ struct OfferMessageData : InboxMessageData {
   FreeText AnalyticsId;
   bool IsSeen = false;
   bool IsPurchased = false;
-  FreeText MonsterId;          // "NONE" or empty for none
+  FreeText MonsterId;          // id of a monster; "NONE" or empty for none
   FreeText DisplayConditions;  // JSON: [["MonsterOwned", "Critter001"], …]; empty: none
   FIELDS_OF(InboxMessageData, Title, Description, RewardId, ProductId, VisualTheme, AnalyticsId, IsSeen,
             IsPurchased, MonsterId, DisplayConditions)

@@ -42,7 +42,8 @@ struct PlayerData {
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;
   std::vector<FreeText> CompletedTutorials;
-  FreeText PrestigeBuffStore;  // JSON; empty until the store is filled for the first time
+  // The buffs that the vendor offers, as JSON. Empty until he has some for the first time.
+  FreeText PrestigeBuffStore;
   Reserved Unused;
   UserLTOStateData UserLTOState;
   int64_t UserID = 0;
@@ -118,7 +119,7 @@ struct PlayerMonsterLevel {
   void sanitise();
 };
 
-struct PlayerMonsterWallet {  // materials by tier
+struct PlayerMonsterWallet {  // number of materials of each tier, for one monster
   int Material1Upgrades = 0, Material2Upgrades = 0, Material3Upgrades = 0, Material4Upgrades = 0,
       Material5Upgrades = 0;
   FIELDS(Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades, Material5Upgrades)
@@ -140,7 +141,7 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  int SkillResets = 0;  // free resets left: 1 until it is used
+  int SkillResets = 0;  // how often the player can still reset the skills for free: 1, then 0
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
   FIELDS(SkillResets, AvailablePoints, SkillTrees)

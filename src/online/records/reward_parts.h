@@ -27,7 +27,8 @@ struct RewardPart {
   std::string_view name;  // key of the text with its name; empty: it is never shown
   // If a reward has several parts, the one with the lowest number here gives it its name.
   int namePriority = 0;
-  // The fields that hold this part. Without a field, a price, reward or profile cannot contain it.
+  // The fields for this part in prices, in the table of rewards, in granted rewards and in the profile. If a
+  // field is missing, the part cannot occur there.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
   int RemoteRewardData::*inGrant = nullptr;
@@ -36,7 +37,8 @@ struct RewardPart {
 // Returns the key of the text that says where to get this part, such as "Bosses bring energy".
 std::string sourceOf(std::string_view name);
 
-bool isPerCampaign(const RewardPart&);      // coins and energy: the story and each hunt have their own
+// Whether the story and each hunt have an amount of their own, as for coins and energy.
+bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts in the order in which a ceremony shows them
 
 // Returns the potion with this number in requests, which count from 1. None if the server stores no such

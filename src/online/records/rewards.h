@@ -8,7 +8,7 @@ namespace online {
 // A reward from the server. Amounts of 0 or less give nothing.
 struct RemoteRewardData {
   FreeText RewardID;
-  FreeText RewardType;  // the name of a data::ChestType
+  FreeText RewardType;  // name of a member of data::ChestType
   // The server's id for this reward. A reward with a hash is claimed at the server when the player gets it.
   FreeText Hash;
   int CurrencyPremium = 0, CurrencySquadStats = 0, CurrencySquadPerks = 0, CurrencyPrestige = 0;
@@ -24,8 +24,9 @@ struct RemoteRewardData {
   int PetEvoMaterialCount = 0;
   int CurrencySquadStatsEnemyCount = 0;  // adds the coins that so many defenders would drop
   data::RewardSourceType Source{};
-  int WonInDistrict = 0;   // the district whose defenders count, from 1; 0: the current one
-  FreeText PremiumPackId;  // the pack in which the gems were bought; empty: none
+  // The district whose defenders decide the amount of coins, from 1; 0: the current one.
+  int WonInDistrict = 0;
+  FreeText PremiumPackId;  // id of the pack in which the gems were bought; empty: none
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,
          CurrencyPrestige, PotionFrenzy, PotionRevive, PotionXP, PlayerXP, BoostEvent, BoostPrestige,
          MonsterID, MonsterEvoMaterialID, MonsterEvoMaterialCount, PetID, PetEvoMaterialID,
@@ -43,7 +44,7 @@ struct PassiveProgress {
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
-  int64_t Until = 0;  // up to this time; later earnings come with the next login
+  int64_t Until = 0;  // earnings up to this time are included; later ones come with the next login
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
          minionCoinDropRatio, Until)
