@@ -6,7 +6,7 @@
 #include "engine/fields/fields.h"
 
 namespace online {
-// Client and server sign their requests with this secret. Both fields are Base64.
+// The client signs its requests with this secret, and the server checks them with it. Both fields are Base64.
 struct SigningSecret {
   FreeText secret, mask;  // two Base64 texts of 16 bytes each
   FIELDS(secret, mask)

@@ -10,9 +10,9 @@
 #include "online/records/events.h"
 #include "online/records/inbox.h"
 
-// The game server's answers. An answer is a row of packets. Each packet has a byte that names its kind, its
-// total length in two bytes (the lower one first), and a record. One packet answers the request; the others
-// bring news.
+// The game server's answers. An answer is a sequence of packets. Each packet has a byte that names its type,
+// its total length in two bytes (the lower one first), and a record. One packet answers the request; the
+// others bring news.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
 constexpr size_t maxPacketRecord = 0xFFFF - 3;  // bytes that the record in one packet can have

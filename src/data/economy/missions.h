@@ -40,8 +40,8 @@ struct MissionsData {
 };
 using MissionsDatabase = TypedDatabase<MissionsData>;
 
-// The missions of one day, each with its reward. When a day begins, each mission gets its index in this list
-// as its number. A profile keeps these numbers when the table changes.
+// The missions of one day, each with its reward. When a day begins, each mission gets a number: its index in
+// this list. A profile keeps these numbers even if the table changes later.
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {

@@ -8,7 +8,8 @@ namespace data {
 // A language that the player can choose.
 struct LanguageInfo {
   static constexpr std::string_view table = "Localisation/Languages";
-  // Such as "Spanish_Mexican"; its texts are in Localisation/strings_Spanish_Mexican.
+  // Name of the language, such as "Spanish_Mexican". Its texts are then in
+  // Localisation/strings_Spanish_Mexican.
   FreeText Identifier;
   TextKey LocalisationKey;  // text with the language's name
   FreeText ShortCode;       // code of the language, such as "es-MX"

@@ -30,7 +30,8 @@ constexpr bool includesSlot(CooldownReductionType skills, int slot) {
 }
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
-// The values of each kind of action. The code that carries out an action is found by their type.
+// A record for each type of action, with the values that content sets. The code that carries out an action is
+// found by the type of its record.
 namespace action {
 struct NoValues {
   FIELDS()

@@ -14,7 +14,7 @@ ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached
 ENUM(SkillAnimationPointType, Point_0, Point_1, Point_2, Point_3, Point_4, Point_5, Point_6, Point_7)
 ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, GreaterThanOrEqual)
 
-// The values of each kind of condition.
+// A record for each type of condition, with the values that content sets.
 namespace condition {
 struct NoValues {
   FIELDS()

@@ -73,7 +73,7 @@ bool IsUsable(DistrictAvailability, std::string_view districtType);
 
 struct BuildingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingDatabase";
-  // A place on a house, for a decoration that depends on the district.
+  // A position on a house for a decoration, which depends on the district.
   struct PropLocator {
     FreeText m_id;
     std::vector<FreeText> m_collectionFilter;

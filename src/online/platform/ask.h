@@ -5,7 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
-// Writes what the platform has answered to the trace.
+// Writes an answer of the platform into the trace.
 template <class T>
 void traceAnswer(const T& what) {
   trace("Told", {{"what", debugText(what)}});
