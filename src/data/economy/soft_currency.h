@@ -14,7 +14,8 @@ struct DistrictSoftCurrencyData {
   float m_softCurrencyBuildingScale = 1;
   float m_softCurrencyPropScale = 1;
   float m_progressHelper = 0;
-  float m_offlineSecondsPerKill = 20;  // offline earnings count one defeated defender in this time
+  // For so many seconds of absence, the player is paid for one defeated defender.
+  float m_offlineSecondsPerKill = 20;
   float m_offlineMaxEnemyKills = 30240;
 
   std::string Id() const { return std::to_string(m_districtThreshold); }
