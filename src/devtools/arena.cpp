@@ -201,7 +201,8 @@ void Arena::begin(const Trial& trial) {
       if (!trial.boss) add("soldier_s1_01", place, -place);
     }
   } else {
-    // A boss stands behind the monster, all others beside it. Each has a soldier on both sides.
+    // The dinosaur looks south. A boss stands in front of it, any other defender beside it, with a soldier on
+    // both sides.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
     addMonster("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);

@@ -25,7 +25,7 @@ class Arena : public App::Context {
     // monster also attacks between its skills.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution
-    Move move{};   // shown in place of a skill
+    Move move{};   // movement that is shown in place of a skill
   };
   // What a skill has done. Damage is in multiples of the monster's skill damage.
   struct Result {
@@ -33,8 +33,8 @@ class Arena : public App::Context {
     // Seconds in which defenders could not fight, summed up over all. If they were only hindered, a part of
     // the time counts.
     double held = 0;
-    double healed = 0;                // in multiples of the monster's full health
-    double seconds = 0;               // from the start of the skill to its last hit
+    double healed = 0;   // health that the skill has restored, in multiples of the monster's full health
+    double seconds = 0;  // from the start of the skill to its last hit
     std::map<std::string, int> hits;  // number of hits, by the id of the character that was hit
   };
 

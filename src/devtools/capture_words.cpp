@@ -29,7 +29,7 @@ class Bareness {
  public:
   Bareness() {
     for (Canvas* canvas : canvases()) {
-      // The console must stay, or no further command could be typed.
+      // Keep the console visible, or no further command could be typed.
       if (canvas->object().find<DeveloperTools>()) continue;
       canvas->setEnabled(false);
       m_hidden.push_back(canvas);

@@ -75,7 +75,7 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   for (auto& place : places) {
     co_await walk(script, way);
     const auto control = controlNamed(place);
-    // This control is gone, because another one has taken its place.
+    // Skip a control that was destroyed, because another one has taken its place.
     if (!control) continue;
     const Ref<Menu> before = menus->topmostActiveMenu();
     const std::string said = before ? wordsOn(before->object()) : "";
@@ -95,7 +95,6 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart =
     addCommands({{"doors", "[WAY]",
-                  "goes this way from the fight, taps each control there, and traces what it opens",
-                  doors}});
+                  "goes this way from the fight, taps each control there, and traces what it opens", doors}});
 }  // namespace
 }  // namespace DevTools

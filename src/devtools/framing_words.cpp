@@ -27,7 +27,7 @@ struct Framing {
   float looksNorth = 0;
   // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
   float swing = 0;
-  Vector3 direction;  // of the camera, 0.1 seconds ago; zero if no boss was fighting
+  Vector3 direction;  // direction of the camera 0.1 seconds ago; zero if no boss was fighting
   int defenders = 0;  // number of visible defenders, summed up over all looks
   int pets = 0;       // looks in which the pet was visible
   int lost = 0;       // looks in which the boss hid the whole squad

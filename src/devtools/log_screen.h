@@ -15,7 +15,7 @@ class LogScreen : public Component {
   Ref<Toggle> Follows, Infos, Warnings, Errors;
   FIELDS(List, Whole, Filter, Follows, Infos, Warnings, Errors)
 
-  void refresh();  // shows the lines that have been logged since
+  void refresh();  // also shows the lines that were logged since the last call
   void look(int row);
   void copyAll();
   void copyOne();

@@ -13,7 +13,7 @@ class Refusal {
   // Whether a lesson runs, and shows a finger or a menu.
   static bool isAsked();
   std::optional<Vector2> next();  // returns the next tap in pixels, or none
-  void check();                   // throws if the lesson has taken something from him
+  void check();                   // throws if the lesson has taken something from the player
 
  private:
   using Possessions = std::array<double, 8>;

@@ -192,7 +192,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // Needed to come here from a later district.
+    // Enter the district explicitly: the player may come from a later one.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

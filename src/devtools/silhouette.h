@@ -25,7 +25,7 @@ class Silhouette {
   Ground ground() const;
 
  private:
-  Pixels m_picture;           // with all objects
+  Pixels m_picture;           // image with all objects, from which the others are told apart
   std::vector<uint8_t> m_is;  // one value for each pixel: 1 if it shows the objects
 };
 }  // namespace DevTools

@@ -65,7 +65,7 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   });
   if (known == fighters.end()) {
     CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
-    // A monster of the squad is switched to as when the player taps it, so it may have to wait.
+    // Switch to another monster of the squad as a tap does: the monster may have to rest first.
   } else if (*known != activeMonster()) {
     co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
     if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)

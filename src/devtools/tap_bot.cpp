@@ -45,10 +45,10 @@ using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;      // squad levels to buy before the next attempt
-constexpr int defeatsUntilBeginning = 2;  // in one district, until the player prestiges
+constexpr int defeatsUntilBeginning = 2;  // defeats in one district after which the player prestiges
 constexpr double longestDistrict = 240;   // seconds; after that the squad counts as too weak
 constexpr double longestHunt = 480;       // seconds in a hunt
-constexpr int potionsKept = 2;            // for the time after a defeat
+constexpr int potionsKept = 2;            // potions that the player saves for the time after a defeat
 constexpr double longestLook = 1.5;       // seconds in an open menu, also for lazy players
 constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
 constexpr float belowTheList = 0.1f;      // share of the screen's height that the panel's tabs cover
@@ -275,10 +275,11 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
+  // "Button" comes last: the fight has an object with this name, too.
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",
-                           "Button"})  // the last name, because the fight has an object with this name, too
+                           "Button"})
       .value_or(pixels({0.5f, 0.5f}));
 }
 

@@ -11,7 +11,7 @@
 
 namespace DevTools {
 struct Habits {
-  double betweenTaps = 0.9;   // seconds, like the next two
+  double betweenTaps = 0.9;   // seconds between two taps
   double betweenVisits = 45;  // until the squad's panel is opened again
   double betweenSkills = 3;
   // How often the player taps anywhere, from 0 to 1. If `looks` is set, he taps at a defender instead.
@@ -41,7 +41,7 @@ class TapBot {
   std::string types;    // text to type after the tap
   double waits = 1;     // seconds until the next tap, roughly
 
-  std::optional<Vector2> next(double now);  // in pixels; none: no tap now
+  std::optional<Vector2> next(double now);  // returns the next tap in pixels; none: no tap now
 
  private:
   void checkProgress(double now);
@@ -56,9 +56,9 @@ class TapBot {
   Habits m_habits;
   MenuBot m_errands;
   Refusal m_refusal;
-  int m_strength = 0;  // of the squad, when the player last called a boss
-  int m_before = 0;    // of the squad, when he opened its panel
-  int m_defeats = 0;   // in this district
+  int m_strength = 0;  // strength of the squad when the player last called a boss
+  int m_before = 0;    // strength of the squad when the player opened its panel
+  int m_defeats = 0;   // defeats in this district
   int m_district = -1;
   double m_districtSince = 0;
   bool m_isStuck = false;

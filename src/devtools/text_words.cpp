@@ -19,8 +19,9 @@ constexpr float readable = 28;  // design pixels: smaller letters cannot be read
 
 // How a label's text fits into its rectangle.
 struct Fit {
-  float need =
-      0;  // how many times as large as the rectangle they are, when they have shrunk as far as they may
+  // Size of the letters, divided by that of their rectangle, when they have shrunk as far as they may. Above
+  // 1 they do not fit.
+  float need = 0;
   float size = 0;  // letter size in design pixels, once the text has shrunk as far as it may
   bool breaksWords = false;
 };

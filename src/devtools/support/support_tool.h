@@ -46,7 +46,7 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    std::string* text = nullptr;  // null: a template
+    std::string* text = nullptr;  // text of the form that a tap edits; null: the line is a template
     int number = 0;
   };
   void created() override;

@@ -112,7 +112,8 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
   if (bonus.category == AdCategory::BundleRewardBonus || isParcel)
     bonus.content = data::MenuContentType::BundleBonusPopupContent;
   if (bonus.category == AdCategory::Store)
-    openAbove(bonus);  // above the store, which stays open
+    // Open the popup above the store, which stays open.
+    openAbove(bonus);
   else
     openMenu(bonus);
 }

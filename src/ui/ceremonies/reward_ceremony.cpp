@@ -45,8 +45,8 @@ void RewardCeremony::onPreShow() {
   double gainedXp = 0;
   for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
   m_standing = GameLogic::rankProgressBefore(GameLogic::player(), gainedXp);
-  const bool hasAllRanks =
-      GameLogic::getNeededXp(m_standing.rank) == 0;  // at the highest rank, experience is no prize
+  // The ceremony leaves experience out at the highest rank, because it leads nowhere there.
+  const bool hasAllRanks = GameLogic::getNeededXp(m_standing.rank) == 0;
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
@@ -134,7 +134,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);  // once for each chest
+  // The words are shown once for each chest.
+  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
   paint(page.prize);

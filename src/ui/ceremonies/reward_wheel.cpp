@@ -52,7 +52,8 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  if (distance <= 0) return;  // no cell is outside the view yet
+  // No cell has left the view yet.
+  if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);
 }

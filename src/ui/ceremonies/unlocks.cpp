@@ -109,7 +109,8 @@ void LocationEndCeremonyMenu::onPreShow() {
   auto& store = platform::storage();
   const auto all = tips();
   DidYouKnowText->text = "";
-  if (all.empty()) return;  // there is no tip for a player who has done nothing yet
+  // There is no tip for a player who has done nothing yet.
+  if (all.empty()) return;
   const int tip = std::clamp(store.TryGetValue<int32_t>(next).value_or(0), 0, int(all.size()) - 1);
   store.SetValue(next, int32_t((tip + 1) % int(all.size())));
   DidYouKnowText->text = all[size_t(tip)];

@@ -61,8 +61,8 @@ Routine<> FullscreenAd::play() {
   const double begun = clock().unscaledTime;
   if (video && video->Show()) co_await until([video] { return video->State() != Service::AdState::Showing; });
 
-  const bool wasSeen =
-      video && video->State() >= Service::AdState::Shown;  // false if the video could not be shown
+  // The player has seen nothing if the video could not be shown.
+  const bool wasSeen = video && video->State() >= Service::AdState::Shown;
   const bool lasted = clock().unscaledTime - begun > VIDEO_REWARD_TIMEOUT;
   const bool watched = wasSeen && (video->AwardUser() || lasted);
   *m_shown.watched = watched;

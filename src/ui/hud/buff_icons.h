@@ -14,11 +14,11 @@ struct BuffSign {
   // Identifies the sign from one frame to the next. Equal effects share one sign.
   std::string id;
   Sprite icon;
-  std::string text;  // how many there are, or how strong it is
+  std::string text;  // how many equal effects there are, or how strong the effect is
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
-  float elapsed = 0;    // the share of its time that has passed
-  float remaining = 0;  // seconds; 0: no certain end
+  float elapsed = 0;    // share of the effect's duration that has passed
+  float remaining = 0;  // seconds until the effect ends; 0: not known
   bool hinders = false;
 };
 // Returns the signs in this order: effects of skills, buffs, then how often the monster is frozen, poisoned

@@ -19,7 +19,7 @@ class CombatTextIngame : public Component {
     float size = 1;  // a factor for the size of the template's text
     // `stay` and `fadeOut` in seconds, `moveSpeed` in units per second.
     float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;
-    // Is not shown if it would cover an older text of the same size.
+    // If true, the text is not shown where it would cover an older one of the same size.
     bool yields = true;
   };
   Ref<Text> MainText;
@@ -34,7 +34,7 @@ class CombatTextIngame : public Component {
  private:
   void lateUpdate() override;
   Vector3 m_worldPos;
-  Vector2 m_size;  // in pixels of the canvas
+  Vector2 m_size;  // size of the text, in pixels of the canvas
   Look m_look;
   Tween m_running;
 };
@@ -62,7 +62,7 @@ class CombatTextSystem {
   struct Queued {
     double amount;
     GameLogic::Fighter character;
-    float remaining;  // seconds until it is shown
+    float remaining;  // seconds until the number is shown
   };
   SceneObject& m_root;
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;

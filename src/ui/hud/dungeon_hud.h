@@ -58,7 +58,8 @@ class DungeonHud : public Component {
 
   // ---- Coins and gems that fly to their counters. Positions are shares of the screen
   void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float lies = 0);
-  void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);  // coins first
+  // Lets the rewards fly to their counters, coins first.
+  void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
   // Lets the experience bar go on, because a ceremony has shown what was gained.
   void showExperience();
@@ -71,7 +72,7 @@ class DungeonHud : public Component {
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
-  void shiftRootPanelToLeft(float by);  // makes room for a panel on the right
+  void shiftRootPanelToLeft(float by);  // moves the HUD to the left, to make room for a panel on the right
   void shiftRootPanelToCenter();
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
@@ -132,7 +133,7 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // Runs for 3 s after the last menu has closed. Then the counters show all that expect() hides.
+  // Runs for 3 s after the last menu has closed. Then the counters show all amounts that they still hide.
   ManualTimer m_untold;
   Token m_rankWaits;
 };

@@ -51,7 +51,8 @@ void FloorProgressionRibbon::enabled() {
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
     self->OnForfeit();
-    return App::BackKeyAnswer::Hidden;  // Hidden: without the sound of a button
+    // Hidden: the back key works, but without the sound of a button.
+    return App::BackKeyAnswer::Hidden;
   });
 }
 

@@ -16,7 +16,8 @@ namespace PlayerView {
 // must still fall, the button that calls the boss, and the boss's health.
 class FloorProgressionRibbon : public Component {
  public:
-  // The previous district, this one, the next one, and the one that slides in when the road moves on.
+  // The stops of the ribbon: the previous district, the present one, the next one, and the one after that,
+  // which slides in when the ribbon moves on.
   Ref<SceneObject> Before, Now, Next, After;
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
   Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
@@ -29,7 +30,7 @@ class FloorProgressionRibbon : public Component {
          AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
          m_berserkTimerBarToggle, m_darkenedColour)
 
-  // Hides the button "Call the boss!". Nothing sets this yet.
+  // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
   // Shows this district. If it is the next one, the road moves on with an animation.

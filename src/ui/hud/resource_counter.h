@@ -34,7 +34,7 @@ class ResourceCounter : public Component {
   void onLanded(double amount, bool fromMenu);
 
   double m_hidden = 0, m_inFlight = 0;
-  // False: the next number is shown at once, without counting up from 0.
+  // Whether a number was shown before. If not, the next one is shown at once, without counting up from 0.
   bool m_isShown = false;
   Tween m_pulse;
   CALLS(_OpenStore)

@@ -11,7 +11,7 @@ struct ResourceFlight {
   Colour colour;
   int count = 1;
   Vector2 from, to;
-  float durationMin = 0.6f, durationMax = 0.6f;  // seconds
+  float durationMin = 0.6f, durationMax = 0.6f;  // range of the random duration of a flight, in seconds
   // How far a path may bend, in units on a screen that is 1242 wide.
   float bow = 40;
   double amount = 0;  // the amount that all images carry together
@@ -33,7 +33,7 @@ class ResourceGainVisualizer : public Component {
   FIELDS()
 
   void launch(ResourceFlight);
-  // The images fly on, but their amounts are 0.
+  // Sets the amounts of all flying images to 0. The images fly on.
   void emptyAllActiveAnimationResourceChunks();
   bool HasActiveAnimations() const { return !m_flights.empty(); }
   int NumActiveAnimations() const { return static_cast<int>(m_flights.size()); }

@@ -13,7 +13,7 @@ namespace PlayerView {
 // that unlocks it, and a tap explains why it is locked.
 class MenuDoor : public Component {
  public:
-  data::FeatureType feature{};  // NONE: never locked
+  data::FeatureType feature{};  // feature to which the button leads; NONE: the button is never locked
   data::MenuType menu{};
   Name<"menu body"> content;
   int tab = -1;  // the tab to open; -1: the menu decides
@@ -32,7 +32,7 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void showLockReason();
-  bool leadsToCity() const;  // whether it leads from a hunt back to the story
+  bool leadsToCity() const;  // whether the button leads from a hunt back to the story
   COMPONENT(MenuDoor)
 };
 

@@ -53,13 +53,13 @@ class MonsterSkillHUDButton : public Button {
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;
-  // Show the present state without sounds, because monster or button have just appeared.
+  // If true, the next state is shown without sounds, because monster or button have just appeared.
   bool m_isFresh = true;
   bool m_isPressed = false;
-  // Play an effect when the skill is unlocked.
+  // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
   bool m_wasLocked = false;
-  // Play a sound when the skill is ready. That can be later than the end of the cooldown, if the monster is
-  // still using another skill.
+  // Whether the skill has been cooling down since it was last ready. A sound plays when it is ready again,
+  // which can be later than the end of the cooldown, if the monster is still using another skill.
   bool m_hasCooled = false;
   COMPONENT(MonsterSkillHUDButton)
 };

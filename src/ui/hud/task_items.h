@@ -20,8 +20,8 @@ class TaskPanelItem : public Component {
   data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
-  // Shows the number if it is 2 or more, otherwise an exclamation mark. `endsAt`: when the offer ends, in
-  // seconds of server time; 0: never.
+  // Shows how many tasks wait if there are 2 or more, otherwise an exclamation mark. `endsAt`: when the offer
+  // ends, in seconds of server time; 0: never.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

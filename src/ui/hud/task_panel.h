@@ -28,13 +28,12 @@ class TaskPanel : public Component {
 
   // Sets how many tasks of a kind wait; 0: none. The panel changes when none of its animations is running.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
-  // Nothing calls these two yet: achievements give no gems now, and the prize for all missions comes with the
-  // last one.
+  // Nothing calls this function or the next one yet: achievements give no gems now, and the prize for all
+  // missions comes with the last one.
   void RefreshTaskPanelAchievements();
   void refreshTaskPanelMissionsBigPrize();
-  [[nodiscard]] Token ForceOn() {
-    return m_isForced.hold();
-  }                              // shows the panel outside the fight too, while the token lives
+  // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
+  [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
   void ToggleRaysEnabled(bool);  // shows or hides the rays behind a boss's chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   // Whether the player has tapped a chest, whose ceremony is about to begin.
@@ -69,12 +68,12 @@ class TaskPanel : public Component {
   TaskPanelItem& add(data::TaskPanelItemType);
 
   std::map<data::TaskPanelItemType, Wanted> m_wanted;
-  std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // in the order in which they are shown
+  std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // the icons, in the order in which they are shown
   std::vector<Subscription> m_clicks;
   double m_nextCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
-  // The offset of the column, or that to which it is moving.
+  // The offset of the column from its usual place. While the column moves: the offset to which it moves.
   Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;

@@ -6,9 +6,10 @@ namespace PlayerView {
 // `:Button`, on an object above the button's own parts.
 class TurboClick : public Button {
  public:
+  // Seconds: until the first repeated purchase, and between two of them. The interval becomes shorter with
+  // each purchase, down to the minimum.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
-                         CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f,
-                         CLICK_INTERVAL_MIN = 0.0005f;  // seconds
+                         CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)
 
   // Raised for each repeated purchase. The last one is the normal click of the button.

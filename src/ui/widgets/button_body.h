@@ -14,9 +14,9 @@ class ButtonBody : public ScreenPart {
   Selectable* control() override { return answers() ? button.get() : nullptr; }
 
  private:
-  bool answers() const {
-    return button && button->isEnabled();
-  }  // false when the goods are sold, because the button is disabled then
+  // Whether taps count for the button. They do not when the goods are sold, because the button is disabled
+  // then.
+  bool answers() const { return button && button->isEnabled(); }
   void entered(const Touch& touch) override;
   void left(const Touch& touch) override;
   bool pressed(const Touch& touch) override { return answers() && button->pressed(touch); }

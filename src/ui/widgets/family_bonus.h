@@ -27,8 +27,8 @@ class CategoryVisualFields : public Component {
   bool OverrideColours = true;  // false: the texts keep the colours of their template
   FIELDS(Attack, Skill, Health, OverrideColours)
 
-  void Initialise(float cityFactor,
-                  const CategoryBonus&);  // `cityFactor` is 1 unless the city favours the family
+  // `cityFactor` is 1 unless the city favours the family.
+  void Initialise(float cityFactor, const CategoryBonus&);
   bool HasCityBonus = false, HasEventBonus = false;
   COMPONENT(CategoryVisualFields)
 };

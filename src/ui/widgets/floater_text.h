@@ -9,7 +9,7 @@ namespace PlayerView {
 class FloaterText : public Component {
  public:
   Ref<Text> Caption, Line, ResourceAmount;
-  Ref<SceneObject> Words;  // all of them
+  Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
   // Does nothing while a higher number of defenders is shown.

@@ -16,7 +16,7 @@ class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   Ref<SceneObject> Pips;  // has one child for each arm
-  // Marks the next arm. When the star is full, it grows and fades away.
+  // The star that marks the next arm. When all arms are full, it grows and fades away.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
@@ -48,7 +48,7 @@ void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefaul
 // Shows the evolution of a monster as a row of stars.
 class MonsterEvoTierContainer : public Component {
  public:
-  void SetLevel(int step, int soon = 0);  // without an animation
+  void SetLevel(int step, int soon = 0);  // shows this step without an animation
   // The step that is shown now.
   int Level() const { return m_level; }
   // Fills one arm after the other, from the step that is shown to this one. `isEvo`: the monster reaches the

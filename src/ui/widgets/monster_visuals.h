@@ -14,10 +14,10 @@ namespace PlayerView::MonsterVisualUtils {
 // ---- Images of monsters
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);
 std::string_view GetMonsterFullSprite(std::string_view monsterId);
-std::string_view GetMonsterProfilePortraitBacking(
-    std::string_view monsterId);  // the background of the monster's card
-std::string_view GetMonsterProfileCategoryBacking(
-    std::string_view monsterId);  // the background of a whole screen about the monster
+// Returns the background of the monster's card.
+std::string_view GetMonsterProfilePortraitBacking(std::string_view monsterId);
+// Returns the background of a whole screen about the monster.
+std::string_view GetMonsterProfileCategoryBacking(std::string_view monsterId);
 const data::BossPortraitResources::BossPortraitResource* GetBossSpriteResourcesFromBossId(
     std::string_view bossId);
 
@@ -33,8 +33,8 @@ void showPetName(Text& sign, std::string_view petId);
 
 // ---- Icons and numbers in texts
 std::string GetRarityIconFromTier(int tier);
-std::string GetMaterialImageId(
-    data::EvoMaterialType rarity);                   // throws std::out_of_range for an unknown rarity
+// Returns the sprite of a material. Throws std::out_of_range for an unknown rarity.
+std::string GetMaterialImageId(data::EvoMaterialType rarity);
 std::string FormatSquadBonusAsString(double bonus);  // such as "x1.50" or "x2"
 
 // ---- Families. An unknown family looks like the first one

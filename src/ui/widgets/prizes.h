@@ -20,12 +20,12 @@ struct Prize {
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
   // An additional sound for large packs. The default value means none.
   data::AudioSourceType fanfare{};
-  // `quantity` is a bonus to a stat, shown as a percentage.
+  // Whether `quantity` is a bonus to a stat, which is shown as a percentage.
   bool isShare = false;
-  // There are better prizes of the same kind.
+  // Whether there are better prizes of the same kind.
   bool isCommon = false;
   std::string owner = {};  // the id of the monster to which these materials belong
-  // The player gets it in the story, not in the hunt that he is playing now.
+  // Whether the player gets the prize in the story, not in the hunt that he is playing now.
   bool isPaidToStoryProfile = false;
 
   std::string amount() const;  // "+3" or "+15%"

@@ -22,7 +22,7 @@ class AnimatedProgressBar : public Component {
   };
   float getNormalizedValue() const { return Fill->fill; }
   void setNormalizedValue(float);                // without an animation
-  void animateToNormalizedValue(float to, Way);  // without an animation if the bar is hidden
+  void animateToNormalizedValue(float to, Way);  // moves with an animation, or at once if the bar is hidden
   bool Animating() const { return m_moving.running(); }
 
  private:

@@ -85,7 +85,7 @@ class SuperButton : public Button, public IBadge {
   const SuperButtonConfig* m_looks = nullptr;
   int m_lastState = -1;  // the index in StateData that is shown; -1: none yet
   Press m_press{};
-  // The button has not been visible yet, so its changes are not animated.
+  // Whether the button has not been visible yet. Its changes are not animated then.
   bool m_isFirstFrame = true;
   Ref<SceneObject> m_visualContainer;
   Ref<SuperButtonState> m_activeState;
