@@ -50,7 +50,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
 
  private:
   struct Row {
-    std::string label, line;  // line: the command that a tap runs; empty for a headline
+    std::string label, line;  // `line`: the command that a tap runs; empty for a headline
     const Value* value = nullptr;
     bool closes = false;
   };

@@ -87,7 +87,7 @@ Routine<bool> skipTutorials(ScriptLine) {
 }
 Routine<bool> skipLessons(ScriptLine) {
   Tutorial::tutorials()->Skip();
-  // Without the save, the lessons would come again after the reset.
+  // Save first. Without it, the lessons would come again after the reset.
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;

@@ -17,8 +17,8 @@ class DeveloperTools : public Component {
   // The key < or F12 opens and closes the console. The enter key runs its line, and closes it. The line
   // stays, so that it can be run again.
   void showConsole(bool);
-  void say(std::string line);         // runs a line as if it had been typed
-  void runInFight(std::string line);  // closes all menus first
+  void say(std::string line);         // runs this line as if it had been typed into the console
+  void runInFight(std::string line);  // closes all menus, and then runs this line
 
   void openCheats();
   CALLS(openCheats)

@@ -7,8 +7,8 @@ namespace DevTools {
 struct Expectation {
   const char* what;
   std::function<bool()> isHere;
-  double patience;                   // seconds for which it may be missing
-  std::optional<double> since = {};  // since when it is missing; none: it is there
+  double patience;                   // seconds for which the thing may be missing
+  std::optional<double> since = {};  // time since which the thing is missing; none: it is there
 
   bool isLost(double now) {
     if (isHere())

@@ -235,7 +235,7 @@ std::optional<Vector2> inRoad() {
 
 // Popups have no names of their own. They are recognised by the objects in them.
 std::optional<Vector2> inPopup() {
-  // Confirm the summon.
+  // The popup asks the player to confirm a summon.
   if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});
   if (findFirstVisible({"Stage/Salts"})) return findFirstVisible({"MainButton"});
   // Look only at the topmost menu: a popup can lie above the shop or the settings.

@@ -45,7 +45,7 @@ void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   data.Character = &who;
   data.SpawnWorldPos = at;
   data.SpawnWorldRot = Quaternion::looking(-at);
-  // Some bosses begin to do more only when they have lost health.
+  // Start bosses with half of their health: some use all their skills only then.
   if (roles.IsBoss) data.NormalizedStartingHp = 0.5f;
   CmdSpawnCharacter(data);
 }

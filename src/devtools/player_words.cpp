@@ -263,7 +263,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
         co_await pressBack();
         if (isCareless) co_await pressBackAgain(accidents);
       }
-      // The game could not log in.
+      // If the game could not log in, it offers the button "Try again".
     } else if (const auto again = findFirstVisible({"TryAgain"})) {
       co_await touch(*again, 0);
     }

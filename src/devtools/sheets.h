@@ -9,7 +9,7 @@ struct Sheet {
   const char *name, *about;
   std::string (*text)();
 };
-const Sheet* openSheet();  // null if none is open
+const Sheet* openSheet();  // returns the sheet that is shown now; null if there is none
 void toggleSheet(const std::string& name);
 
 // Returns the text of a sheet about gifts for videos and about the player's accounts.

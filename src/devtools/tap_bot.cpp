@@ -46,11 +46,11 @@ using PlayerView::isUnlocked;
 namespace {
 constexpr int levelsAfterDefeat = 3;      // squad levels to buy before the next attempt
 constexpr int defeatsUntilBeginning = 2;  // defeats in one district after which the player prestiges
-constexpr double longestDistrict = 240;   // seconds; after that the squad counts as too weak
-constexpr double longestHunt = 480;       // seconds in a hunt
+constexpr double longestDistrict = 240;   // seconds in one district, after which the squad counts as too weak
+constexpr double longestHunt = 480;       // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;            // potions that the player saves for the time after a defeat
 constexpr double longestLook = 1.5;       // seconds in an open menu, also for lazy players
-constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
+constexpr double triesAgain = 8;          // seconds until the next try if the squad's panel has not opened
 constexpr float belowTheList = 0.1f;      // share of the screen's height that the panel's tabs cover
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
@@ -232,7 +232,7 @@ std::optional<Vector2> TapBot::next(double now) {
   types.clear();
   waits = m_habits.betweenTaps;
   checkProgress(now);
-  // The connection to the server was lost.
+  // If the connection to the server was lost, the only button is "Try again".
   if (const auto again = findFirstVisible({"TryAgain"})) return again;
   if (m_habits.refuses) m_refusal.check();
   if (m_habits.refuses && Refusal::isAsked()) {
@@ -303,7 +303,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = weakestTab();
-  // The tab may have been open before the panel was.
+  // Open the tab first, unless it is the last one that the player has opened.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
                               : findFirstVisible({weakest->name});
@@ -318,7 +318,7 @@ std::optional<Vector2> TapBot::nextTapInStory() const {
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
   if (hasHuntedEnough(now) || (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoost())))
-    // The button is not visible during a boss fight.
+    // During a boss fight the prestige button is not visible.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   if (const auto door = m_errands.nextTapInStreet(now)) return door;

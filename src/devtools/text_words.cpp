@@ -71,7 +71,8 @@ const char* faultOf(const Fit& fit) {
 
 using Places = std::set<std::string>;  // places of labels, each with its text
 
-// Traces each fault only once. If `before` is given, only faults that were there at the last look, too.
+// Traces each text that does not fit, but only once. If `before` is given, only those that did not fit at the
+// last look either.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;

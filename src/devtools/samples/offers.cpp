@@ -38,7 +38,8 @@ using data::L;
         openMenu(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},
                                          {{GameLogic::getItems()[0].Data->m_id, 2}}});
       }},
-     {"offer",  // needs an open small popup, and fills it
+     // Fills the small popup, which has to be open.
+     {"offer",
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         auto* mini = dynamic_cast<MiniPopupMenu*>(top.get());

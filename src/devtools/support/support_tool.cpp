@@ -117,7 +117,7 @@ void SupportTool::firstFrame() {
 }
 
 void SupportTool::choose(int server) {
-  // On another server these numbers belong to other players.
+  // Clear the player's numbers: on another server they belong to other players.
   for (auto& field : {Player, Banned}) field->set("");
   Profile->text = "";
   try {

@@ -58,7 +58,8 @@ bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
 }
 
 namespace {
-bool saysNothing(double amount) { return amount < 0.5; }  // the number would be rounded to 0
+// Whether the number would be rounded to 0, and so is not shown.
+bool saysNothing(double amount) { return amount < 0.5; }
 
 // "440 M" instead of "440.35 M": a number is seen for half a second, and a longer one hides more of the
 // fight.

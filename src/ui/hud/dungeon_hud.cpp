@@ -193,7 +193,8 @@ void DungeonHud::showBerserk(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  if (room->MainBossSummoned) Floater->endEarly();  // the player has to see how the boss falls
+  // Remove the banner: the player has to see how the boss falls.
+  if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
 
@@ -237,7 +238,8 @@ Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
 void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
   for (auto& border : {CutsceneTop, CutsceneBottom}) {
     border->setActive(open || duration > 0);
-    const float away = border == CutsceneTop ? 520.f : -520.f;  // far enough for screens with a notch
+    // Units: far enough for screens with a notch.
+    const float away = border == CutsceneTop ? 520.f : -520.f;
     slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }
 }

@@ -147,7 +147,8 @@ void FloorProgressionRibbon::shrinkBossCall() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    m_callCame = clock().unscaledTime;  // an open menu covers the button
+    // Do not count the time while an open menu covers the button.
+    m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
   ChallengeButtonRoot->find<Animator>()->play("Small");

@@ -30,7 +30,8 @@ void HpIndicator::initialize(GameLogic::Fighter character, bool floats) {
   choose(EnemyBarRoot, EnemyHpSlider, !isPlayer && !isBoss);
   choose(BossBarRoot, BossHpSlider, isBoss);
   refresh(true);
-  lateUpdate();  // otherwise the bar would be visible in its old place for one frame
+  // Place the bar now. Otherwise it would be visible in its old place for one frame.
+  lateUpdate();
 }
 
 void HpIndicator::cleanUpForReuse() {
@@ -75,7 +76,7 @@ static float coveredByBanner(SceneObject& bar) {
 // Whether the bar can stand above the character's head. Above an open panel, a large monster's head may reach
 // beyond the visible city, and the bar would cover its eyes.
 static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
-  constexpr float brow = 0.85f;  // share of the height
+  constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
   const Rect city = viewportOf(*bar.parent());
   const Vector3 place = lerp(view.object().position(), view.top(), brow);
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
@@ -93,7 +94,7 @@ void HpIndicator::lateUpdate() {
   // of the bar, where 1 is the usual one.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   constexpr float large = 1.6f;
-  constexpr float low = 0.6f;  // share of the health
+  constexpr float low = 0.6f;  // share of the health below which the bar is shown
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;

@@ -64,7 +64,7 @@ void TurboClick::disabled() {
 void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;
-  // Wait until the player can pay again.
+  // Buy nothing while the player cannot pay. The finger may stay down until he can.
   if (m_dragging && !interactable) return stopHum();
   if (!m_dragging || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
   if (Binder::AudioSystem)

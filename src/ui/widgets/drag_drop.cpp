@@ -19,7 +19,8 @@ bool DragDropSource::dragBegan(const Touch& touch) {
   if (!dragAllowed() || !canvas()) return false;
   SceneObject& copy = canvas()->object().addChild("DraggedObject", false);
   copy.rect = std::make_unique<RectTransform>();
-  copy.rect->touchable = false;  // touches must reach the object below the finger
+  // Touches must reach the object below the copy.
+  copy.rect->touchable = false;
   auto& image = copy.add<Image>();
   image.sprite = pictureOf(object());
   image.setNativeSize();

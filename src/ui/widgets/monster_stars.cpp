@@ -29,7 +29,7 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  int arms = before;  // arms before this star
+  int arms = before;  // added to `step`: the filled arms of the current star
   for (auto& star : stars) {
     const int filled = std::clamp(step + arms, 0, armsOfStar);
     star->FillPips(filled, std::clamp(step + soon + arms, 0, armsOfStar) - filled);
