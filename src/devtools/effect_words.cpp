@@ -12,7 +12,8 @@
 
 namespace DevTools {
 namespace {
-constexpr double step = 0.05, longest = 2;  // seconds
+// Seconds between two looks at an effect, and seconds that are looked at.
+constexpr double step = 0.05, longest = 2;
 // Units from the camera to the effect at least: particles that are nearer to a camera are drawn smaller.
 constexpr float roomForDust = 6;
 
@@ -83,7 +84,7 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     co_await nextFrame();
   }
 }
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"every-effect", "", "saves a picture of each effect at its strongest moment", everyEffect}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"every-effect", "", "saves a picture of each effect at its strongest moment", everyEffect}});
 }  // namespace
 }  // namespace DevTools

@@ -25,7 +25,7 @@ class LogKeeper {
 
   std::vector<LogMessage> messages() const;  // all severities, the oldest first
   std::vector<LogMessage> latest() const;    // the last 30 lines of any severity
-  int heard() const;                         // grows with each line, and with clear()
+  int heard() const;                         // returns a number that grows with each line and each clear()
   void clear();
   // Writes all later lines to this file, each at once. Replaces what the file contained.
   void writeTo(const std::string& file);

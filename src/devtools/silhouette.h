@@ -7,7 +7,7 @@
 class Script;
 
 namespace DevTools {
-Picture& pictureOf(Script&);  // throws if there is no window
+Picture& pictureOf(Script&);  // returns the image that the game draws; throws if there is no window
 
 // Which pixels of the image show these objects or anything below them.
 class Silhouette {

@@ -22,7 +22,8 @@ class UnseenRewards : public Referable {
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
-  bool hasPending() const;  // false after the server has refused once, until the next start of the game
+  bool hasPending()
+      const;  // whether rewards wait; false from the server's first refusal until the next start
   // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
   // destroyed.
   Routine<> open();

@@ -48,7 +48,7 @@ class HamburgerUI : public Component {
   FIELDS(m_menuContainer, m_menuButton)
 
   bool IsOpen() const { return m_active; }
-  void _Open();  // closes the menu if it is open
+  void _Open();  // opens the menu, or closes it if it is open
   void _Close();
   void closeUnlessContains(const SceneObject& target);  // closes the menu, unless `target` is a part of it
   void SetMenuCTA(bool);                                // highlights the menu's button

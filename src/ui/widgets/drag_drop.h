@@ -30,7 +30,8 @@ class DragDropSource : public ScreenPart {
 class DragDropTarget : public ScreenPart {
  public:
   Event<Ref<SceneObject>> OnDropped;
-  Ref<Image> ContainerImage, ReceivingImage;  // both are optional
+  Ref<Image> ContainerImage, ReceivingImage;  // the image that changes its colour, and the one that shows
+                                              // what was dropped; both are optional
   Colour HighlightColor{0, 1, 0, 1};
   FIELDS(ContainerImage, ReceivingImage, HighlightColor)
 

@@ -8,7 +8,7 @@ class OffscreenOpenClose : public Component {
  public:
   ENUM_MEMBER(RectEdge, Left, Right, Top, Bottom)
   RectEdge Edge = RectEdge::Bottom;
-  bool half = false;  // closed, half of the panel is still visible
+  bool half = false;  // true: half of the panel is still visible when it is closed
   WORDS(Edge)
   FIELDS(Edge, half)
 
