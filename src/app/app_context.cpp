@@ -38,8 +38,9 @@ void AppContext::created() {
   start(m_boot, quitOnFailure(firstBoot()));
 }
 
-// A dialog of the device covers everything else, so it gets the back key first. The key answers "no" to the
-// question whether to quit; other dialogs ignore it.
+// Listens for events and for the back key. While a dialog of the device is open, it alone gets the key,
+// because it covers everything else: the key answers "no" if the dialog asks whether to quit, and does
+// nothing in other dialogs.
 void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
@@ -54,7 +55,7 @@ void AppContext::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &AppContext::OnGameplayStarted);
 }
 
-// If the game cannot start, it cannot be played: log the error and quit.
+// Runs the start of the game. If it throws, logs the error and quits the program.
 Routine<> AppContext::quitOnFailure(Routine<> boot) {
   try {
     co_await std::move(boot);
@@ -96,8 +97,9 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// Makes frames short until the first district begins, but for 5 s at most: a game that still loads then is
-// probably waiting for the network, and short frames would only cost battery.
+// While the game loads, short frames make it load faster. They end when the first district begins, or after 5
+// s: a game that still loads then is probably waiting for the network, and short frames would only cost
+// battery.
 Routine<> AppContext::shortenFrames() {
   const Token isLoading = shortFrames().hold();
   co_await unscaledSeconds(5);
@@ -136,8 +138,8 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // A hard reset is an error only while another one still destroys the layers. While the game starts, it may
-  // be started again, for example after the server has refused the player.
+  // Log an error if another hard reset is still destroying the layers. To start again while the game starts
+  // is no error: the server may have refused the player.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
@@ -182,7 +184,8 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   Binder::Splash->begin(type);
 }
 
-// Notes that a video ad has paused the program or resumed it. Such a pause is no absence of the player.
+// Keeps `Binder::VideoAd` up to date: whether the program is paused because a video ad plays, and not because
+// the player has left.
 void AppContext::onPaused(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;

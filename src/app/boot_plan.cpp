@@ -29,7 +29,8 @@
 
 namespace App {
 namespace {
-// Creates a screen that exists all the time, from its template, and puts it into the Binder.
+// Creates a screen from its template and puts it into the Binder. The screen exists until the next hard
+// reset.
 template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());

@@ -5,8 +5,8 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// What is created at each start of the game, in this order. For an empty entry only the load step is
-// recorded.
+// The functions that create the parts of the game at each start, in the order in which they are called. Where
+// a function is null, nothing is created.
 struct BootPlan {
   struct Layer {
     LoadStep step;
@@ -15,7 +15,8 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems of the root itself. They are kept at a hard reset, but switched off meanwhile.
+  // Systems of the root itself. A hard reset does not destroy them, but switches them off until the game has
+  // started again.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

@@ -1,5 +1,5 @@
 #pragma once
 
-// Locks the home folder for this program until it ends, even if it crashes. Returns false if another program
-// has the lock of this name.
+// Locks the home folder until this program ends or crashes, so that no other program can use it for the same
+// purpose `name`. Returns false if another program has this lock.
 bool lockHome(const char* name);

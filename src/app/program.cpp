@@ -88,7 +88,7 @@ class RunHomeFolder {
     for (auto& entry : fs::directory_iterator(m_temporaryFolder, ignored)) {
       if (entry.path().filename() != "screenshots") fs::remove_all(entry.path(), ignored);
     }
-    fs::remove(m_temporaryFolder, ignored);  // fails if screenshots are left in it
+    fs::remove(m_temporaryFolder, ignored);  // fails, as it should, if screenshots are left in the folder
   }
   RunHomeFolder(const RunHomeFolder&) = delete;
 
@@ -117,14 +117,14 @@ void setUpDeveloperTools(const Options& options) {
   if (options.cheats) DevTools::logKeeper().writeTo(homeFolder() / "vorn.log");
 }
 
-// Uses the language that the player has chosen. `asked` names another one for this run only.
+// Sets the language of the texts: `asked`, for this run only, or the player's choice if `asked` is empty.
 void chooseLanguage(const std::string& asked) {
   if (!asked.empty() && !data::GetLanguageInfo(asked)) throw OptionError("there is no language " + asked);
   data::localisation().Initialise(asked);
 }
 
-// Servers answer between two frames. A run that must be repeatable waits for them there, so that each answer
-// always comes in the same frame.
+// Lets the servers answer between two frames. Runs that must be repeatable wait there until all answers have
+// arrived, so that each answer always comes in the same frame.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
@@ -140,17 +140,18 @@ void createOnlineServices(Scene& scene, Servers& servers) {
   scene.root()
       .addChild("CrossPromotion")
       .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite)
-      .Pause();  // cross promotion continues when the game has started
+      .Pause();  // until the game has started
 }
 
-// Two games with the same home folder would overwrite each other's settings.
+// Throws if the game already runs with this home folder: both would overwrite each other's settings.
 void expectNoOtherWindow() {
   if (!lockHome("window"))
     throw OptionError(
         "the game is already running. To play a second one, give it another folder with --home");
 }
 
-// Called every few seconds, and when the program pauses: the phone may fail before it pauses.
+// Saves the settings. Called every few seconds too, not only when the program pauses: the phone may fail
+// before that.
 void savePreferences(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
     if (isPaused)
@@ -168,7 +169,7 @@ Routine<> savePictureAndQuit(std::string file) {
   application().quit();
 }
 
-// Adds picture and sound. Without this the same game runs invisibly and silently.
+// Opens the window and the sound. Without them the same game runs invisibly and silently.
 void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
   picture.setIcon("Portraits/dino");
@@ -178,7 +179,7 @@ void openWindow(Scene& scene, Loop& loop) {
   loop.beforeFrame.push_back([&scene] { soundOf(scene).speakers->pauseIfSilent(); });
 }
 
-// Shows only a message, in place of a game that could not save anything.
+// Shows only a message: the game cannot start, because it could not save anything.
 int showCannotSaveMessage(Clock& clock, const Options& options) {
   using data::L;
   Scene scene(clock);
@@ -206,7 +207,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // Prices in this tool show icons of currencies, which ArtResources holds.
+  // The support tool shows prices with icons of currencies, which ArtResources holds.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!showInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -233,7 +234,8 @@ int runServer(const Options& options) {
 }
 
 int play(const Options& options, const Host* host) {
-  if (!options.headless) prewarmHeap(20 << 20);  // about what the first minutes allocate
+  if (!options.headless)
+    prewarmHeap(20 << 20);  // so that the game's first minutes need not request memory from the system
   // Ask for the graphics chip on another thread. That loads the graphics driver, which takes as long as
   // everything else before the window opens.
   std::future<std::string> chip;
@@ -241,7 +243,7 @@ int play(const Options& options, const Host* host) {
   const RunHomeFolder home(options);
   setUpPhone(options);
   setUpDeveloperTools(options);
-  // Nobody is there to follow a lesson.
+  // Leave out all lessons where no player could follow them.
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty() || options.testScene;
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
@@ -259,7 +261,7 @@ int play(const Options& options, const Host* host) {
   Scene scene(clock);
   Loop loop(scene, options);
   if (options.waitsForAnswers())
-    loop.beforeFrame.push_back(waitForWrites);  // game time must not run ahead of the disk
+    loop.beforeFrame.push_back(waitForWrites);  // otherwise game time would go on while the disk still writes
   if (host) {
     loop.frameLength = host->frameLength;
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
@@ -267,7 +269,7 @@ int play(const Options& options, const Host* host) {
   connect(loop, servers);
   const auto save = application().paused.connect(savePreferences);
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
-    constexpr double between = 5;  // seconds between two saves, as for the local copy of the profile
+    constexpr double between = 5;  // seconds from one save of the settings to the next
     if (clock.unscaledTime < next) return;
     next = clock.unscaledTime + between;
     savePreferences(false);

@@ -3,8 +3,8 @@
 
 class Scene;
 
-// Lets another program run the game in its own process. That program answers the game's requests, and can tap
-// on the screen before each frame.
+// Functions of another program that runs the game in its own process. That program answers the game's
+// requests, and can tap on the screen before each frame.
 struct Host {
   online::Connection connection;
   online::Server server;

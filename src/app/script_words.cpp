@@ -15,7 +15,7 @@
 namespace App {
 namespace {
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
-  // Wait until the current purchase is decided: a player could not tap earlier, either.
+  // Wait until the current purchase has succeeded or failed: a player could not tap earlier, either.
   co_await until([] { return !GameLogic::hasOpenDeal(); });
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
@@ -41,7 +41,7 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 
 Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
-  // Without this no frames would run in the background, and the script could not bring the game back.
+  // Keep frames running in the background: without them the script could not bring the game back.
   const Token frames = application().unfinishedSaves.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;
@@ -61,7 +61,8 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   application().paused(false);
 }
 
-// The script word "opened". On the first line of a script, the link is opened before the game has started.
+// The script word "opened" opens a link as if the player had tapped a notification. On the first line of a
+// script, the link is opened before the game has started.
 Routine<> openLink(Ref<Script>, ScriptLine line) {
   platform::openedLink().open(line.word(1, "an address"));
   co_return;

@@ -50,8 +50,8 @@ server::Server::Options localServerOptions(const Options& options, const Clock& 
 
 constexpr int usualPort = 8610;
 
-// `address` is where games find the server. `number` is the IP address on which it listens (empty: all), with
-// `port`.
+// Where a server can be reached. `address` is what games use to find it. `number` is the IP address on which
+// it listens (empty: all), with `port`.
 struct Place {
   std::string address, number;
   int port;
@@ -106,7 +106,7 @@ void expectAccountKeys() {
         "and hunts are lost. If you have a backup, stop the server and restore it");
 }
 
-// Throws if another server uses the same home folder: both would write to one database.
+// Throws if another server already uses this home folder: both would write to one database.
 void expectNoOtherServer() {
   if (!lockHome("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
@@ -130,7 +130,8 @@ class RefusalLog {
   }
 
  private:
-  static constexpr int most = 20;  // lines a minute
+  static constexpr int most =
+      20;  // refused requests that are logged in one minute; the others are only counted
 
   void begin() {
     if (m_count > most)
@@ -199,7 +200,7 @@ int serve(const Options& options) {
   const auto file = homeFolder() / "connection.json";
   // Write the file only now that the port is open: games read it to find the server.
   online::writeConnection(connection, file);
-  // This call also updates the second copy of the connection file.
+  // Called only because it also updates the second copy of the connection file.
   online::localConnection();
   RefusalLog log;
   home = std::make_unique<server::Server>(localServerOptions(

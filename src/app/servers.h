@@ -15,14 +15,14 @@ class LocalServer;
 class Servers {
  public:
   Servers(const Options&, const Clock&);
-  // Answers requests with `server`, a function of this program.
+  // Passes all requests to `server`, a function of this program, in place of a real server.
   Servers(online::Connection, online::Server, const Clock&);
   ~Servers();
 
   online::Connection connection;
   online::Transport transport;
   void update();                                // call it once before each frame
-  bool areLocal() const { return m_areLocal; }  // whether this program answers the requests
+  bool areLocal() const { return m_areLocal; }  // whether this process answers the requests
 
  private:
   std::unique_ptr<server::LocalServer> m_localServer;

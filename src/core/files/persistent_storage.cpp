@@ -9,7 +9,8 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-// The key of this installation. Read from the disk once, because files are also saved during a fight.
+// Returns the key with which this installation encrypts its files. It is read from the disk only once,
+// because files are also saved during a fight.
 const std::string& key() {
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
@@ -18,7 +19,7 @@ const std::string& key() {
 std::string encrypted(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
 
 std::string& serverFolder() {
-  static std::string folder;  // empty until a server is chosen
+  static std::string folder;  // folder of the current server; empty until a server is chosen
   return folder;
 }
 }  // namespace

@@ -11,13 +11,14 @@
 // the home folder. So no server can read, change or replace the files of another one.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
-// Returns the settings of the player on this server; preferences() has those of the device.
+// Returns the settings that belong to the player on this server. preferences() returns those of the device.
 Preferences& serverPreferences();
 
-// Encrypted files begin with a mark. Only this installation can read them, and changes by others are noticed.
+// Encrypted files can be read only by the installation that has written them. If anybody else changes one,
+// loading it fails.
 
-// Writes the whole file, or leaves the old one as it is. Returns false if the file exists and `overwrite` is
-// false, or if writing failed, which is logged.
+// Writes a file. If writing fails, the old file stays as it was. Returns false if the file exists and
+// `overwrite` is false, or if writing failed, which is logged.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
 // Returns the content of a file, or none if the file does not exist. If it is damaged, or not encrypted

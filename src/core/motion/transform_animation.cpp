@@ -19,7 +19,7 @@ void setPlace(SceneObject& object, bool locally, const Placement& place) {
     object.setWorld(place);
 }
 
-// Returns a step that moves one member of the object's placement to the target.
+// Returns a step that moves one value of the object's placement (position, rotation or scale) to the target.
 template <class T>
 TweenStep placeTo(SceneObject& object, T Placement::*member, T target, bool locally, Easing::Function ease) {
   return moveOf(

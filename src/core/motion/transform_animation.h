@@ -16,13 +16,14 @@ class TransformAnimationTask {
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // What the task changes. A second call of the same kind replaces the first. Not possible after the task has
-  // begun, until reset(). `locally` means relative to the parent, otherwise to the world.
+  // These functions say what the task changes; a second call of the same function replaces the first. Call
+  // them before the task begins, or after reset(). `locally` means relative to the parent, otherwise to the
+  // world.
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
-  // For objects on a canvas.
+  // Moves an object on a canvas to this position, relative to its anchor.
   void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);
   void rotate(Quaternion target, bool locally, Easing::Function = Easing::Function::LINEAR);
-  // Adds these angles in degrees, also more than 360.
+  // Turns the object by these angles in degrees. More than 360 means several turns.
   void rotate(Vector3 byDegrees, bool locally, Easing::Function = Easing::Function::LINEAR);
   void scale(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
 
@@ -34,10 +35,11 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    std::function<void(float)> to = {};  // sets the progress, 0 to 1; empty until the task begins
+    std::function<void(float)> to =
+        {};  // moves the object to a progress from 0 to 1; empty until the task begins
   };
   void set(Channel, TweenStep);
-  bool advance(const Clock&);  // returns true when the task is over
+  bool advance(const Clock&);  // moves the object on by one frame; returns true when the task is over
 
   Ref<SceneObject> m_object;
   float m_timer = 0, m_duration, m_delay;
@@ -52,7 +54,7 @@ class TransformAnimationTask {
 //   animation.addTask(pop);
 class TransformAnimation : public Component {
  public:
-  bool UseFixedUpdate = false;  // moves in the fixed steps of physics, not in each frame
+  bool UseFixedUpdate = false;  // yes: moves the object in the fixed steps of physics, not in each frame
 
   int addTask(std::shared_ptr<TransformAnimationTask>);  // returns the id for stopTask()
   bool HasTasks() const { return !m_queue.empty(); }

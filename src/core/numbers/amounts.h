@@ -12,7 +12,8 @@ inline double clampToFinite(double amount) {
   return std::clamp(amount, -largest, largest);
 }
 
-// Logs an error if one of the numbers is infinite: then it was computed without the functions below.
+// Logs an error if `a` or `b` is infinite: then it was computed without the functions of this file that limit
+// amounts.
 inline void expectFinite(const char* where, double a, double b) {
   if (std::isinf(a) || std::isinf(b))
     logError(std::string("DoubleUtils : ") + where + " - One of the passed values is infinity!! in_a - " +

@@ -6,7 +6,8 @@
 
 #include "engine/system/random.h"
 
-// Keys and their weights. The order matters: the same random number gives another key if the order changes.
+// A list of keys with their weights, from which one can be chosen at random. If the order changes, the same
+// random number gives another key.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 

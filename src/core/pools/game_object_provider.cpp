@@ -15,14 +15,14 @@ GameObjectProvider::GameObjectProvider(std::string resource, SceneObject& poolPa
 SceneObject& GameObjectProvider::instantiate() {
   const std::string& resource = m_resources[m_createdCount++ % m_resources.size()];
   SceneObject* object = resources().instantiate(resource, *m_poolParent);
-  if (!object) {  // the game goes on with an invisible object
+  if (!object) {  // log it, and go on with an invisible object
     logError("there is no template " + resource);
     object = &m_poolParent->addChild(resource);
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // Switch it off only now: created() has run by then, so the first user gets the object in the same state as
-  // later ones.
+  // Switch the object off only after its created() has run, as for a returned object: so the first user gets
+  // it in the same state as later ones.
   object->setActive(false);
   return *object;
 }

@@ -6,8 +6,8 @@
 
 #include "core/pools/object_pool.h"
 
-// Makes copies of a template for a pool. Unused copies are switched off, and are children of `poolParent`. A
-// returned copy gets back the placement that the template gives it.
+// Creates the objects of a pool by copying a template. Unused copies are switched off, and are children of
+// `poolParent`. A returned copy gets back the position, rotation and scale of the template.
 class GameObjectProvider : public IInstanceProvider<SceneObject> {
  public:
   // If `resource` ends with a slash, the copies are made from all templates in that folder in turn.

@@ -15,12 +15,13 @@ template <class T>
 class IInstanceProvider {
  public:
   virtual ~IInstanceProvider() = default;
-  virtual T& instantiate() = 0;  // in the state of an unused object
+  virtual T& instantiate() = 0;  // returns a new object, in the state of an unused one
   virtual void onReturn(T&) {}
   virtual void onDestroy(T&) = 0;
 };
 
-// Owns pooled objects that are no part of the scene. Derived classes override make() to create them.
+// Creates pooled objects that are no part of the scene, and owns them. Derived classes override make() to
+// create them.
 template <class T>
 class RecordProvider : public IInstanceProvider<T> {
  public:
@@ -39,7 +40,7 @@ class RecordProvider : public IInstanceProvider<T> {
 class IGenericObjectPool {
  public:
   virtual ~IGenericObjectPool() = default;
-  virtual void forceReturnAll() = 0;  // also objects that are still in use
+  virtual void forceReturnAll() = 0;  // takes back all objects, also those that are still in use
   virtual int takenCount() const = 0;
 };
 
@@ -69,15 +70,16 @@ class ObjectPool : public IGenericObjectPool {
     return *entry.object;
   }
 
-  // Returning an object twice does no harm. Refs to a record are empty after it was returned; Refs to scene
-  // objects and components are not.
+  // Takes an object back into the pool. Returning it twice does no harm. Refs to a record are empty after it
+  // was returned; Refs to scene objects and components are not.
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {
       return logError("a " + typeName<T>() + " is returned to a pool that it does not belong to");
     }
     Entry& entry = *found->second;
-    // Mark it as free before onReturn(): that switches the object off, which can make it return itself again.
+    // Mark the object as free before onReturn(), which switches it off: that can make the object return
+    // itself a second time.
     if (std::exchange(entry.free, true)) return;
     m_provider->onReturn(object);
     if constexpr (!std::is_base_of_v<Component, T> && !std::is_same_v<SceneObject, T>) {
@@ -99,7 +101,7 @@ class ObjectPool : public IGenericObjectPool {
       if (object) returnObject(*object);
     }
   }
-  void destroy() {  // also objects that are still in use
+  void destroy() {  // destroys all objects, also those that are still in use
     while (!m_all.empty()) destroy(*m_all.back());
   }
 
@@ -145,7 +147,7 @@ class ObjectPool : public IGenericObjectPool {
   std::unique_ptr<IInstanceProvider<T>> m_provider;
   int m_initialCapacity;
   ObjectPoolExpansionMethod m_expansion;
-  std::vector<std::unique_ptr<Entry>> m_all;  // in the order of creation
+  std::vector<std::unique_ptr<Entry>> m_all;  // all objects of the pool, in the order of creation
   std::vector<Entry*> m_free;
   std::unordered_map<const T*, Entry*> m_entries;
 };

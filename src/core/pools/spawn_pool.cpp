@@ -23,7 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    place.position = copy.local().position;  // on a canvas, the rectangle determines the position
+    place.position = copy.local().position;  // keep this position: on a canvas, the rectangle determines it
   }
   copy.setLocal(place);
   copy.setActive(setActive);
@@ -67,7 +67,8 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
   return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
 }
 
-// Removes destroyed copies, and unused ones whose original is destroyed: nobody can ask for these any more.
+// Forgets copies that others have destroyed. Destroys unused copies whose original no longer exists, because
+// nobody can ask for these any more.
 void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();

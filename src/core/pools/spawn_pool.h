@@ -12,7 +12,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
   SceneObject& Spawn(const std::string& resource, SceneObject& parent,
-                     bool setActive = true);  // copies a template
+                     bool setActive = true);  // copies the template with this name
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {
     return *Spawn(original.object(), parent, setActive).template find<T>();
@@ -35,5 +35,5 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
   std::vector<Copy>::iterator find(const SceneObject&);
 
   std::map<std::string, Ref<SceneObject>> m_templates;
-  std::vector<Copy> m_copies;  // of the unused ones, the last returned is at the end
+  std::vector<Copy> m_copies;  // all copies; among the unused ones, the last returned is at the end
 };

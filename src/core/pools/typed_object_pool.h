@@ -11,8 +11,9 @@ class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
-  std::map<Kind, int> InitialCapacityPerType;  // for kinds that do not start with `initialCapacity` objects
-  bool keepsReturned = true;                   // whether pools created from now on keep returned objects
+  std::map<Kind, int>
+      InitialCapacityPerType;  // number of objects with which a kind's pool starts, if not `initialCapacity`
+  bool keepsReturned = true;   // false: pools created from now on destroy returned objects
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)
@@ -28,14 +29,14 @@ class TypedObjectPool : public IGenericObjectPool {
     }
     return *pool;
   }
-  void preWarm() {  // fills the pools of the kinds in InitialCapacityPerType
+  void preWarm() {  // creates the first objects of all kinds in InitialCapacityPerType
     for (auto& [kind, capacity] : InitialCapacityPerType) of(kind).prewarm();
   }
   T& getObject(const Kind& kind) { return of(kind).getObject(); }
   void returnObject(T& object, const Kind& kind) { of(kind).returnObject(object); }
   void destroy(const Kind& kind) { m_pools.erase(kind); }
   void destroy() { m_pools.clear(); }
-  void destroyUnlisted() {  // all kinds that InitialCapacityPerType does not list
+  void destroyUnlisted() {  // destroys the pools of all kinds that InitialCapacityPerType does not list
     std::erase_if(m_pools, [this](auto& entry) { return !InitialCapacityPerType.contains(entry.first); });
   }
 

@@ -7,8 +7,8 @@
 #include "engine/system/token.h"
 
 namespace App {
-// Who can handle the back key, in the order in which they are asked: whatever is open is closed before the
-// player is asked whether to give up a boss fight.
+// The ranks of listeners for the back key, in the order in which they are asked. Whatever is open is closed
+// before the player is asked whether to give up a boss fight.
 ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
 
 // How a listener answers the back key. NotMine: the next listener is asked. Hidden: handled, without a sound.
@@ -20,9 +20,9 @@ class BackKey {
   // Adds a listener for the back key until the token is released. Of several with the same rank, the last one
   // added is asked first.
   [[nodiscard]] Token answer(BackKeyRank, std::function<BackKeyAnswer()>);
-  // Asks the listeners in turn until one handles the key. `again`: the key was pressed again before the
-  // player could see what the last press did. Such a press is ignored by all who come after the listener that
-  // handled the last one.
+  // Asks the listeners in turn until one handles the key. `again` means that the key was pressed again before
+  // the player could see what the last press did. Then only listeners up to the rank that handled the last
+  // press are asked.
   BackKeyAnswer press(bool again = false);
 
  private:
@@ -31,7 +31,7 @@ class BackKey {
     std::function<BackKeyAnswer()> ask;
   };
   using Listeners = std::vector<std::shared_ptr<Listener>>;
-  // In the order in which they are asked.
+  // Sorted by rank: the first one is asked first.
   std::shared_ptr<Listeners> m_listeners = std::make_shared<Listeners>();
 
   BackKeyRank m_reached{};  // rank of the listener that handled the last press

@@ -15,8 +15,8 @@ class SocialSystem;
 
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
-// What the root of the program offers to all modules. Nothing here is cleared by a hard reset, which restarts
-// the game inside the program.
+// Objects of the program's root that all modules can use. A hard reset, which restarts the game inside the
+// program, does not clear this record.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;
@@ -28,10 +28,11 @@ struct Binder {
   static inline Ref<App::SocialSystem> SocialSystem;
   static inline Ref<App::OfferSystem> OfferSystem;
 
-  static inline bool LoadTestScene = false;  // the fight takes place in a test scene, not in a district
-  static inline Ref<ISplash> Splash;         // empty once it has faded out
-  static inline Switch HardResetRunning;     // on during a hard reset: the player is not saved
-  // Triggered when a video ad starts, Resumed while the program is paused for it. Nothing reads this yet.
+  static inline bool LoadTestScene = false;  // true: the fight takes place in a test scene, not in a district
+  static inline Ref<ISplash> Splash;         // the screen while the game starts; empty once it has faded out
+  static inline Switch HardResetRunning;     // on during a hard reset: the player must not be saved then
+  // Whether a video ad runs: `Triggered` when it starts, `Resumed` while the program is paused for it.
+  // Nothing reads this yet.
   static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

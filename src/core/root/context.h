@@ -18,13 +18,13 @@ class Context : public Component {
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
   virtual void onInitialize() {}      // called in the frame in which MapBindings() ends
   virtual void OnPostInitialize() {}  // called once the player is loaded and all layers have started
-  // Called at a hard reset, after the systems were destroyed, the newest first. Clears what else the layer
-  // has put into its Binder.
+  // Clears what the layer has put into its Binder besides its systems. Called at a hard reset, after the
+  // systems were destroyed.
   virtual void OnCleanup() {}
 
   Routine<> initialize();
   void cleanup();
-  void forceResetObjectPools();  // takes back all objects that are in use
+  void forceResetObjectPools();  // takes all objects back into the layer's pools, also those in use
 
   // Adds a system of this layer, on a new object that is named after the type.
   template <class T>

@@ -8,12 +8,11 @@ ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 // Events of the whole program. Listen with on() or hold a Subscription: this object outlives every listener.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
-  Event<> OnBootFlowComplete;  // the game has started, also after a hard reset
-  Event<> OnBeginHardReset;    // nothing has been destroyed yet
+  Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset
+  Event<> OnBeginHardReset;    // raised before anything is destroyed
   Event<PlatformConnectState> OnPlatformConnectStateChanged;
 
-  // Requests, which the AppContext carries out.
-  Event<GameLoadType> HardReset;  // restarts the game inside the program
+  Event<GameLoadType> HardReset;  // requests a restart of the game inside the program
   Event<> OnApplicationQuitRequested;
 };
 }  // namespace App

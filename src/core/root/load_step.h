@@ -13,13 +13,14 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
 
 // Writes the step into the trace, moves the progress bar of the splash, and raises EventBus::LoadStepReached.
 void SetLoadStep(LoadStep);
-// Returns the last step that was reached. A hard reset does not change it until the next step is reached.
+// Returns the step that the game's start has reached. After a hard reset it is still the last step of the
+// former start, until the first new one is reached.
 LoadStep GetLoadStep();
 
 // Returns how much of the game's start is done at a step, from 0 to 1.
 constexpr float shareOf(LoadStep step) { return float(step) / float(LoadStep::MAX); }
 
-// What the game starts for. InitGame is also used to restart it, for example after an error. The other two
-// enter and leave a boss hunt.
+// Why the game is loaded. InitGame: the program starts, or restarts the game, for example after an error. The
+// other two enter and leave a boss hunt.
 ENUM(GameLoadType, InitGame, SwitchToBossHunt, SwitchToStory)
 }  // namespace App

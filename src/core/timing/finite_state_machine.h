@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 
 // Changes between states, at once or after a delay. It waits for states that need several frames to begin or
-// end. The owner keeps the State objects alive, and calls update() in each frame.
+// end. Its owner keeps the State objects alive, and calls update() in each frame.
 class FiniteStateMachine : public Referable {
  public:
   struct State {
@@ -14,7 +14,8 @@ class FiniteStateMachine : public Referable {
     std::function<void()> enterMethod = {};
     std::function<void(float dt)> updateMethod = {};
     std::function<void()> exitMethod = {};
-    // Used in place of enterMethod and exitMethod if these need several frames.
+    // Routines that run when the state begins and ends. Set them in place of enterMethod and exitMethod if
+    // that takes several frames.
     std::function<Routine<>()> enterRoutine = {}, exitRoutine = {};
   };
 
@@ -27,11 +28,13 @@ class FiniteStateMachine : public Referable {
   // If an earlier change is not finished, it is given up and an error is logged.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
-  void clear();  // has no state then; a change that is under way still happens
+  void clear();  // leaves the machine without a state; a change that is under way still happens
 
   const State* CurrentState() const { return m_currentState; }
   const State* PreviousState() const { return m_previousState; }
-  const State* QueuedState() const { return m_queuedState; }  // state of the latest changeState()
+  const State* QueuedState() const {
+    return m_queuedState;
+  }  // the state to which the latest changeState() leads
   bool isInState(const State* state) const { return m_currentState == state; }
 
  private:

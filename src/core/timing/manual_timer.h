@@ -7,7 +7,7 @@
 // more: 1 s in steps of 0.02 s takes 51 steps.
 class ManualTimer {
  public:
-  ManualTimer() = default;  // does not run
+  ManualTimer() = default;  // creates a timer that does not run
   explicit ManualTimer(float duration) { set(duration); }
 
   void set(float duration) {
@@ -41,7 +41,7 @@ class ManualTimer {
   float timeRemaining() const { return m_timeRemaining; }
   float timeElapsed() const { return m_originalTimeSet - m_timeRemaining; }
   float originalTimeSet() const { return m_originalTimeSet; }
-  float normalizedProgress() const {  // 0 to 1
+  float normalizedProgress() const {  // how much of the time has passed, 0 to 1
     return m_originalTimeSet <= 0 ? 1 : std::clamp(timeElapsed() / m_originalTimeSet, 0.f, 1.f);
   }
 
@@ -50,7 +50,8 @@ class ManualTimer {
   bool m_idle = true;
 };
 
-// Waits until the timer has ended, in real time. Others may set or end the timer meanwhile.
+// Waits until the timer has ended. Each frame counts with its real time, also while game time is slowed down.
+// Others may set or end the timer meanwhile.
 inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }
