@@ -43,10 +43,10 @@ std::string formatCost(double cost) {
 bool addBench(std::string_view name, void (*run)()) { return benches().emplace(name, run).second; }
 
 void measure(std::string_view what, Budget budget, const std::function<void()>& run, int times) {
-  run();  // fills caches and pools, which later calls find ready
+  run();  // not measured: the first call fills caches and pools, so it is slower
   if (onlyTry) return;
   std::vector<double> costs, work;
-  int runs = 1;  // calls between two readings of the clock
+  int runs = 1;  // how often `run` is called between two readings of the clock
   const auto end = Watch::now() + std::chrono::milliseconds(500);
   for (auto start = Watch::now(); start < end || costs.empty();) {
     const double before = processorTime();
@@ -71,8 +71,8 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
 namespace {
 constexpr int overBudget = 2;
 
-// Runs a benchmark in a process of its own, so that it is not slowed down by what others have left in memory.
-// Returns the exit code of that process, or -1 if it has crashed.
+// Runs a benchmark in a process of its own, so that memory which other benchmarks have used does not slow it
+// down. Returns the exit code of that process, or -1 if it has crashed.
 int runAlone(void (*run)()) {
   std::fflush(stdout);
   const pid_t child = fork();

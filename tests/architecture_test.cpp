@@ -68,7 +68,7 @@ TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
       if (from == "materials" || from == included)
-        continue;  // headers that the build generates, or files outside the layers
+        continue;  // headers that the build generates, and files that lie in no layer
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =
           room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";

@@ -160,7 +160,8 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// The server may refuse the player while the game starts again after a reset. Then another reset is allowed.
+// A reset destroys the game and starts it again. If the server refuses the login during that start, another
+// reset must be possible.
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);
@@ -263,7 +264,7 @@ TEST(GameBoot, HardResetsLeakNoObjectsOrRoutines) {
     const std::pair now{SceneObject::countAll(), world.scene.routines.size()};
     if (i == 1) base = now;
     EXPECT_EQ(now, base) << "after boot " << i;
-    if (i == 4) {  // the question whether to quit is just opening
+    if (i == 4) {  // press the back key: it opens the question whether to quit, and the reset comes meanwhile
       input().keyDown(Key::Back);
       input().keyUp(Key::Back);
       world.frames(2);

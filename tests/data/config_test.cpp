@@ -155,7 +155,8 @@ TEST(ConfigTest, DefendersHaveSpawnWeights) {
   EXPECT_EQ(weights["Skeleton008"], 6);
 }
 
-// Whether all sounds that the code uses have a recording is not tested here, but by the content check.
+// Checks the names of sounds and their groups. That each sound has a recording is tested by the content
+// check.
 TEST(ConfigTest, SoundNamesLeadToRecordingsAndCategories) {
   const auto clipsOf = [](std::string_view name) { return recordingsOf(soundNamed(name)).clips; };
   using Clips = std::vector<SoundName>;
@@ -196,7 +197,7 @@ TEST(SoundGroups, HaveASoundForEachRecording) {
   EXPECT_NE(recordingsOf(sounds[0]).clips, recordingsOf(sounds[1]).clips);
   EXPECT_TRUE(ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGrpUi_BookOpen).empty());
 
-  // A sound belongs to its group whatever number is at the end of its name.
+  // Whether a sound belongs to the group of coin sounds. A number at the end of its name must not matter.
   const auto isCoin = [](std::string_view name) {
     return ConfigAudio::isInAudioGroup(soundNamed(name), AudioGroupType::SfxGrpUi_ResourceCoin);
   };

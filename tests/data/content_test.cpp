@@ -35,8 +35,8 @@ namespace {
 struct GameDataTest : testing::Test {
   DatabaseSystem tables{resources()};
 
-  // Returns the city and the boss of a district. The tables of the tutorial hold for as many districts as
-  // `tutorialDistricts` says.
+  // Returns the city and the boss of a district. Districts below `tutorialDistricts` are looked up in the
+  // tables of the tutorial, later ones in those of the story.
   std::string districtOf(int district, int tutorialDistricts) const {
     const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
     const auto here = campaign(district);
@@ -74,7 +74,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
     Change mistake;
     std::string problem;
   } mistakes[] = {
-      // a value is missing
+      // Mistakes in which a value is missing.
       {LocalOfferDatabase::table, set("frenzy", "m_rewardId", ""), "frenzy: m_rewardId is missing"},
       {SquadStatUpgradeDatabase::table, set("perk_atk_increase_attack_damage_1", "m_unlockCostId", ""),
        "m_unlockCostId is missing"},
@@ -84,7 +84,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
       {EnemyDatabase::table, [](TableText& table) { table.dropCell("soldier_s1_01", "m_attackDamage"); },
        "soldier_s1_01: " + std::to_string(columns) + " columns and only " + std::to_string(columns - 1) +
            " values"},
-      // zero where there must be something
+      // Mistakes in which a value is 0 and must not be.
       {CostDatabase::table, set("cost_gacha_single", "m_currencyPremium", "0"),
        "cost_gacha_single costs nothing"},
       {"Data/Catalogues/PhonePrices", set("offer_frenzy", "", "0"), "m_euros=0 must be more than 0"},
@@ -96,7 +96,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
        "dino/surf: m_cooldown must be more than 0"},
       {GachaContentsMonstersDatabase::table, addBefore("", "defaults m_isUsed=no"),
        "no monster can be summoned: m_isUsed is off in all rows"},
-      // a wrong unit or order, or out of range
+      // Mistakes with a wrong unit, a wrong order, or a value out of range.
       {MonsterDatabase::table, set("moth", "m_critChance", "5"),
        "m_critChance=5 is no share from 0 to 1; did you mean 0.05?"},
       {OnlineConfig::resource, set("", "m_gachaRefreshDelay", "22"),
@@ -107,12 +107,12 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
        },
        "m_playerLevelMin=49 is more than m_playerLevelMax=20"},
       {SaleDatabase::table, set("weekend", "m_days", "6,7"), "m_days=7 is no day of the week"},
-      // misspelt names
+      // Mistakes with misspelt names.
       {"Data/Config/Notifications", set("NewMissions", "m_deepLink", "ironpace://open/Mission"),
        "did you mean 'ironpace://open/Missions'?"},
       {"Animations/Alien", set("Skill 1", "when", "SKIL1"),
        "SKIL1: no code sets this trigger; did you mean 'SKILL1'?"},
-      // something else that must be changed too is missing
+      // Mistakes in which a row was added or renamed, but not what belongs to it, such as its text.
       {PerkSkillDatabase::table, rename("perk_skill_skill_2_cooldown", "perk_untold"),
        "no text 'PERK_UNTOLD_NAME'"},
       {BossListDatabase::table, rename("boss_carrier", "bomb_bot_s1_01"), "no text 'BOMB_BOT_S1_01'"},
@@ -209,7 +209,8 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  for (auto& row : tables.GetDatabase<EnemyDatabase>()) {  // helpers name their template in the table
+  for (auto& row :
+       tables.GetDatabase<EnemyDatabase>()) {  // if the id leads to no template, the row must name one
     const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;
     EXPECT_TRUE(isKnown || row.m_prefab != CharacterPrefab::UNSPECIFIED) << row.m_id;
   }

@@ -108,7 +108,7 @@ TEST_F(LocalisationTest, SetLanguageChangesTextsAndNumbers) {
   localisation().SetLanguage("../../secret");
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
 
-  localisation().Initialise();  // as at the next start of the game
+  localisation().Initialise();  // loads the saved language, as at the next start of the game
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
 
   localisation().SetLanguage("French");
@@ -260,7 +260,7 @@ TEST_F(LocalisationTest, PercentSignStandsWhereTheLanguagePutsIt) {
 
 TEST_F(LocalisationTest, DatesAreWrittenAsInTheLanguage) {
   const double noon = fromUtc({2026, 1, 9, 12, 5});
-  // Five past twelve in the time zone of this device.
+  // The moment at which the local time of this device is 12:05.
   const double here = noon - (fromUtc(localDate(noon)) - noon);
   const std::pair<const char*, const char*> languages[] = {{"English", "09 Jan 2026, 12:05 PM"},
                                                            {"German", "9. Jan 2026, 12:05"},

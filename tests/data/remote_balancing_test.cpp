@@ -54,7 +54,8 @@ TEST_F(RemoteBalancingTest, ADownloadReplacesItsTables) {
   EXPECT_GT(DatabaseSystem(manager.resources()).GetDatabase<MenuDatabase>().Count(), 0);
   EXPECT_EQ(leastHealth(manager), 0.7f);
 
-  // After a restart without a download the built-in tables are back. The version stays.
+  // After a restart, the built-in tables are used until a download is loaded. The version of the last
+  // download is still known.
   RemoteBalancingManager next(builtIn);
   EXPECT_EQ(leastHealth(next), before);
   EXPECT_EQ(RemoteBalancingManager::version().text(), "1.4.2");
@@ -66,8 +67,8 @@ TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
       {archive(DebuffCapDatabase::table, "player m_max_health=lots\nenemy"), "2.0.0"},
       {archive(DebuffCapDatabase::table, caps), "two"},
       {R"({"../../etc/passwd":"x"})", "2.0.0"},
-      // These tables are valid by themselves. But the code needs a row "enemy", other tables name
-      // SoldierBullet, and players own gorillas.
+      // Each of these tables is valid by itself, but lacks a row that is needed: "enemy" by the code,
+      // SoldierBullet by other tables, and the gorilla by players who own one.
       {archive(DebuffCapDatabase::table, "player m_max_health=0.7"), "2.0.0"},
       {archive(ProjectileDatabase::table, "Rocket"), "2.0.0"},
       {archive(MonsterDatabase::table, "dino m_category=monster_category_1 m_maxHealth=7"), "2.0.0"},
@@ -144,7 +145,8 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
                "lacks welcome");
   EXPECT_PRED2(holds, said("MissionSetsDatabase", remove("brawler_3/kill_bosses_3")),
                "brawler_3 lacks kill_bosses_3");
-  // Numbers that would cost the player something, or stop the game: table, row, field, value and refusal.
+  // Changes to numbers that would cost the player something or stop the game. Each has table, row, field,
+  // value, and the error that refuses it.
   const std::tuple<const char*, const char*, const char*, const char*, const char*> numbers[] = {
       {"CostDatabase", "fomo_small", "m_currencyPremium", "-30",
        "fomo_small: m_currencyPremium=-30 must not be less than 0"},
@@ -157,7 +159,7 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   };
   for (auto& [table, row, field, value, refusal] : numbers)
     EXPECT_PRED2(holds, said(table, set(row, field, value)), refusal);
-  // Numbers of things that the game creates, or goes through one by one.
+  // Fields that say how many things the game creates or goes through: a huge number must be refused.
   const std::tuple<const char*, const char*, const char*> counts[] = {
       {"EnemyGroupsDatabase", "patrol/soldier_s1_01", ""},
       {"CitiesDatabase", "ashfield", "m_numDistricts"},

@@ -78,8 +78,9 @@ class TableText {
   }
 
  private:
-  using Row = std::pair<const Node*, const Node*>;  // a row, and the line with the names of its columns; null
-                                                    // if there is none
+  // A row, and the line with the names of its columns. Both are null if there is no such row; the second also
+  // if the row has no named columns.
+  using Row = std::pair<const Node*, const Node*>;
 
   static const char* end(std::string_view text) { return text.data() + text.size(); }
   static const char* end(const Node& pair) { return end(pair.value); }
@@ -104,7 +105,7 @@ class TableText {
     const std::string first = removeQuotes(cells[0]);
     return first == name || (cells.size() > 1 && first + " " + std::string(cells[1]) == name);
   }
-  // Searches the rows directly below a line first, then those farther below.
+  // Returns the row with this name. Searches the rows directly below `above` first, then those farther below.
   static Row find(const Node& above, const Node* headings, std::string_view name) {
     for (auto& line : above.items) {
       if (line.kind == Node::Line && line.name != "columns" && isNamed(line, name)) return {&line, headings};

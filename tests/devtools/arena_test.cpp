@@ -14,7 +14,9 @@ TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   auto& arena = *stage.findBelow<Arena>();
   for (int time = 0; time < 4; ++time) {
     arena.choose({.who = "plant",
-                  .life = 1e6});  // its skill hits a narrow strip, so it must aim at the same place each time
+                  // The plant's skill hits only a narrow strip. So it hits 5 defenders each time only if it
+                  // always aims at the same place.
+                  .life = 1e6});
     world.frames(120);
     EXPECT_EQ(arena.result().hits.size(), 5u) << "time " << time;
   }

@@ -130,7 +130,7 @@ TEST_F(Cameras, SeeLongShadowsWhenTheSunIsLow) {
   const Vector3 evening = normalised(Vector3{0.72f, -0.48f, -0.38f});
   const Vector3 tip = Vector3{size.x / 2, size.y, -size.z / 2} + evening * (size.y / -evening.y);
   camera.fieldOfView = 1;
-  eye.setRotation(Quaternion::euler({90, 0, 0}));  // looks straight down
+  eye.setRotation(Quaternion::euler({90, 0, 0}));  // the camera looks straight down
   eye.setPosition(tip + Vector3{0, 20, 0});
   EXPECT_TRUE(camera.seesShadow(middle, length(size) / 2, evening));
   const Vector3 below{0, -1000, 0};
@@ -210,7 +210,7 @@ TEST_F(Cameras, BlendFromThePictureOnTheScreenToTheHighestPriority) {
   frames(5);
   expectNear(eye.position(), {0, 8, -15});
   EXPECT_FLOAT_EQ(camera.fieldOfView, 50);
-  // A change during a blend must not make the picture jump.
+  // The camera `main` takes over again in the middle of a blend: the picture must not jump.
   main.priority = 2001;
   frames(1);
   expectNear(eye.position(), {0, 8, -15});

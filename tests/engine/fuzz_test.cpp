@@ -41,7 +41,7 @@ struct Agent : Component {
   RoutineHandle slot;
   std::vector<Subscription> held;
   std::vector<Routine<int>> byHand;
-  int touched = 0;  // written so that the sanitizers notice a destroyed agent that still runs
+  int touched = 0;  // callbacks write to it, so that the sanitizers notice one that runs on a destroyed agent
   enum { New, Off, On, Gone } life = New;
 
   // Every callback calls this. It checks that the callback is allowed in the agent's current `life`, and sets
@@ -209,7 +209,8 @@ void play(unsigned seed) {
     all.populate();
     all.scene.frame(0.02);
   }
-  // End as the program does. In some runs, random operations go on while the scene is being cleared.
+  // Clear the scene, as at the end of the program. With an odd seed, up to 2000 random operations may still
+  // run meanwhile.
   all.left = seed % 2 ? 2000 : 0;
   if (seed % 3 == 0) {
     all.left = 0;

@@ -21,7 +21,7 @@ struct Loops : testing::Test {
       if (++time == times) application().quit();
       see(time);
     });
-    // An earlier test may have ended the application.
+    // An earlier test may have set this, and the loop would end at once.
     application().ends = false;
     loop.run();
     application().ends = false;
@@ -102,7 +102,7 @@ TEST_F(Loops, QuitOnSigterm) {
 }
 
 TEST_F(Loops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
-  std::signal(SIGHUP, SIG_IGN);  // as `nohup` does
+  std::signal(SIGHUP, SIG_IGN);  // SIGHUP is ignored, as for a program that `nohup` has started
   run({}, 10, [](int time) {
     if (time == 3) std::raise(SIGHUP);
     if (time == 5 || time == 6) std::raise(SIGPIPE);
@@ -112,7 +112,9 @@ TEST_F(Loops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
 }
 
 TEST_F(Loops, TakeTheDateFromTheSystemOrFromTheOptionUtc) {
-  run({}, 2, [this](int) { clock.unscaledTime -= 3; });  // as if long frames had slowed the game by 3 s
+  run({}, 2, [this](int) {
+    clock.unscaledTime -= 3;
+  });  // the game's clock falls 3 s behind, as after long frames; the date must not
   EXPECT_NEAR(clock.utc, now(), 1);
   clock.unscaledTime = 0;
   run({.headless = true, .utc = 1000}, 31, [](int) {});

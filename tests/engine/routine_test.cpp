@@ -59,7 +59,7 @@ TEST_F(RoutineTest, HandleKnowsFromTheFirstStepOnWhetherTheRoutineRuns) {
   EXPECT_EQ(heard(), "enter1");
 
   machine.entered = [&] { machine.go(3, 2); };
-  // The first step of this change starts another one, which replaces it.
+  // go(2) enters state 2, and `entered` then starts the change to state 3, which replaces this one.
   machine.go(2);
   EXPECT_TRUE(machine.change.running());
   EXPECT_EQ(heard(), "enter2 abort");
@@ -78,7 +78,8 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    say("on" + std::to_string(value));  // reads the object, which lives on until the next wait
+    say("on" + std::to_string(value));  // reads a member of the object: act() may have destroyed it, but its
+                                        // memory must stay until the next wait
     co_await nextFrame();
     say("never");
   }
@@ -536,7 +537,8 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  // This routine adds to the vector that holds it, and so moves itself while it runs.
+  // The routine grows() adds to the vector `passives`, which holds it. So the vector moves the routine while
+  // it runs.
   hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }

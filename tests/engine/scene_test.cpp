@@ -20,7 +20,7 @@ struct Life : Component {
     if (auto act = when.extract(callback)) act.mapped()();
   }
 
- private:  // the scene also calls private overrides
+ private:  // these overrides are private, and the scene must call them all the same
   void created() override { tell("created"); }
   void enabled() override { tell("on"); }
   void firstFrame() override { tell("first"); }
@@ -88,7 +88,7 @@ TEST_F(SceneTest, ComponentsMaySwitchOffOrDestroyThemselvesWhileTheyStart) {
     void created() override { setEnabled(false); }
   };
   hidden.add<Hidden>();
-  EXPECT_TRUE(scene.root().findBelow<Hidden>());  // found although it is switched off
+  EXPECT_TRUE(scene.root().findBelow<Hidden>());  // findBelow() also finds components that are switched off
   hidden.find<Hidden>()->setEnabled(true);
   EXPECT_EQ(heard(), "c:on");
 
@@ -202,7 +202,7 @@ TEST_F(SceneTest, LongFramesSlowTheGameAndFixedStepsGoOnInAPause) {
   clock.scale = 0.001;
   frames(9, 0.1);
   EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
-  frames(191, 0.1);  // one short fixed step per second
+  frames(191, 0.1);  // the game runs at 1/1000 of its speed: now one short fixed step comes per second
   EXPECT_NEAR(clock.fixedTime, 0.22, 0.0011);
   EXPECT_NEAR(clock.unscaledTime, 20.2, 1e-9);
 }
@@ -271,7 +271,7 @@ TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
   for (int i = 0; i < 4; ++i) ears.push_back(&make<Ear>(event));
   ears[0]->then = [&] {
     ears[2]->object().destroyNow();
-    ears[3]->object().setActive(false);  // is still called in this raise
+    ears[3]->object().setActive(false);  // ears[3] is still called in this raise, although it is inactive now
     ears[0]->object().destroyNow();
     make<Ear>(event);
   };

@@ -32,7 +32,7 @@ struct TestFighter : Component {
   void hear(const Blow& blow) {
     if (blow.target != Ref(this)) return;
     m_health -= blow.damage;
-    if (m_health <= 0) lasting->killed(this);  // raises an event while another one is being raised
+    if (m_health <= 0) lasting->killed(this);  // raises `killed` while `hurt` is still being raised
   }
   // Raises `hurt` and returns whether the target has fallen. The target has already lost the health by then.
   bool strike(Ref<TestFighter> target) {
@@ -78,7 +78,7 @@ struct TestFight : Component {
     co_await frameEnd();
     lasting->stateChanged("won");
     const Token celebrating = lasting->inputLocked.hold();
-    co_await until([] { return false; });  // waits until the session ends
+    co_await until([] { return false; });  // waits for ever, so the routine ends only with the session
   }
   Routine<int> fightAll(std::vector<Ref<TestFighter>> enemies) {
     int blows = 0;
@@ -128,7 +128,8 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   auto& boot = make<Boot>();
   scenesOf(scene);
   const int objects = SceneObject::countAll();
-  // Seconds that the session lasts. The fight is over after 3 s, and still goes on after the shorter times.
+  // Ends the session after 3 s, when its fight is over, and after 0.05 s and 0.4 s, in the middle of the
+  // fight.
   for (double lasts : {3.0, 0.05, 0.4}) {
     RoutineHandle run;
     boot.start(run, boot.reset(10, lasts));

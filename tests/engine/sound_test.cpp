@@ -115,7 +115,7 @@ TEST_F(SoundTest, SourcesKeepTimeWithoutASoundDevice) {
   empty.settings() = tone.settings();
   empty.play();
   EXPECT_TRUE(empty.isPlaying() && empty.loop);
-  empty.clip = "";  // as when the source goes back to its pool
+  empty.clip = "";  // a source loses its clip when it returns to its pool; it must then stop without an error
   frames(1);
   EXPECT_FALSE(empty.isPlaying());
   EXPECT_TRUE(errors.empty());
@@ -249,7 +249,8 @@ TEST_F(SoundTest, MusicIsStreamedWithoutGaps) {
 
 TEST_F(SoundTest, ADamagedFileDoesNotSilenceOtherSounds) {
   std::string bytes = readFile("content/Sounds/garden.ogg");
-  bytes[50] ^= 1;  // damages the sound, but its length can still be read
+  bytes[50] ^=
+      1;  // one bit is wrong: the length of the sound can be read, but the sound itself cannot be decoded
   writeFile(content.path / "Sounds/damaged.ogg", bytes);
   for (int times = 0; times < 2; ++times) {
     auto& music = source("damaged");

@@ -171,7 +171,7 @@ TEST_F(SpaceTest, FreeBodiesSleepUntilTheyAreHit) {
   EXPECT_TRUE(hydrant.asleep());
   EXPECT_EQ(hydrant.object().position(), (Vector3{0, 0.5f, 0}));
 
-  auto& block = scene.root().addChild("block");  // its scale and rotation apply to the hydrant too
+  auto& block = scene.root().addChild("block");  // the new parent of the hydrant is scaled and rotated
   block.setWorld({{7, 0, 3}, Quaternion::around({0, 1, 0}, 37), {0.7f, 0.7f, 0.7f}});
   hydrant.object().setParent(block);
   hydrant.velocity = {6, 4, 0};

@@ -111,7 +111,7 @@ TEST(FormatText, FillsPlaceholdersAndKeepsWrongOnesAsText) {
             "Zoë   | 1,234.50|long|");
   EXPECT_EQ(formatText(culture(".", ","), "{0:0.00}", 0.5f), "0,50");
   EXPECT_EQ(formatText("{0:X}", 48879u), "BEEF");
-  // Both become the largest number that X can write.
+  // Both numbers are too large for X, which then writes the largest number that it can.
   EXPECT_EQ(formatText("{0:X}", 1e300), formatText("{0:X}", 9.2e18));
   EXPECT_EQ(formatText("no placeholder"), "no placeholder");
   for (const std::string wrong : {"{1}", "{", "}", "{0", "{0}}", "{x}", "{-1}", "{0,}", "{0,99999999}",

@@ -72,7 +72,7 @@ struct ContentWorld : World {
   }
 };
 
-// The components of the templates that these tests write.
+// A component that the tests use in their templates.
 struct TestPlate : Component {
   Name<"test sprite"> sprite;
   Colour tint;

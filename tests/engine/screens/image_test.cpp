@@ -85,7 +85,7 @@ TEST_F(Images, AreLoadedAtOnceEvenIfAllThreadsAreBusy) {
   std::promise<void> end;
   const auto ends = end.get_future().share();
   const auto late = std::make_shared<std::atomic<int>>(0);
-  for (int i = 0; i < 8; ++i) {  // more tasks than there are worker threads
+  for (int i = 0; i < 8; ++i) {  // keep all worker threads busy: 8 tasks are more than there are threads
     runOnWorker([ends, late] {
       if (ends.wait_for(std::chrono::seconds(5)) != std::future_status::ready) ++*late;
     });
@@ -162,7 +162,7 @@ TEST_F(Images, AreRedrawnOnlyAfterAChange) {
 TEST_F(Images, ShowTheLastSpriteThatWasSetBetweenTwoFrames) {
   Image& portrait = image("alien", {0, 0, 100, 100});
   ASSERT_EQ(quads().size(), 1);
-  // Both sprites are set and laid out before the next picture is drawn.
+  // Set another sprite and then the first one again, before a frame is drawn.
   for (const char* next : {"admiral", "alien"}) {
     portrait.sprite = next;
     portrait.setNativeSize();

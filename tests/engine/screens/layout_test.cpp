@@ -57,7 +57,8 @@ TEST_F(Layout, ArrangesObjectsOnlyAfterAChange) {
   frame();
   setAnchoredPosition(a, anchoredPosition(a) + Vector2{0, -7});
   frame();
-  EXPECT_EQ(seen(a).y, 7);  // an object that was only moved is not arranged again
+  EXPECT_EQ(seen(a).y, 7);  // `a` keeps its new position: the column arranges its children again only if
+                            // something else changes
 
   group.setEnabled(false);
   group.setEnabled(true);
@@ -101,7 +102,7 @@ TEST_F(Layout, RectanglesFollowWorldPositionsScalesAndSizes) {
   mark.setPosition(canvas.fromViewport({0.5f, 0.5f}));
   frame();
   EXPECT_EQ(seen(mark), (Rect{601, 1084, 40, 40}));
-  mark.setParent(top);  // a new parent does not move it on the screen
+  mark.setParent(top);  // `mark` gets another parent, but must stay where it is on the screen
   frame();
   EXPECT_EQ(seen(mark), (Rect{601, 1084, 40, 40}));
 

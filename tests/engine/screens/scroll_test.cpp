@@ -51,7 +51,7 @@ TEST_F(Scrolls, GoOnAfterTheFingerLeavesAndSpringBackAtTheEnd) {
   EXPECT_EQ(scroll.position().y, 0.25f);
   scroll.glideTo({0, 0});
   frame();
-  press(200, 500);  // a finger on the list stops the glide
+  press(200, 500);  // a finger touches the list while it glides, and stops it
   const float stopped = scroll.offset().y;
   frame();
   EXPECT_EQ(scroll.offset().y, stopped);
@@ -82,7 +82,7 @@ TEST_F(Scrolls, GoOnAtTheSpeedOfTheFinger) {
   press(200, 800);
   for (int y = 750; y >= 550; y -= 50) move(200, float(y));
   const float before = scroll.offset().y;
-  input().moved(at(200, 500));  // the finger moves and leaves in the same frame
+  input().moved(at(200, 500));  // the finger moves and is lifted in the same frame
   input().released(at(200, 500));
   frame();
   EXPECT_NEAR(scroll.offset().y - before, 50, 1);
@@ -163,9 +163,9 @@ TEST_F(Scrolls, ListsPutHeadlinesBetweenTheirCells) {
   EXPECT_EQ(place(5), (Rect{0, 550, 400, 90}));
   EXPECT_EQ(list.placeOf(60), 12 * 550);
   EXPECT_EQ(sizeOf(inner).y, 12 * 550 + 90 + 20 + 200);
-  EXPECT_LT(inner.children().size(), 2 + 12);  // only the visible cells exist
+  EXPECT_LT(inner.children().size(), 2 + 12);  // objects exist only for visible cells
 
-  between = 3;  // headlines now stand at other indices, where cards were before
+  between = 3;  // every third cell is a headline now, so headlines have indices that cards had before
   list.show(62);
   frame();
   EXPECT_EQ(place(3), (Rect{0, 330, 400, 90}));

@@ -129,7 +129,8 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);  // texts shrink to 80 % at most
+  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f,
+              whole * 0.04f);  // a text never shrinks below 80 % of its size by itself
 
   label.wrap = true;
   label.least = 0.2f;
@@ -157,7 +158,8 @@ TEST_F(Texts, AreSharpAtEverySize) {
   hud.setLocalScale({0.85f, 0.85f, 1});
   EXPECT_NEAR(stretch(), 1, 0.001f);
   const float usual = stretch();
-  // While the scale changes in every frame, old glyphs are stretched, and not drawn again.
+  // While the scale changes in every frame, the glyphs on the sheet are only stretched. They are drawn again
+  // when the scale stays the same.
   for (const float scale : {0.9f, 1.0f, 1.1f, 1.2f}) {
     hud.setLocalScale({scale, scale, 1});
     frame();

@@ -58,7 +58,8 @@ TEST_F(Touches, GoToTheFirstObjectThatAcceptsThem) {
   EXPECT_FALSE(touch.isDown());
 
   press(150, 150);
-  // This is too far away for a click. The press goes on, because no object has accepted the drag.
+  // The finger leaves the button, too far for a click. The press still goes on, because no object has
+  // accepted the drag.
   move(600, 150);
   EXPECT_EQ(touch.objectUnderFinger(), nullptr);
   all();
@@ -159,7 +160,7 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // As objects from templates do, this one has a plain button besides the one that spends.
+    // Add a plain button too: objects from templates have one besides the button that spends.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
@@ -396,7 +397,7 @@ TEST_F(Touches, TheBackKeyCountsOnReleaseWhileInputIsOn) {
   const auto hold = touch.backPressed.connect([&] { ++heard; });
   const auto key = [&] { input().keyDown(Key::Back), input().keyUp(Key::Back); };
   key(), key();
-  input().keyUp(Key::Back);  // the key was not pressed before
+  input().keyUp(Key::Back);  // the key is released without having been pressed: this must not count
   touch.reacts = false;
   key();
   EXPECT_EQ(heard, 2);
@@ -416,7 +417,7 @@ TEST_F(Touches, BecomeTapsSwipesOrPans) {
   press(500, 500);
   for (int i = 0; i < 13; ++i) frame();
   release(500, 500);
-  EXPECT_EQ(std::exchange(seen, ""), "");  // the finger stayed too long for a tap
+  EXPECT_EQ(std::exchange(seen, ""), "");  // no tap, because the finger stayed down too long
   press(500, 500);
   release(504, 500);
   EXPECT_EQ(std::exchange(seen, ""), "tap ");
