@@ -6,7 +6,7 @@
 
 namespace platform {
 namespace {
-std::vector<AlertView*>& openAlerts() {  // the last one is shown
+std::vector<AlertView*>& openAlerts() {  // all open dialogs; the last one is shown
   static std::vector<AlertView*> all;
   return all;
 }

@@ -19,10 +19,11 @@ class AlertView {
   bool isOpenedByPlayer = false;
   Event<int> ButtonPressed;  // index of the button, from 0
 
-  // Shows the dialog. Dialogs that the player has not opened himself are shown one after the other.
+  // Shows the dialog. While another one is shown, it waits until that closes. A dialog that the player has
+  // opened himself does not wait.
   void Show(std::string title, std::string message, std::vector<std::string> buttons);
   void Hide();
-  bool IsVisible() const;  // true also while it waits for another dialog to close
+  bool IsVisible() const;  // true also while the dialog waits for another one to close
   void Press(int button);  // closes the dialog and raises ButtonPressed; ignores a wrong index
 };
 

@@ -5,7 +5,7 @@
 namespace platform {
 // Opens a web page outside the game. Runs without a player only write the address into the trace.
 void openUrl(const std::string&);
-// What openUrl() calls; empty in runs without a player.
+// The function with which openUrl() opens a page; empty in runs without a player.
 extern std::function<void(const std::string&)> browser;
 
 bool isWebUrl(const std::string&);

@@ -21,7 +21,8 @@ struct CrashLog {
   std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
-  std::string keysText;     // all keys as text: prepared, because a crash leaves no time for it
+  std::string
+      keysText;  // all values of SetKeyValue() as text: prepared, because a crash leaves no time for it
   std::string recentLines;  // lines logged since the last error, the newest first
   Token logSubscription;
 };
@@ -59,7 +60,7 @@ void recordLine(const LogLine& line) {
   writeToLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
              "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
   if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
-    beginLog(log);  // also here: a server can run for months
+    beginLog(log);  // here too, because a server can run for months
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
@@ -69,8 +70,8 @@ void logCrash(int signal) {
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  // Write the call stack last: the first one reads the debug information of the whole program, and may take
-  // too long.
+  // Write the call stack last: to create it, the program first reads its whole debug information, which may
+  // take too long.
   writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }

@@ -21,11 +21,11 @@ struct LocalNotification {
   std::string payload() const;  // what the device stores, as JSON
 };
 
-// Notifications for later. This device cannot show them: it only stores them, and writes them into
+// Schedules notifications. This device cannot show them: it only stores them, and writes them into
 // notifications.jsonl in the phone's folder.
 struct LocalNotifications {
-  std::map<int, LocalNotification> Scheduled;  // by identifier
-  int BadgeNumber = 0;                         // on the game's icon
+  std::map<int, LocalNotification> Scheduled;  // key: Identifier of the notification
+  int BadgeNumber = 0;                         // the number on the game's icon
 
   static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
   void setAllowed(bool);     // stores whether the player allows notifications
@@ -48,12 +48,12 @@ struct OpenedLink {
 };
 OpenedLink& openedLink();
 
-// Notifications that are sent over the network. Here is no service for them, so the device is never
+// Notifications that are sent over the network. This device has no service for them, so it is never
 // registered.
 struct PushNotifications {
-  std::string PushToken;                              // the last one; empty until the device is registered
-  Event<const std::string&> DeviceRegistered;         // passes the token
-  Event<const std::string&> DeviceRegistrationError;  // passes the reason
+  std::string PushToken;  // identifies this device to the sender; empty until it is registered
+  Event<const std::string&> DeviceRegistered;         // passes the new PushToken
+  Event<const std::string&> DeviceRegistrationError;  // passes the reason of the failure
 
   void RegisterDevice() {}
   void UnregisterDevice() {}

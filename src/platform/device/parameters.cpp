@@ -32,8 +32,8 @@ Parameters readParameters() {
 void countSession() { deviceStorage().SetValue(sessionCountKey, SessionCount() + 1); }
 }  // namespace
 
-// Reads the language of the system: "de_AT.UTF-8" is German as in Austria. "C" names no language, and counts
-// as English.
+// Returns the language and the region of the system: for "de_AT.UTF-8", German and Austria. "C" names no
+// language, and counts as English.
 std::pair<std::string, std::string> languageAndRegion() {
   std::string_view told;
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {

@@ -7,7 +7,7 @@ struct Parameters {
   std::string Language, Locale;  // codes such as "en" and "US"
   std::string OS, OsVersion;
   std::string DeviceName, DeviceType, Carrier, AdvertisingID;
-  std::string UDID;  // random id that this installation keeps
+  std::string UDID;  // random id of this installation, which never changes
   bool IsAdvertisingTrackingEnabled = false;
   int SecurityScore = 0;
 };

@@ -47,8 +47,8 @@ std::string lower(std::string text) {
   return text;
 }
 
-// Whether the name of a graphics chip contains the maker of the device, and in the rest of the name its
-// model.
+// Whether `chip` is the graphics chip that a row of the table describes: its name must contain the row's
+// maker and, in the rest of the name, the row's model.
 bool fits(const GraphicsDevice& device, const std::string& chip) {
   std::string rest = lower(chip);
   const size_t make = rest.find(lower(device.m_gpuMake));

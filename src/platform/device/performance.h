@@ -15,8 +15,8 @@ struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
-  int GraphicsPerformanceScore() const;  // from the table GraphicsDeviceTiers; 0: chip not listed
-  int DevicePerformanceScore() const;    // lower is faster
+  int GraphicsPerformanceScore() const;  // from the table GraphicsDeviceTiers; 0: the chip is not listed
+  int DevicePerformanceScore() const;    // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;
   bool LowMemoryMode() const { return megabytes < 2048; }
 };
@@ -38,9 +38,10 @@ class PerformanceTimer {
 
 class PerformanceManager {
  public:
-  DeviceStrength device = thisDevice();  // tests and the option --device replace it
+  DeviceStrength device =
+      thisDevice();  // strength of this device; tests and the option --device set another one
 
-  void Init();                                      // called at each start of the game
+  void Init();                                      // chooses the level; called at each start of the game
   void OverridePerformanceLevel(PerformanceLevel);  // sets and stores the player's choice
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }

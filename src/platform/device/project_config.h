@@ -20,5 +20,5 @@ struct ProjectConfig {
 // have.
 bool isRealUrl(std::string_view address);
 
-const ProjectConfig& projectConfig();  // read when it is first requested
+const ProjectConfig& projectConfig();  // the file is read at the first call
 }  // namespace platform

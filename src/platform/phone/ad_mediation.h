@@ -28,7 +28,8 @@ class AdMediation {
   virtual void setUserId(const std::string&) = 0;
   virtual void paused(bool) = 0;  // call it when the game pauses or resumes
   virtual std::string version() const = 0;
-  virtual bool isCapped(AdUnit, const std::string& placement) const = 0;  // no more ads of this kind for now
+  virtual bool isCapped(AdUnit,
+                        const std::string& placement) const = 0;  // true: no more ads of this kind for now
   virtual void loadInterstitial() = 0;
   virtual void loadBanner(BannerSize, bool atTop, const std::string& placement) = 0;
   virtual void destroyBanner() = 0;
@@ -57,7 +58,7 @@ struct ClipPlayer {
   ENUM_MEMBER(Supply, Some, None, Broken)  // Broken: there are clips, but showing them fails
 
   bool isPlaying() const { return !m_placement.empty(); }
-  void end(bool watched);  // `watched`: to its last second
+  void end(bool watched);  // closes the clip; `watched`: the player has seen all of it
   void supply(Supply);
   Supply supplied() const { return m_supply; }
   void play(const std::string& placement);

@@ -15,8 +15,8 @@ class GameServices {
 
   virtual ~GameServices() = default;
   virtual bool isSupported() const = 0;
-  // Signs the player in. The function is called at once or later. `silently`: without a screen that asks the
-  // player.
+  // Signs the player in. Then, at once or later, calls the function and passes whether that has succeeded.
+  // `silently`: without a screen that asks the player.
   virtual void authenticate(bool silently, std::function<void(bool successful)>) = 0;
   virtual std::optional<Player> localPlayer() const = 0;  // empty if no player is signed in
 

@@ -4,9 +4,9 @@
 
 #include "engine/formats/json.h"
 
-// What a phone has beside the game, and services of other companies. Each has a small interface and a
-// built-in replacement, which writes what it receives into a folder: nothing leaves this machine, and scripts
-// can read it. To keep the same phone with another home folder, copy this folder there.
+// Interfaces to what a phone offers to a game, such as its shop, and to services of other companies. Each has
+// a built-in replacement, which writes what it receives into the folder "phone": nothing leaves this machine,
+// and scripts can read it. To keep the same phone with another home folder, copy the folder "phone" there.
 namespace platform {
 std::filesystem::path phoneFolder();
 

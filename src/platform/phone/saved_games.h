@@ -5,11 +5,11 @@
 #include <string>
 
 namespace platform {
-// What the phone's company keeps of a game for its player. It outlives the installation, and follows the
-// player to his next phone.
+// A saved game, which the phone's company stores for the player. It outlives the installation, and the player
+// finds it on his next phone.
 struct SavedGame {
-  std::string data;         // only the game can read it; empty: nothing saved yet
-  std::string description;  // the phone shows it, with the time played and the image
+  std::string data;         // content that only the game can read; empty: nothing saved yet
+  std::string description;  // text that the phone shows, with the time played and the image
   int64_t playedSeconds = 0;
   std::string coverImage;  // PNG
   double modified = 0;     // seconds, in UTC; set by the phone
@@ -17,7 +17,8 @@ struct SavedGame {
   bool isNew() const { return data.empty(); }
 };
 
-// Two phones can save at the same time. Returns the saved game that was written last.
+// Returns the one of two saved games that was written last. There are two if two phones have saved at the
+// same time.
 inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unmerged) {
   return original.modified > unmerged.modified ? original : unmerged;
 }
@@ -25,9 +26,10 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Both functions call back at once or later. open() passes nothing if the service cannot be reached, and an
-  // empty SavedGame if there is none yet.
+  // Reads the saved game of this name and passes it to the function, at once or later. Passes none if the
+  // service cannot be reached, and an empty SavedGame if nothing has been saved yet.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
+  // Writes the saved game of this name, and calls the function at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;
 };
 

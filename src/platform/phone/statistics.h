@@ -34,10 +34,11 @@ class AttributionService {
   virtual void begin(const Maker&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
-  // Raised some time after begin(), or never. ReceivedConversionData tells where the player has come from:
-  // {"media_source":"…","af_siteid":"…","campaign":"…"}. AppOpenedAttribution has the link of the ad that has
-  // opened the game. The other two have the reason of a failure.
+  // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised some
+  // time after begin(), or never.
   Event<const Json&> ReceivedConversionData;
+  // ReceivedConversionDataWithError and AppOpenedAttributionFailure pass the reason of a failure.
+  // AppOpenedAttribution passes the link of the ad that has opened the game.
   Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
       AppOpenedAttributionFailure;
 };

@@ -10,10 +10,11 @@ struct Decimal {
   uint32_t low = 0, middle = 0, high = 0;  // all digits as one whole number of 96 bits
   uint32_t flags = 0;                      // bits 16 to 23: number of decimal places; bit 31: negative
 
-  // Also reads "1.5e3". Empty if the text is no number, or too large.
+  // Reads a number such as "12.50" or "1.5e3". Returns none if the text is no number, or if the number is too
+  // large.
   static std::optional<Decimal> read(std::string_view);
   std::string text() const;
-  __int128 rounded() const;  // rounded to a whole number; a half goes to the even one
+  __int128 rounded() const;  // returns the nearest whole number; a half goes to the even one
   friend bool operator==(const Decimal&, const Decimal&) = default;
 
  private:

@@ -23,8 +23,9 @@ class KeyValue {
   void detach() { m_storage = nullptr; }
   void Remove();  // removes this entry from the store
 
-  virtual void apply(const Command&) = 0;       // makes a change; ignores commands for other kinds of entries
-  virtual Command creationCommand() const = 0;  // the command that creates this entry
+  virtual void apply(
+      const Command&) = 0;  // carries out a change; ignores commands for other kinds of entries
+  virtual Command creationCommand() const = 0;  // returns the command that creates this entry
 
  protected:
   void change(std::string_view command, std::vector<Value> arguments);

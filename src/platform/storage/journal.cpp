@@ -56,7 +56,7 @@ void addItem(std::string& to, const Value& value) {
   to += payload;
 }
 
-// Reads from bytes that can be damaged. Once something does not fit, `good` is false and stays so.
+// Reads values from bytes that can be damaged. When a value is not valid, `good` becomes false and stays so.
 struct ByteReader {
   std::string_view rest;
   bool good = true;
@@ -163,9 +163,9 @@ std::string hashOf(std::string& signedPart, int32_t number, std::string_view key
   return hash;
 }
 
-// Finds the numbers of records. After damaged bytes it is unknown how many records are missing, so later
-// numbers are tried as well. The tries are limited: a file without any valid record must not keep the player
-// waiting.
+// Finds out which number a record has, by trying with which number its signature is right. After damaged
+// bytes it is unknown how many records are missing, so later numbers are tried as well. The tries are
+// limited: a file without any valid record must not keep the player waiting.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}

@@ -63,7 +63,7 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // After damaged bytes, a list can be shorter than an index in this record requires.
+        // Ignore this record: after damaged bytes, a list can be shorter than the record's index requires.
       }
     });
   };
@@ -176,7 +176,7 @@ void KeyValueStorage::Clear() {
 }
 
 void KeyValueStorage::write(const Command& command) {
-  // May throw, so it comes before any change.
+  // Create the record before anything changes, because that can throw.
   const std::string record = journalRecord(command, m_commandNumber, m_key);
   if (!m_journal.is_open()) return;
   m_journal << record;

@@ -23,7 +23,7 @@ class KeyValueStorage {
   KeyValueStorage(std::filesystem::path journal, std::string key);  // throws if the journal cannot be read
   ~KeyValueStorage();
 
-  // Each of these three functions replaces the entry that the key has.
+  // SetValue(), SetList() and SetDictionary() replace the entry that the key has, of whatever kind it is.
   std::shared_ptr<SingleValue> SetValue(const std::string& key, Value);
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
@@ -33,14 +33,14 @@ class KeyValueStorage {
 
   // Returns the single value of a key; `fallback` if there is none, or if the key has a list or a dictionary.
   Value GetValue(std::string_view key, Value fallback = {}) const;
-  // Returns the value only if it has exactly this type; it is not converted.
+  // Returns the single value of a key if it has exactly this type, else none.
   template <class T>
   std::optional<T> TryGetValue(std::string_view key) const {
     const auto entry = TryGetKeyValue<SingleValue>(key);
     const T* data = entry ? entry->Get().template as<T>() : nullptr;
     return data ? std::optional(*data) : std::nullopt;
   }
-  // Returns null if the key has no entry, or one of another kind.
+  // Returns the entry of a key; null if there is none, or if it is of another kind.
   template <class Entry>
   std::shared_ptr<Entry> TryGetKeyValue(std::string_view key) const {
     const auto found = m_collection.find(key);
@@ -49,7 +49,7 @@ class KeyValueStorage {
 
   const Collection& GetKeySpace() const { return m_collection; }
   bool Contains(std::string_view key) const { return m_collection.contains(key); }
-  bool Remove(const std::string& key);  // false if there was none
+  bool Remove(const std::string& key);  // returns false if there was no such entry
   void Clear();
 
   void Flush();  // writes all changes to the file; a failure is logged, and the next Flush() tries again
@@ -71,11 +71,12 @@ class KeyValueStorage {
   const std::filesystem::path m_journalPath;
   const std::string m_key;
   Collection m_collection;
-  std::ofstream m_journal;      // closed after a failure: the next Flush() then rewrites the whole file
-  int32_t m_commandNumber = 0;  // number of the next record
+  std::ofstream m_journal;      // closed if writing has failed: the next Flush() then rewrites the whole file
+  int32_t m_commandNumber = 0;  // number that the next record in the journal gets
   Subscription m_onPause;
 };
 inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
-// Returns the store that all servers share: accounts on each server, and how often the game was opened.
+// Returns the store that is the same for all servers. It has the player's accounts on each server, and how
+// often the game was opened.
 KeyValueStorage& deviceStorage();
 }  // namespace platform
