@@ -68,7 +68,7 @@ void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
 void PrestigeBoostStoreTab::Refresh() {
   if (player().shop.PrestigeBuffOffers.empty()) GameLogic::refillPrestigeBuffOffers(player());
   const auto& offers = player().shop.PrestigeBuffOffers;
-  m_soldOut->setActive(offers.empty());  // there are none left once the player has all levels of all boosts
+  m_soldOut->setActive(offers.empty());  // no offers: the player has bought all levels of all boosts
   for (size_t i = 0; i < m_prestigeBoostItemList.size(); ++i) {
     m_prestigeBoostItemList[i]->object().setActive(i < offers.size());
     if (i < offers.size()) m_prestigeBoostItemList[i]->Initialise(offers[i]);

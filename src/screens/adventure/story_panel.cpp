@@ -36,8 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the tab to open first: the prestige if the player can start one, else the boosts if he can buy one,
-// else `wanted` or the last tab.
+// Returns the tab to open first: the prestige if the player can start one, else the boosts if they have a
+// badge, else `wanted`. If `wanted` is below 0, returns the tab that was open last.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
@@ -53,8 +53,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// Shows the button that leaves the current hunt, or the next hunt if there is none. Both cover the panel's
-// tabs.
+// If the panel is about hunts, shows the button that leaves the current hunt, or the next hunt if the player
+// is in none. Both replace the panel's tabs.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

@@ -66,8 +66,8 @@ void WelcomeBackContent::onPreShow() {
 }
 
 namespace {
-// Whether the monsters have beaten all defenders that a district has while the player is away. That takes
-// some hours.
+// Whether `kills` has reached the district's limit for defenders that are beaten while the player is away.
+// Reaching it takes some hours.
 bool isAll(int kills) {
   const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
       GameLogic::player().progress.getCurrentFloor());

@@ -22,7 +22,8 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// The key of this text is that of the city's name with another ending: HUNT_01_NAME, HUNT_01_STORY.
+// The text keys of a hunt's story and of its city's name differ only in their ending: HUNT_01_STORY,
+// HUNT_01_NAME.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));

@@ -45,7 +45,7 @@ using GameLogic::player, online::BossHuntEvent;
 namespace {
 std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
 
-// Returns the icon of a kind of parts and their number: "<icon>5".
+// Returns the icon of a monster's parts and their number: "<icon>5".
 std::string parts(const GameLogic::MonsterReward& reward) {
   return data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
          amount(reward.EvoMaterialCount);
@@ -97,7 +97,7 @@ void MilestoneItemCell::SetState(State state) {
   m_lampOn->setActive(state == State::Completed);
 }
 
-// Each milestone brings one card, and some bring parts of the guest or coins, too.
+// Shows what a milestone brings: always one buff card, for some also parts of the guest or coins.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
@@ -112,7 +112,8 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // How many coins a claimed milestone has paid is not known any more: that depended on the district.
+  // Show no amount for a claimed milestone: its coins depended on the district at that time, which is not
+  // stored.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
@@ -126,8 +127,8 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows how many parts of the guest the player has, until they are enough: then a button summons the guest.
-// Shows neither once the player has it.
+// Shows how many parts of the guest the player has. Once they are enough, shows a button that summons the
+// guest instead. Shows neither if he owns the guest already.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
@@ -207,7 +208,8 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
-  // The tip says how to get cards; not needed if a milestone's chest waits to be opened.
+  // The tip says how to get buff cards. Hide it while the player has an unclaimed milestone reward, because
+  // that contains one.
   m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
@@ -250,7 +252,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }
 
-// If the player's own line is visible and moves, the list scrolls with it.
+// Fills the table. If the player's own line is visible and its position changes, the list scrolls to it.
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   const auto list = object().find<ScrollList>();
   const int before = ownLine();

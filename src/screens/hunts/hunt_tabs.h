@@ -10,7 +10,7 @@ class RulesMenuTab : public Component {
   Ref<Text> Story;
   Ref<SceneObject> Rules;
   Ref<HuntFamily> m_categoryVisualFields;
-  Ref<Image> Part;  // a part of the guest: the prize of the hunt
+  Ref<Image> Part;  // picture of the hunt's prize: a part of the guest
   FIELDS(Story, Rules, m_categoryVisualFields, Part)
   void Refresh(const online::BossHuntEvent&);
   COMPONENT(RulesMenuTab)
@@ -56,7 +56,7 @@ class MilestonesMenuTab : public Component {
          m_cellParent, m_milestonesScrollRect)
 
   void Refresh(const online::BossHuntEvent&);
-  // update() scrolls to the next milestone as soon as the list has its size.
+  // Scrolls to the player's next milestone in update(), as soon as the list has its size.
   void scrollToNext() { m_scrolls = true; }
   void _SummonClick();
 
@@ -144,9 +144,8 @@ class LeaderBoardMenuTab : public Component {
   int ownLine() const;  // index of the player's line; -1: he has none
   void fill(SceneObject&, int index);
 
-  std::shared_ptr<const online::BossHuntEvent>
-      // The hunt as it was when m_lines was filled: the lines point into this copy.
-      m_hunt;
+  // The hunt as it was when m_lines was filled: the lines point into this copy.
+  std::shared_ptr<const online::BossHuntEvent> m_hunt;
   std::vector<Line> m_lines;
   bool m_scrolls = false;
   COMPONENT(LeaderBoardMenuTab)

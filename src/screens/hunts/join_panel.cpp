@@ -96,7 +96,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   Kind->show(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
-  // The prize is a part of the guest. Hide it if the player owns the guest already.
+  // Hide the hunt's prize, a part of the guest, if the player owns the guest already.
   Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);
@@ -105,8 +105,8 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   m_progressButtonText->setLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
 }
 
-// Shows the player's rank and next milestone, also if he needs a higher rank of his own to unlock that
-// milestone.
+// Shows the player's rank in the hunt's table, and the reward of his next milestone: the first one that needs
+// more bosses than he has beaten. His own rank may still be too low to unlock it.
 void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   const auto& own = hunt.LeaderboardState.UserEntry;
   m_rankingLabelText->text = "#" + std::to_string(own.Rank);
@@ -137,8 +137,8 @@ void EventsJoinPanel::update() {
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
-// Joining waits until no district ends and no boss arrives. Those wait until this screen is closed, so close
-// it.
+// Joins the hunt. If a district is ending or a boss arriving, the game joins after that. Both wait until this
+// screen is closed, so it closes.
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return tellThatHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());

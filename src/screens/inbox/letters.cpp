@@ -69,7 +69,7 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // The badge stays while the player reads: it only changes when this cell gets another letter.
+  // Change the badge only when this cell gets another letter, so that it stays while the player reads.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
@@ -133,8 +133,8 @@ void InboxItemCell::_OnLinkButtonClicked() {
   }
 }
 
-// Opens the screen. Letters also reach players who have not unlocked it: they are shown the district where it
-// unlocks.
+// Opens the screen that the letter links to. If the player has not unlocked it yet, shows him the district
+// where it unlocks.
 void InboxItemCell::leadTo(MenuEntry there, std::string_view name, data::FeatureType door) {
   if (isUnlocked(door))
     replaceTopMenu(std::move(there));
@@ -172,8 +172,8 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// The last letter can expire while the list is open. The picture for an empty inbox waits until the player
-// has seen the gifts of the last letter.
+// Shows the picture for an empty inbox when no letter is left: the last one can expire while the list is
+// open. The picture waits until the player has seen the gifts of the last letter.
 void Letters::update() {
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }

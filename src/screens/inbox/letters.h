@@ -45,7 +45,7 @@ class InboxItemCell : public Component {
  private:
   void enabled() override;
   void update() override;
-  // The coins of a gift depend on the coin bonus of the monster that fights.
+  // Updates the gift: its coins depend on the coin bonus of the monster that fights.
   void onSwitched(GameLogic::Fighter) { showParts(); }
   void showParts();
   void leadTo(MenuEntry, std::string_view name, data::FeatureType door);

@@ -14,9 +14,9 @@ class Card : public Component {
     std::string PriceText;
     std::optional<std::string> SoldText;  // set, even if empty: the thing is sold
     std::string SaleStickerText, QuantityStickerText, StackText;
-    std::string OldPriceText,
-        OldQuantityText;  // shown crossed out if they differ from the new price and quantity
-    std::string PetId;    // the pet to which the thing belongs; empty: none
+    // The price and quantity before the sale. Each is shown crossed out if it differs from the new one.
+    std::string OldPriceText, OldQuantityText;
+    std::string PetId;  // the pet to which the thing belongs; empty: none
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }

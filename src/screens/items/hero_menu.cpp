@@ -54,7 +54,8 @@ void HeroMenu::onCleanup() {
 }
 
 namespace {
-// A monster that the player has not summoned yet shows how many of its parts he has.
+// Returns how a monster looks in the list. If the player has not summoned it yet, it shows how many of its
+// parts he has.
 ThingLook lookOfHero(const data::MonsterData& kind) {
   using namespace MonsterVisualUtils;
   const auto* owned = player().collection.GetOwnedMonsterById(kind.m_id);

@@ -34,8 +34,8 @@ std::string describe(const GameLogic::PerkInstance& perk, bool colours) {
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
   const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
-  return MenuHelpers::GetFormattedPerkString(text, numbers, false, true,
-                                             colours);  // fills in the second number of perks that have two
+  // Fill in the second number of perks that have two.
+  return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);
 }
 
 ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
@@ -60,8 +60,8 @@ ThingLook onlyPicture(ThingLook look) {
 }
 }  // namespace
 
-// The bar shows the progress to the next level. For an item that the player does not own it shows his shards:
-// one is enough to get it.
+// Fills the row. Its bar shows the progress to the next level. For an item that the player does not own it
+// shows his shards: one is enough to get it.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);
@@ -126,7 +126,7 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   PowerDescription->text = L(power.name);
   PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";
 
-  // The perk that all pieces of this item have comes first, in gold.
+  // A perk in the list. The fixed perk, which all pieces of this item have, comes first and in gold.
   struct Line {
     GameLogic::PerkInstance perk;
     bool isFixed;

@@ -44,7 +44,8 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// The place for equipment of one type, with the number of new pieces. Needs a Thing on the same object.
+// Shows the equipment of one type, and how many new pieces of it the player has. Needs a Thing on the same
+// object.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

@@ -31,7 +31,7 @@ DEFINE_COMPONENT(BattleMenu)
 using GameLogic::player;
 
 namespace {
-constexpr float explores = 0.5f;  // seconds in which the clouds of an explored area part
+constexpr float explores = 0.5f;  // seconds that the clouds take to leave an area that was just explored
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 

@@ -53,11 +53,12 @@ class MapCell : public Component {
 
   int DungeonNumber = 0;  // number of the dungeon that is played here, from 1
   void initialize(PlayerView::BattleMenu&, const GameLogic::Dungeon&);
-  void refresh(bool previousAreaCompleted,
-               float progress);  // `progress` from 0 to 1; below 0: no progress bar
-  // Plays the clouds' parting: the player has just explored this area.
+  // `progress` is a share from 0 to 1; below 0: no progress bar.
+  void refresh(bool previousAreaCompleted, float progress);
+  // Moves the clouds off this area, which the player has just explored, within `duration` seconds.
   void open(float duration);
-  // Fades in what the area needs: the player has just explored the area below this one.
+  // Fades in what the player needs to explore this area, within `duration` seconds: he has just explored the
+  // one below it.
   void appear(float duration);
   bool isExplored() const;
   bool IsAnimating() const;

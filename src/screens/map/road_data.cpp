@@ -63,8 +63,8 @@ float progressThrough(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Between two bosses or presents, the share of the districts between them that the player has passed
-  // counts.
+  // Returns how far along the road the player is, from 0 to 1, if he is between this node and the one in
+  // district `next`. Each district between them counts the same.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());

@@ -68,7 +68,7 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
 void RoadNode::showRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
-  m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;  // pale: the player has had these prizes
+  m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;  // pale if the player has had these prizes
   if (!reward) return;
   const auto parts = std::exchange(reward->Monsters, {});
   const auto& slots = m_rewardList->children();
@@ -90,7 +90,7 @@ void RoadNode::showRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  // Larger where the player is; the list of prizes below keeps its size.
+  // The node of the player's district is larger. The list of prizes below it keeps its size.
   const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});
@@ -146,14 +146,15 @@ void RoadNode::_ClaimGift() {
   if (!m_claiming.running()) start(m_claiming, claimGift());
 }
 
-// While the present can be claimed, a tap on its prizes claims it, too.
+// Shows the names of the prizes. While the present can be claimed, claims it instead.
 void RoadNode::_OnInspectReward() {
   if (m_data.IsGiftNode() && m_claimGiftButton->interactable) return _ClaimGift();
   if (const auto held = reward()) openTooltip(*m_rewardList, menus::Hint{.text = amountsAsText(*held, "\n")});
 }
 
 namespace {
-// This runs outside the road, so that the player sees his present even if the road is closed meanwhile.
+// Claims the present and shows it. Runs outside the road, so that the player sees it even if the road is
+// closed meanwhile.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
   co_await showWon(claimed.Data());
@@ -187,7 +188,8 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  // A city with more than seven bosses and presents gets the width of two pictures, or more.
+  // The picture of a city has space for seven bosses and presents. If there are more, the picture is
+  // repeated.
   constexpr float board = 1800, mostOnBoard = 7;
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
@@ -256,7 +258,7 @@ void RoadView::Refresh() {
 }
 
 void RoadView::rollOn() {
-  constexpr float seen = 700;  // length of the road that rolls past, in design pixels
+  constexpr float seen = 700;  // how far the road visibly scrolls, in design pixels; it jumps over the rest
   Refresh();
   const Vector2 next = m_scrollRect->offset();
   m_scrollRect->setOffset({std::max(next.x - seen, m_scrollRect->begins), 0});

@@ -66,7 +66,7 @@ class MainMissionCell : public MissionView {
   void show(State) override;
   void showProgress(const GameLogic::GoalProgress&) override;
   void disabled() override { m_printed = -1; }
-  float m_printed = -1;  // share of the photo that the player has seen printed; -1: nothing yet
+  float m_printed = -1;  // share of the photo that the player has seen appear, from 0 to 1; -1: nothing yet
   CALLS(_OnCollectReward)
   COMPONENT(MainMissionCell)
 };

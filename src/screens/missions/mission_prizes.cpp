@@ -47,7 +47,7 @@ void MissionInspectionCell::Initialise(const Prize& prize) {
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
 
-// The amount of coins depends on the coin bonus of the monster that fights.
+// Updates the popup when another monster fights, because the amount of coins depends on its coin bonus.
 void MissionInspectionPopupContent::enabled() {
   refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }

@@ -36,8 +36,8 @@ MissionSet* todaysMissions() {
   return set ? &*set : nullptr;
 }
 
-// Runs outside the popup, so that the reward is claimed and shown even if the popup closes. New missions are
-// not requested meanwhile: they would replace this one.
+// Claims a mission's reward and shows it. Runs outside the popup, so that this also happens if the popup
+// closes. New missions are not requested meanwhile: they would replace this one.
 Routine<> claim(Ref<MissionInstance> mission) {
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
@@ -84,7 +84,7 @@ void MissionsPopupContent::InitialiseMissions() {
   showProgress();
 }
 
-// The coins of a mission depend on the monster that fights and on the district.
+// Updates the missions: their coins depend on the monster that fights and on the district.
 void MissionsPopupContent::onRefresh() {
   if (m_collecting.running()) return showProgress();
   for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
@@ -126,8 +126,9 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   start(m_collecting, collect(&mission));
 }
 
-// Shows the prizes first. Back in the list, the mission is ticked off and moves to the end 0.7 s later. If
-// the player claims another reward before, nothing moves under his finger.
+// Claims the reward of a mission and shows its prizes. Then ticks the mission off, and moves it to the end of
+// the list 0.7 s later. If the player claims another reward before, the list stays as it is, so that nothing
+// moves under his finger.
 Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();

@@ -13,7 +13,7 @@ class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {
     int Tier = 2;
-    float Scale = 1;              // size of the street; 1 is its own
+    float Scale = 1;              // factor for the size of the street; 1: as authored
     ResourcePath MaterialObject;  // template with what this tier adds to the street
     WORDS(Tier, Scale, MaterialObject)
     FIELDS(Tier, Scale, MaterialObject)
@@ -26,7 +26,7 @@ class MonsterEvoTimelineController : public Component {
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  // Whether the monster has its new size. Only its cheers follow.
+  // Whether the monster has reached its new size. After that it only cheers.
   bool IsGrown() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);

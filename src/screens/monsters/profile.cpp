@@ -82,13 +82,15 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// A level-up ends at once, and the profile closes. Other animations keep it open.
+// Ends a level-up at once, so that the profile can close. Returns true, which keeps the profile open, while
+// another animation plays.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
 }
 
-// The back key first skips a running animation. Only the next press closes the profile.
+// If an animation plays, skips it and keeps the profile open. The next press of the back key closes the
+// profile.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();
@@ -119,7 +121,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   if (how.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
-// Shows the monster that has grown. The player may have gone on to another one before the server answered.
+// Shows the monster that has just grown, if the player has gone on to another one before the server answered.
 void MonsterProfilePanel::turnTo(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
@@ -137,9 +139,10 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }
 
-// ---- Evolving with parts that were just bought: all tiers but the last at once, and that one with its
-// ceremony
+// ---- Evolving with parts that were just bought
 
+// Uses the parts that the player has just bought: completes all tiers but the last without an animation, and
+// the last one with its ceremony.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests

@@ -57,13 +57,14 @@ void MonsterProfileAnimator::finish() {
   HasOngoingAnimation = m_tapToShowRewards = m_tapToContinueGraphic->rect->touchable = false;
 }
 
-// The screen can be closed while an animation plays.
+// Ends the animation and removes its scene: the screen can be closed while an animation plays.
 void MonsterProfileAnimator::disabled() {
   finish();
   takeDownEvoScene();
 }
 
-// During a level-up, buttons work as always: the player may buy the next level with his next tap.
+// Starts an animation, which a tap skips. During a level-up the buttons keep working instead: the player may
+// buy the next level with his next tap.
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;

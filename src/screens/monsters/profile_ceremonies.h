@@ -35,7 +35,7 @@ class MonsterProfileAnimator : public Component {
   void takeDownEvoScene() { m_evoScene.release(); }
 
   bool isLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
-  void endLevelUp() {  // for when another animation or menu follows
+  void endLevelUp() {  // ends a level-up at once, because another animation or menu follows
     if (isLevelUp()) SkipLevelUp();
   }
 

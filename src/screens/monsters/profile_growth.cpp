@@ -32,7 +32,8 @@ void sayLocked(SuperButton& button, data::FeatureType feature) {
   button.follow([feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Missing parts come from the store or the workshop. Returns the first of them that is locked, or NONE.
+// Returns the feature that the player still has to unlock to get missing parts: the store or the workshop.
+// NONE if both are unlocked.
 data::FeatureType closedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
@@ -65,7 +66,7 @@ void MonsterProfileLvlInformation::onRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  // The button still shows the price of the monster before.
+  // Hide the button: it still shows the price for the monster that was shown before.
   if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;
   CheckIfCanLevelUp();
@@ -101,7 +102,7 @@ void MonsterProfileLvlInformation::_OnClick() {
   start(m_buying, buy());
 }
 
-// While this routine runs, further taps buy nothing.
+// Buys the next level. Further taps buy nothing while this runs.
 Routine<> MonsterProfileLvlInformation::buy() {
   co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
 }
@@ -163,7 +164,8 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Loads the scene of the evolution while the request is open. If the server refuses, the scene is removed.
+// Enhances the monster as often as the player can pay for. Loads the scene of an evolution while the request
+// is open, and removes it if the server refuses.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;

@@ -42,8 +42,8 @@ SPENDING_CALLS(LimitedTimeOfferMenu, _Buy)
 
 namespace {
 using data::L;
-constexpr double fades = 0.5,
-                 darkFor = 0.1;  // seconds that the screen takes to fade, and that it stays black
+// Seconds that the screen takes to fade, and seconds that it stays black.
+constexpr double fades = 0.5, darkFor = 0.1;
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
@@ -102,7 +102,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
 
 void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
   m_theme = &theme;
-  m_contentMenu->hidesFight = !theme.Toggle3dContent;  // behind a 3D character the scene must be drawn
+  m_contentMenu->hidesFight = !theme.Toggle3dContent;  // the scene must be drawn behind a 3D character
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
   BackgroundColorOverlay->colour = theme.BackgroundColorOverlay;

@@ -38,7 +38,8 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  Vector2 m_aside;  // how far the icons are moved from their place, or are moving now
+  Vector2
+      m_aside;  // how far the icons are moved out of their normal position, or will be when `m_sliding` ends
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)
 };

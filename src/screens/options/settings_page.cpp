@@ -37,9 +37,9 @@ constexpr auto aliasKey = "user:alias";  // key of the name that the player has 
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
-// Returns the name that the player has chosen, or "" while he only has the server's default name. A chosen
-// name can look like a default one; the device remembers that it was chosen. The comparison keeps a name that
-// another player of this device has chosen from counting here.
+// Returns the name that the player has chosen, or "" if he only has the server's default name. A chosen name
+// can look like a default one, so the device stores the chosen name. It counts only if it is the current
+// name, because another player of this device may have chosen it.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   const bool isChosen =

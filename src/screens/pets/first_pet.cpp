@@ -9,7 +9,7 @@
 
 namespace PlayerView {
 namespace {
-// Fades to black before the offer opens; the offer fades back. If the offer fails to open, fade back here.
+// Fades to black and opens the offer, which fades back in. If the offer fails to open, fades back in here.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;

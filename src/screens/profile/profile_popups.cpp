@@ -128,8 +128,8 @@ void CloudConflictPopupContent::onPreShow() {
       labels.findDescendant(label)->find<Text>()->text = text;
     };
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
-    write("District", data::NumberToString(profile.PlayerFloor + 1,
-                                           0));  // the player reads district numbers that start at 1
+    // The player reads district numbers that start at 1; PlayerFloor starts at 0.
+    write("District", data::NumberToString(profile.PlayerFloor + 1, 0));
     write("Date", data::dateTimeToString(double(profile.LastSaveTimestamp)));
   };
   populate(*m_cloudProfile, m_shown.server);

@@ -119,7 +119,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
   m_button->object().setActive(offer.hint != SkillNodeOffer::Hint::AllLearned);
   m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
-                     // `true`: the next tap does the same, so the button goes on taking quick taps.
+                     // `true`: the button keeps accepting quick taps, because the next tap does the same.
                      true);
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
   m_button->interactable = offer.isOpen;

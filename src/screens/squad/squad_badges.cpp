@@ -27,7 +27,9 @@ namespace {
 constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
                                SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
 
-// ---- What the player can pay. A gain can only add things to that, a payment can only remove some
+// ---- What the player can pay
+// The amount of a currency before and after a change. `reaches()` returns whether the player can pay `cost`
+// now but could not before. At the start of the game it returns whether he can pay it.
 struct Change {
   double before = 0, now = 0;
   bool isStart = false;

@@ -169,7 +169,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   if (!run || run->IsDead()) co_return;  // all monsters of the squad are dead
   const auto rage = GameLogic::Binder::BerserkSystem;
   rage->StartBerserk();
-  // The silence ends when the frenzy's own music starts.
+  // Keep the music silent until that of the frenzy starts.
   co_await until([rage] { return !rage || !rage->BerserkWillBecomeActive(); });
 }
 }  // namespace PlayerView
