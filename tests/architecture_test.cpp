@@ -67,8 +67,8 @@ TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
     ASSERT_LT(placeOf(rooms, room), rooms.size()) << file << " lies in no known room";
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
-      if (from == "materials" || from == included)
-        continue;  // headers that the build generates, and files that lie in no layer
+      // Headers that the build generates, and files that lie in no layer.
+      if (from == "materials" || from == included) continue;
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =
           room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";

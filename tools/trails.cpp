@@ -17,7 +17,8 @@ using namespace GameLogic;
 using DevTools::Minds;
 
 namespace {
-constexpr float half = 13, pixels = 12;  // half the width of the visible square in units; pixels per unit
+// `half` is half the width of the visible square in units. `pixels` is the length of one unit in the picture.
+constexpr float half = 13, pixels = 12;
 constexpr float size = 2 * half * pixels;
 constexpr int columns = 6;
 
@@ -39,7 +40,9 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
   minds.show(shown);
   std::map<std::string, Trail> trails;
   std::string marks;
-  const auto x = [](Vector3 at) { return (half - at.x) * pixels; };  // the game has east on the left
+  const auto x = [](Vector3 at) {
+    return (half - at.x) * pixels;
+  };  // the picture has east on the left, as in the game
   const auto y = [](Vector3 at) { return (half - at.z) * pixels; };
   const auto mark = [&](Fighter who, const char* shape, float radius) {
     char text[200];

@@ -264,8 +264,8 @@ TEST_F(AiTest, ABossThatCannotReachItsTargetAttacksAnotherOne) {
   const double before = near.CurrentHp;
   const auto standsFor = [&](int ticks) {
     for (int i = 0; i < ticks; ++i) {
-      boss.PhysicsBody->object().setPosition(
-          place);  // keep the boss at this place, as if other characters blocked it
+      // Keep the boss at this place, as if other characters blocked it.
+      boss.PhysicsBody->object().setPosition(place);
       frames(2);
     }
   };

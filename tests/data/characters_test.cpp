@@ -37,8 +37,8 @@ TEST(Evolution, CountsTheStepsOfEachTier) {
   EXPECT_THROW(MonsterEvoDatabase(steps<MonsterEvoData>({1, 3})), std::runtime_error);
   EXPECT_THROW(PetEvoDatabase(steps<PetEvoData>({2, 1})), std::runtime_error);
   auto withGap = steps<MonsterEvoData>({1, 1, 1, 2});
-  withGap.erase(withGap.begin() +
-                1);  // a step is missing: all steps behind it would get the values of the next one
+  // A step is missing: all steps behind it would get the values of the next one.
+  withGap.erase(withGap.begin() + 1);
   EXPECT_THROW((MonsterEvoDatabase(withGap)), std::runtime_error);
 }
 

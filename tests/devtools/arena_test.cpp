@@ -13,10 +13,9 @@ TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   world.frames(1);
   auto& arena = *stage.findBelow<Arena>();
   for (int time = 0; time < 4; ++time) {
-    arena.choose({.who = "plant",
-                  // The plant's skill hits only a narrow strip. So it hits 5 defenders each time only if it
-                  // always aims at the same place.
-                  .life = 1e6});
+    // The plant's skill hits only a narrow strip. So it hits 5 defenders each time only if it always aims at
+    // the same place.
+    arena.choose({.who = "plant", .life = 1e6});
     world.frames(120);
     EXPECT_EQ(arena.result().hits.size(), 5u) << "time " << time;
   }

@@ -185,12 +185,11 @@ TEST_F(NavigationTest, CrowdsPassEachOtherWithoutGettingStuck) {
   std::vector<Walker*> crowd;
   for (int i = 0; i < 12; ++i) {
     const float side = (i % 4 - 1.5f) * 1.5f, row = 18 + i / 4 * 2.0f;
-    crowd.push_back(&walker(
-        {side, 0, row}, Vector3{side, 0, -row}));  // walks south, towards the next walker, who walks north
+    // Walks south, towards the next walker, who walks north.
+    crowd.push_back(&walker({side, 0, row}, Vector3{side, 0, -row}));
     crowd.push_back(&walker({side, 0, -row}, Vector3{side, 0, row}));
-    crowd.push_back(
-        &walker({row, 0, side},
-                Vector3{side, 0, row - 8}));  // walks along the side street and crosses the way of the others
+    // Walks along the side street and crosses the way of the others.
+    crowd.push_back(&walker({row, 0, side}, Vector3{side, 0, row - 8}));
   }
   float closest = 10;
   EXPECT_TRUE(within(45, [&] {

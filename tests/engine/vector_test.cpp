@@ -15,8 +15,8 @@ TEST(Quaternion, RotatesLeftHanded) {
   const Vector3 north{0, 0, 1}, east{1, 0, 0}, up{0, 1, 0};
   EXPECT_LT(distance(Quaternion::around(up, 90) * north, east), 1e-6f);
   EXPECT_LT(distance(Quaternion::around(east, -90) * north, up), 1e-6f);
-  EXPECT_LT(distance(Quaternion::euler({0, 90, 90}) * east, up),
-            1e-6f);  // euler() rotates around z first, then around y
+  // euler() rotates around z first, then around y.
+  EXPECT_LT(distance(Quaternion::euler({0, 90, 90}) * east, up), 1e-6f);
 }
 
 TEST(Quaternion, LooksAlongAnyDirection) {
@@ -26,8 +26,8 @@ TEST(Quaternion, LooksAlongAnyDirection) {
   for (auto& direction : directions) {
     const Quaternion turn = Quaternion::looking(direction);
     EXPECT_LT(distance(turn * Vector3{0, 0, 1}, normalised(direction)), 1e-4f);
-    EXPECT_GE((turn * Vector3{0, 1, 0}).y,
-              -1e-4f);  // the up direction after the turn never points below the horizon
+    // The up direction after the turn never points below the horizon.
+    EXPECT_GE((turn * Vector3{0, 1, 0}).y, -1e-4f);
   }
   EXPECT_EQ(Quaternion::looking({}), Quaternion());
 }

@@ -61,8 +61,8 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// The end of a hunt is told in two screens. If a frenzy goes on below them, input is off, and the player
-// could not close them.
+// The result of a hunt is shown on two screens. If a frenzy went on below them, input would be off, and the
+// player could not close them.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
@@ -86,7 +86,7 @@ TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
 
 TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
   GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
-  View::RoomView->HideRoomCamera(false);  // as when another scene covers the street
+  View::RoomView->HideRoomCamera(false);  // hides the street, as when another scene covers it
   GameLogic::flowEvents().DungeonReloadRequested();
   frames(100);
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
@@ -96,7 +96,8 @@ TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::WAITING);
 }
 
-// If the squad falls while its frenzy ends, both ask for a new start of the district.
+// The squad can fall while its frenzy ends. Then the defeat and the frenzy both request that the district
+// begins anew, but it must start only once.
 TEST_F(WaitingTest, TwoRequestsForANewDistrictStartItOnce) {
   int begun = 0;
   const auto hears = GameLogic::gameplayEvents().GameplayStateChanged.connect(
@@ -147,7 +148,7 @@ TEST_F(WaitingTest, HeadlinesDoNotRepeatWithinAMonth) {
   data::localisation().Initialise("English");
 }
 
-// Also a monster that was unconscious, and one whose skill still runs.
+// All monsters cheer, also one that was unconscious and one whose skill is still running.
 TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
   auto& moth = monster("moth");
   auto& gorilla = monster("gorilla");

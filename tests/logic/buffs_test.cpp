@@ -296,8 +296,8 @@ TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
   EXPECT_TRUE(room.ActiveDungeonBoosts.empty());
 }
 
-// In a super frenzy, each use of a skill replaces it by another one of its kind. The old skills are back at
-// the end.
+// In a super frenzy, each skill that a monster has used is replaced by another one of the same group, chosen
+// at random. The monster's own skills are back at the end.
 TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
   using enum data::SkillType;
   using Types = std::vector<data::SkillType>;

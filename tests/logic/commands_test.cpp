@@ -58,7 +58,7 @@ TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
   }
 }
 
-// Whatever a row of the table names is a price, so that anything can be sold for it.
+// A price can be in any currency: a row of CostDatabase names the currency and the amount.
 struct Prices : testing::Test, Profile {};
 TEST_F(Prices, APriceIsTakenInTheCurrencyOfItsRow) {
   const Price tokens = priceOf("prestige_buff_3", "test");

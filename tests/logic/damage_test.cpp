@@ -58,7 +58,8 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// Otherwise a fight in which both sides heal as fast as they are hurt would never end.
+// Healing gets weaker during a boss fight. Otherwise a fight in which both sides heal as fast as they are
+// hurt would never end.
 TEST_F(Damage, HealingFadesInALongBossFight) {
   const auto healed = [&] {
     dino.CurrentHp = 1;
@@ -93,7 +94,7 @@ TEST_F(Damage, HealingFadesInALongBossFight) {
   EXPECT_EQ(dino.CurrentHp, 11) << "a negative healing takes no health";
 }
 
-// The squad does not heal while a menu holds the fight.
+// A squad that walks to a distant target heals on its way, but not while an open menu holds the fight.
 TEST_F(Damage, TheSquadHealsOnItsWayToADistantTarget) {
   combatEvents().PlayerActiveCharacterSwitched(dino);
   soldier.PhysicsBody->object().setPosition({20, 0, 0});
@@ -237,7 +238,7 @@ TEST_F(Shots, AShotHitsOnlyTheOtherSideAndReturnsToThePool) {
   EXPECT_EQ(Binder::ProjectilePool->takenCount(), 0);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 
-  shoot(soldier, dino)->OwningCharacter = {};  // the soldier fell meanwhile
+  shoot(soldier, dino)->OwningCharacter = {};  // as if the soldier had died after its shot
   frames(20);
   EXPECT_EQ(blows.size(), 1u);
 

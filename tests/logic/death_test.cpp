@@ -97,7 +97,7 @@ TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
     frames(100);
     EXPECT_EQ(player.squad.ActiveCharacter().get(), &dino)
         << "no monster can enter while the squad must stay";
-    gorilla.IsDead = true;  // the next monster falls before it can enter
+    gorilla.IsDead = true;  // the gorilla would enter next, but falls before it can
   }
   frames(30);
   EXPECT_TRUE(IsSwapping());
@@ -127,7 +127,7 @@ TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   bystander();
   const auto call = [&](size_t index) {
     layer.start(CmdSwitchActiveCharacter(index));
-    frames(90);  // the next monster enters as soon as the old one has leapt away
+    frames(90);  // enough time for a switch: the old monster leaps away, and the next one enters
     return player.squad.ActiveCharacterIndex;
   };
   EXPECT_EQ(call(7), 0u);
@@ -138,7 +138,7 @@ TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   EXPECT_GT(dino.SwitchTimer(), 0);
   EXPECT_EQ(call(0), 1u) << "a monster must rest before it can return";
   layer.start(CmdSwitchActiveCharacter(2));
-  layer.start(CmdSwitchActiveCharacter(0));  // is ignored, because a switch is running
+  layer.start(CmdSwitchActiveCharacter(0));  // ignored: the switch to monster 2 is still running
   frames(120);
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 2u);
   EXPECT_FALSE(gorilla.PhysicsBody->object().active());
@@ -159,7 +159,8 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   CmdSetCharacterTarget(dino, far);
   frames(1);
   EXPECT_FALSE(gorilla.IsDead);
-  for (int i = 0; i < 15; ++i) {  // a walking monster sets its target again with each step
+  // Sets the target again and again, as for a monster that walks; it must still recover.
+  for (int i = 0; i < 15; ++i) {
     frames(4);
     CmdSetCharacterTarget(dino, far, Vector3{float(i + 1), 0, 0});
   }

@@ -37,7 +37,7 @@ struct Equipment : testing::Test, Profile {
 };
 
 TEST_F(Equipment, ChangingEquipmentKeepsTheShareOfHealth) {
-  ItemInstance& armour = *CmdGainItemInstance("Armor003");  // raises the maximum health
+  ItemInstance& armour = *CmdGainItemInstance("Armor003");  // an item that raises the maximum health
   ItemInstance* const old = player().squad.Items[1].get();
   dinosaur.CurrentHp = dinosaur.MaxLife() / 2;
   const double life = dinosaur.MaxLife();

@@ -47,7 +47,7 @@ struct Fight : World {
     static const auto characters = std::make_shared<GameLogic::CharacterResources>();
     Binder::CharacterResources = characters;
     Binder::CommandProcessor = layer;
-    Binder::FeatureLocker = {};  // all features are unlocked
+    Binder::FeatureLocker = {};  // without a FeatureLocker, all features are unlocked
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
     GameLogic::LogicPlan plan;
     GameLogic::addFightSystems(plan);

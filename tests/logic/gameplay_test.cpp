@@ -17,7 +17,8 @@ struct Gameplay : testing::Test, Run {
   Gameplay() { scene.root().addChild("Gameplay").add<GameplayStateMachine>(); }
 };
 
-// Each case changes something, lets the fight go on, and expects one reason for the end of the room, or none.
+// Each case changes something and lets the fight go on. The room must then end for the expected reason, or
+// not end at all.
 TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
   struct Case {
     const char* what;
@@ -138,7 +139,7 @@ TEST_F(Gameplay, TheFightGoesOnWhenAllHoldsAreReleased) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "the fight now waits for another reason";
 }
 
-// For example a purchase that needs several answers of the server.
+// A purchase can need several answers of the server. The busy overlay must not disappear between them.
 TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   CmdChangeGameplayState(ACTION);
   Token all = holdFightWithOverlay();
@@ -161,8 +162,8 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// Each change of the fight's state ends all attacks, and a player who buys levels pays several times a
-// second.
+// Each change of the fight's state ends all attacks. A player who buys levels pays several times a second, so
+// payments must not change the state.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;
@@ -203,7 +204,8 @@ TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
       [&](GameplayState, GameplayState to) { heard.push_back(to); });
   CmdChangeGameplayState(ACTION);
   EXPECT_EQ(heard, (std::vector{ACTION, REVIVAL}));
-  CmdChangeGameplayState(UNDETERMINED);  // lessons may name this state: it must do nothing and cause no error
+  // Must do nothing and cause no error, because lessons may name this state.
+  CmdChangeGameplayState(UNDETERMINED);
   frames(2);
   EXPECT_TRUE(errors.empty());
 }

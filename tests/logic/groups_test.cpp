@@ -14,7 +14,7 @@ struct Groups : testing::Test, Fight {
                          .m_groupSpacing = {0, 1},
                          .m_groupsBeforeGap = 3,
                          .m_maxEnemiesToSpawnNextGroup = 2};
-  std::vector<std::string> arrived;  // the place of each group's point, in units to the north
+  std::vector<std::string> arrived;  // how far north each group has arrived, in units
   Subscription hear = combatEvents().CharacterHordeSpawned.connect(
       [this](const Spawnpoint& point, bool) { arrived.push_back(std::to_string(int(point.WorldPt.z))); });
 
@@ -56,7 +56,8 @@ TEST_F(Groups, GroupsComeWhenTheTableSaysSo) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "9", "9", "12", "18", "18"}))
       << "each group starts farther along the street";
 
-  Binder::BerserkSystem->setEnabled(false);  // it would end the frenzy, which no potion has started
+  // BerserkSystem would end the frenzy, because no potion has started it.
+  Binder::BerserkSystem->setEnabled(false);
   player.squad.BerserkActive = true;
   room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};
   frames(10);
@@ -75,7 +76,7 @@ TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 
-// Also if a group has several kinds of defenders, which all start at the same point.
+// The defenders of a group start at the same point, also if they are of several types. They must not overlap.
 TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   district.m_groupIds = {"snipers"};
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
@@ -88,7 +89,7 @@ TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   }
 }
 
-// No group follows the last one that a district needs.
+// When a district has had all the groups that it needs, no other group comes until the next district begins.
 TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
@@ -137,7 +138,7 @@ TEST_F(Groups, HelpersAreLimitedInNumberAndTime) {
   const auto helpers = [&] {
     return std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; });
   };
-  room.MainBossSummoned = true;  // so that no groups of defenders come
+  room.MainBossSummoned = true;  // during a boss fight, no groups of defenders come
   spawning.summonSupportCritters(dino, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, 7);
   spawning.summonSupportCritters(dino, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID, 3);
   spawning.summonSupportCritters(dino, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, 1);

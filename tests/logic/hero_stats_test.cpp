@@ -18,8 +18,8 @@
 
 namespace GameLogic {
 namespace {
-// A dinosaur of the player's and a defender, without a scene around them. kill() reports the defender's
-// death.
+// A dinosaur that belongs to the player, and a defender, without a scene around them. kill() reports the
+// defender's death.
 struct HeroStatsTest : testing::Test, Profile {
   CharacterInstance monster, defender;
   ActiveDungeon& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());

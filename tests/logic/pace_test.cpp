@@ -75,7 +75,8 @@ TEST_P(Pace, AttacksAreEquallyFrequentAtEveryFrameRate) {
       [&](const DealtDamage& blow) { ++(blow.source == dino ? given : taken); });
   play(60);
   EXPECT_NEAR(given, 60 * dino.AttacksPerSecond(), 3);
-  EXPECT_NEAR(taken, 84, 6);  // a defender that shoots pauses between two shots, until its AI decides again
+  // Hits by the defender in 60 s: between two shots it waits until its AI decides again.
+  EXPECT_NEAR(taken, 84, 6);
 }
 
 TEST_P(Pace, PoisonDealsTheSameDamageAtEveryFrameRate) {

@@ -78,7 +78,7 @@ TEST_F(Perks, APerkMakesSomePoisonsEndInAnExplosion) {
   EXPECT_NEAR(bangs, 50, 20) << "a quarter of the monster's own poisons explode";
 }
 
-// Both perks summon the same kind of bat.
+// Two perks summon the same type of bat. Each perk must have one bat of its own.
 TEST_F(Perks, EachSummoningPerkKeepsOneCompanion) {
   auto& bats = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon001")));
   bats.Perks = {{PerkType::SummonAtkDmgBat, 2}, {PerkType::SummonAtkHealBat, 0.03f}};

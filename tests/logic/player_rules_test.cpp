@@ -346,7 +346,8 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
 
-  // Parts are given for monsters that can still evolve; if there are none, for all.
+  // monstersForParts() returns the monsters whose parts the player can get: those that can still evolve, or
+  // all if none can.
   using Ids = std::vector<std::string>;
   auto& other = player().collection.MonsterCollection[1];
   other.Summon();
@@ -366,8 +367,8 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
 }
 
 TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
-  player().squad.Loadout.MonsterIds = {"dino", "moth",
-                                       "blob"};  // the squad is full, so that a new monster does not join it
+  // The squad is full, so the yeti does not join it when the player gets it.
+  player().squad.Loadout.MonsterIds = {"dino", "moth", "blob"};
   Reward reward;
   reward.Hash = "gift";
   reward.addResourceDrop(ResourceType::Coin, 10);

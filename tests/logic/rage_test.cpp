@@ -206,7 +206,7 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents().GameStateInitialized();  // as after a restart of the game
+  gameplayEvents().GameStateInitialized();  // this event comes when the game has started again
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 
@@ -227,8 +227,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setTimeLeft(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  player.collection.PrestigeBuffs["buff_frenzy_duration"] = {
-      {1, 1}};  // cards of a hunt are loaded only after the player
+  // A boost from a card of the hunt: such boosts are loaded only after the player.
+  player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
@@ -262,7 +262,7 @@ TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   Binder::GameState.Player = before;
 }
 
-// For example while the player opens a chest.
+// While the fight is held, for example because the player opens a chest, the frenzy's time stands still.
 TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   rage.StartBerserk();
   pass(4);
@@ -276,7 +276,8 @@ TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
-// Kills after the last save of a hunt would not count. A hunt also ends while the app is in the background.
+// Kills after the last save of a hunt do not count. So a frenzy ends some seconds before the hunt does, also
+// if the hunt ends while the app is in the background.
 TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   constexpr int id = 7;
   const auto endsIn = [&](int seconds) {
@@ -315,7 +316,8 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   EXPECT_GT(rage.timeLeft(), 80);
 }
 
-// A defeat or a prestige waits for the end of the frenzy.
+// A defeat or a prestige waits until the frenzy is over. So the frenzy must end even if the server refuses
+// the request.
 TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   int reloads = 0;
   hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));
@@ -323,7 +325,7 @@ TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   pass(4);
   serverAgrees = false;
   isSlow = true;
-  dungeon.CurrentGameplayState = GameplayState::WAITING;  // he has lost
+  dungeon.CurrentGameplayState = GameplayState::WAITING;  // the squad has been defeated
   rage.StopBerserk();
   pass(4);
   EXPECT_TRUE(online::busyOverlay().on()) << "while the server is asked, the overlay is shown";

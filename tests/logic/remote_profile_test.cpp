@@ -143,7 +143,8 @@ TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);
 }
 
-// A newer version of the game has other missions in their places.
+// An update of the game has replaced the missions of this profile by others. The player can still claim those
+// that he had finished.
 TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   auto profile = newPlayer();
   auto& missions = profile.MissionCollection;
@@ -154,7 +155,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // These two missions have no new one in their place.
+  // Two more missions than the new version has: nothing replaces them.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,
@@ -162,8 +163,9 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // The three records differ in how much the player has done of what the new missions ask for. The second
-  // start loads what the first has saved.
+  // `done` holds the player's counts: he has done all that the new missions ask for, a part of it, or
+  // nothing. The result must always be the same, also after a second start with the profile that the first
+  // one has saved.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {
@@ -195,7 +197,8 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
   EXPECT_EQ(dino().Level, 4) << "of two equal monsters the first one counts";
-  profile.Progress.MonsterSquadData = {{"unicorn"}, 0};  // the game does not know any monster of this squad
+  // This squad has only a monster that the game does not know.
+  profile.Progress.MonsterSquadData = {{"unicorn"}, 0};
   CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
   EXPECT_TRUE(player().progress.CurrentMissionSet->Instances.empty());
@@ -229,8 +232,8 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   };
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   auto kept = saved();
-  kept.Monsters.push_back(
-      {.ID = "moth", .Level = {1, 1}});  // the game ended before it received this new monster
+  // The server has granted this monster, but the game ended before it received the answer.
+  kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
   CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
   EXPECT_FALSE(isNew("dino"));
@@ -244,8 +247,8 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
-  const int64_t wrong =
-      serverTime() + 1'000'000;  // a time in the future, saved while the device's clock was wrong
+  // A time in the future, saved while the device's clock was wrong.
+  const int64_t wrong = serverTime() + 1'000'000;
   player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
   CreatePlayer(saved());
   EXPECT_EQ(player().wallet.EnergyTimestamp, serverTime());

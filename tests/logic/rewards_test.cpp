@@ -49,8 +49,8 @@ std::string tell(const std::vector<Reward>& rewards) {
   return told;
 }
 
-// Each kind goes from a row of the table through the server's format to the player, and into his saved
-// profile.
+// Each kind of reward goes from a row of the table through the server's format to the player, and into his
+// saved profile.
 TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
   online::RemotePlayerData before = LocalDataToRemoteData(player());
   for (auto& part : online::rewardParts()) {
@@ -132,7 +132,7 @@ TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
             shown[0].AutocraftedMaterialsTotalEarned);
 }
 
-// The gems come in the same chest as other rewards.
+// Bought gems come in one chest with other rewards. The ID of their pack must not get lost there.
 TEST_F(Rewards, BoughtGemsKeepTheIdOfTheirPack) {
   data::RewardsData row{.m_currencyPremium = 300, .m_potionFrenzy = 3, .m_premiumPackId = "PremiumPack5"};
   const auto sent = RemoteRewardToLocalReward(LocalRewardToRemoteReward(Reward(row)));

@@ -86,8 +86,8 @@ TEST_F(Run, TheLastDistrictRepeats) {
   }
 }
 
-// For people who try out content: the same block of houses for all districts. The squad starts at its first
-// place.
+// `LoadTestScene` is for developers: all districts then use the same block of houses, and the squad starts at
+// its first spawn point.
 TEST_F(Run, TheTestBlockStaysForAllDistricts) {
   App::Binder::LoadTestScene = true;
   const SceneObject* block = nullptr;
@@ -191,8 +191,8 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
 
-  // The district begins anew with the monster that leads. After a defeat it begins with the first one of the
-  // squad.
+  // Without a defeat, the district begins anew with the monster that was in the fight. After a defeat, it
+  // begins with the first monster of the squad.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
   execute(playSquadExit());

@@ -45,7 +45,8 @@ struct SkillsTest : testing::Test, Fight {
     bystander();
   }
 
-  // Gives the dinosaur a skill. `lines` are its sequences, states and so on, as in MonsterSkillDatabase.
+  // Gives the dinosaur the skill that `lines` describe, in the format of MonsterSkillDatabase. Returns the
+  // skill.
   Skill& learn(const std::string& lines, SkillTree tree = {}) {
     const std::string name = "Skills" + std::to_string(tables.size());
     std::ofstream(folder / (name + ".txt")) << "dino\n" << lines;
@@ -108,7 +109,7 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
 )");
   EXPECT_TRUE(use());
   EXPECT_FALSE(use()) << "the skill is still running";
-  skill.ReduceCooldownByPercentage(0.2f);  // as a perk does that reacts to the tap
+  skill.ReduceCooldownByPercentage(0.2f);  // as a perk does at the moment when the player taps the skill
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
   {
@@ -209,7 +210,7 @@ TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   }
 }
 
-// An interruption while the skill charges costs the whole skill.
+// A skill that is interrupted while it charges has no effect, but still has to cool down.
 TEST_F(SkillsTest, ABrokenSkillCoolsDown) {
   const Skill& skill = learn(R"(  run  m_cooldown=30
     once
@@ -366,8 +367,8 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// If the blow came after its caster is removed, buffs for its kills would have no owner, and the buff system
-// would stop with an error.
+// When a caster is removed, its last blow strikes at once. If it came later, buffs for its kills would have
+// no owner, and the buff system would stop with an error.
 TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
@@ -414,7 +415,8 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
-// Actions that wait go on after the trigger, and start again with each trigger.
+// Some actions of a passive skill wait. They go on after the event that triggered the skill, and start again
+// with each trigger.
 TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  sneeze
@@ -646,7 +648,7 @@ TEST_F(StatusTest, StatusEffectsStackByTheirStackType) {
     data::StackType stack;
     int limit;
     size_t afterThree;
-    float elapsed;  // seconds since the first remaining effect began
+    float elapsed;  // seconds since the oldest remaining effect began
   } stacks[] = {{None, 0, 3, 0.4f}, {Stack, 2, 2, 0.4f}, {Replace, 0, 1, 0}, {ReApply, 0, 1, 0}};
   for (auto& [stack, limit, afterThree, elapsed] : stacks) {
     const auto one = effect(slow(0.1f), stack, limit);
@@ -681,7 +683,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  CmdHeal(soldier, 10, true);  // without the immunity, this would lower his health to its normal maximum
+  // Without the immunity, the healing would lower the soldier's health to its normal maximum.
+  CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);
   frames(60);
@@ -689,8 +692,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   EXPECT_GT(taken(soldier), 0);
 }
 
-// The effect lasts ten seconds. Coins of missions may be paid later, and what monsters earn while the player
-// is away takes hours.
+// The effect doubles coins for ten seconds, but only those of the fight: a mission's coins can be paid later,
+// and offline earnings take hours.
 TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   const double promised = activeMonsterCoinBonus(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;

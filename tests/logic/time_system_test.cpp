@@ -92,8 +92,9 @@ TEST_F(Time, GameTimeCountsOnlyTheFight) {
   frames(100);
   EXPECT_NEAR(time.getGameTime(), 0.22, 0.003);
 
-  time.object()
-      .destroyNow();  // without a TimeSystem the game must run at normal speed again, also after a restart
+  // The TimeSystem has slowed the game down. When it is destroyed, for example by a restart, the game must
+  // run at normal speed again.
+  time.object().destroyNow();
   EXPECT_EQ(clock.scale, 1);
 }
 }  // namespace

@@ -447,7 +447,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   };
   // Answers by transaction ID.
   std::map<std::string, std::string> answered;
-  std::map<std::string, int> applied;  // how often each monster was levelled
+  std::map<std::string, int> applied;  // how often the server has levelled each monster
   const auto serve = [&](const Asked& one) {
     if (one.header("rhash") != connection.post.sign(one.request.body)) return HttpResponse{.status = 400};
     const std::string transaction(one.header("transaction-id"));

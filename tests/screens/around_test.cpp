@@ -195,7 +195,9 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   settled();
   EXPECT_EQ(gems(), before + 20) << "the reward is paid once, before it is shown";
   menus->returnToPreviousMenu(true);
-  until([&] { return rows[5]->Instance() == Ref(&missions[3]); });  // it moves after it has been ticked off
+  until([&] {
+    return rows[5]->Instance() == Ref(&missions[3]);
+  });  // the row of a claimed mission moves down after its checkmark has appeared
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
   EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5")
@@ -248,8 +250,8 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   ASSERT_NE(row, rows.end());
   const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
-  gift.Reward =
-      RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};  // the same amount as in the mission's reward
+  // The letter has the same amount of coins as the mission.
+  gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};
   page->Refresh(gift);
   const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});
   const auto& words = lookedAt.m_missionInspectionCellList->findBelow<MissionInspectionCell>()->m_rewardName;
@@ -492,7 +494,8 @@ TEST_F(AroundTest, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
   EXPECT_EQ(inbox.GetRefreshTimeStamp(), GameLogic::serverTime() + 500);
   post({letter(1, UserMessageType::Gift), letter(2, UserMessageType::Gift)});
   for (const char* guid : {"1", "2", "2", "gone"}) inbox.MarkAsSeen(guid);
-  const auto& afterCrash = make<Service::InboxSystem>();  // reads what is stored, before `inbox` has ended
+  // Reads what `inbox` has stored so far, as after a crash.
+  const auto& afterCrash = make<Service::InboxSystem>();
   EXPECT_TRUE(afterCrash.IsSeen("1") && afterCrash.IsSeen("2"))
       << "a seen letter is stored at once: after a crash it must not be new again";
   inbox.setEnabled(false);
@@ -509,7 +512,9 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  std::pair<int, bool> last;  // if a district has both a boss and a present, the boss comes first
+  // The last point on the road: its district, and whether it is a present. If a district has both a boss and
+  // a present, the boss comes first.
+  std::pair<int, bool> last;
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);
     EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;
@@ -530,7 +535,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
     pass(1);
     const auto [left, right] = cities();
     EXPECT_EQ(left + 1, right);
-    const auto& boards = road.m_roadSegments;  // a board with more on it is longer
+    const auto& boards = road.m_roadSegments;  // the two visible pieces of the road; their lengths can differ
     const size_t first = road.cityOf(0) == left ? 0 : 1;
     EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
     for (auto& board : boards)
@@ -654,7 +659,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   serverErrorPopup().Retry();
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
 
-  platformSays["/user/alias"] = {};  // the request fails each time
+  platformSays["/user/alias"] = {};  // the server gives no valid answer, so each request fails
   write("Mo");
   int tries = 0;
   for (; serverErrorPopup().IsOpen() && tries < 10; ++tries) {

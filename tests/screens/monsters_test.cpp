@@ -110,7 +110,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
-  menus->returnToPreviousMenu(true);  // the screen waits until the card has arrived
+  menus->returnToPreviousMenu(true);  // the screen closes only when the card has arrived in the squad
   until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
@@ -294,8 +294,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
   EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
-  dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex =
-      15;  // this node raises the damage of the same blow by 30%
+  // This node raises the damage of the same blow by 30%.
+  dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>520%</s></c> → 650%");
 

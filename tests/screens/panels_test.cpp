@@ -93,8 +93,9 @@ TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the purse is visible from the beginning
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  GameLogic::Reward
-      earned;  // earned while the player was away, so no animation shows it while the panel is open
+  // Coins that were earned while the player was away. No animation brings them to the purse, which must show
+  // them all the same.
+  GameLogic::Reward earned;
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);
   frames(220);
@@ -159,7 +160,7 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   give(stats.CostToLevelUp(BaseStat::AttackDamage, 21));
   frames(20);
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
-  menus->instantCloseAllMenus();  // while the finger still holds the button
+  menus->instantCloseAllMenus();  // closes the panel while the finger still holds the button
   give(1e6);
   frames(40);
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
@@ -322,7 +323,8 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  for (const int district : {36, 41}) {  // the fight goes on behind the question, and the reward grows
+  for (const int district :
+       {36, 41}) {  // the fight goes on behind the open question, and so the promised reward grows
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});
     frames(2);

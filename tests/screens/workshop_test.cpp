@@ -49,10 +49,8 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
     State state;
   } cases[] = {
       {{12, 0, 1, 0, 0}, false, Common, State::ReadyToCraft},
-      {{12, 0, 1, 1, 0},
-       true,
-       Legendary,
-       State::ReadyToCraft},  // the parts that a player has when he learns this
+      // The parts that a player has when he learns to convert them.
+      {{12, 0, 1, 1, 0}, true, Legendary, State::ReadyToCraft},
       {{2, 0, 0, 1, 1}, false, Legendary, State::ReadyToCraft},
       {{2, 2, 0, 0, 0}, false, None, State::NotEnoughMaterialsOnWindowOpen},
       {{12, 3, 1, 0, 0}, false, Common, State::CanEnhance},

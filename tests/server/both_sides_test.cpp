@@ -42,7 +42,7 @@ struct BothSides : ServerTest, World {
 
 TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
-  profile.Progress.CurrentFloor = 1;  // so that there are no boss chests
+  profile.Progress.CurrentFloor = 1;  // in the first district, the server adds no boss chests to the profile
   profile.User.LifetimeStats.JsonDump = R"({"Save":"mine","text":18})";
   profile.Progress.MonsterSquadData.SquadIDs.front() = profile.Monsters.front().ID = "dino";
   // The server does not accept times that lie more than a day ahead.
@@ -60,7 +60,7 @@ TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   EXPECT_NE(statistics["Save"].text(), R"("mine")") << "each start must give the profile a new save ID";
   statistics["Save"] = std::string("mine");
   found.User.LifetimeStats.JsonDump = statistics.text();
-  for (auto* mine : {&profile, &found}) {  // fields that a save cannot change
+  for (auto* mine : {&profile, &found}) {  // resets the fields that a save cannot change, in both profiles
     mine->User.UserID = 0;
     mine->User.IsBanned = false;
     mine->User.LifetimeStats.MissionsCompleted = mine->User.LifetimeStats.TotalMissionSetsCompleted = 0;

@@ -138,7 +138,7 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
 
     for (const bool arrives : {false, true}) {
       returnTo();
-      for (int i = 0; i < 60; ++i) pass();  // the game saves its state on the device
+      for (int i = 0; i < 60; ++i) pass();  // enough time for the game to save its state on the device
       const auto whole = sendToServer;
       sendToServer = [&](const HttpRequest& request, const online::Reply& reply) {
         if (request.address.find(deed.path) == std::string::npos) return whole(request, reply);
@@ -187,7 +187,8 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
 
 TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
   for (auto& deed : deeds) {
-    if (deed.name == std::string("a video")) continue;  // a second video is a claim of its own
+    // A second video is a claim of its own, so it counts too.
+    if (deed.name == std::string("a video")) continue;
     SCOPED_TRACE(deed.name);
     deed.prepare(*this);
     save();
@@ -246,7 +247,7 @@ TEST_F(Claims, PrestigeCountsOnce) {
 TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   me().progress.LastCompletedDistrict = 9;
   save();
-  // The game has not saved this yet, so the server does not know it.
+  // The player has completed more districts since the last save. The server does not know them yet.
   me().progress.LastCompletedDistrict = 59;
   CalculateMilestoneLevels(me());
   const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());

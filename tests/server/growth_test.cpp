@@ -171,7 +171,8 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
-  clock.utc += 10'000;  // on this device, the summon seems to be free already
+  // The device's clock is ahead: the game takes the summon for a free one, the server does not.
+  clock.utc += 10'000;
   EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));
   EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]);
@@ -185,7 +186,7 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
 TEST_F(RichPlayer, GetsAJackpotAfterManySummonsWithoutOne) {
   becomeRich();
   CmdGainResources(ResourceType::Diamond, 10'000);
-  constexpr int written = 4;  // the first summons have fixed results
+  constexpr int written = 4;  // the results of the first 4 summons are fixed
   for (int i = 0; i < written; ++i) run(CmdBuyGacha(false, false));
   int& misses = me().progress.CumulativeHeroStats.GachasSinceLastJackpot;
   misses = data::MAX_SUMMONS_WITHOUT_JACKPOT;

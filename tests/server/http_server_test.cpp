@@ -226,7 +226,7 @@ void serveBesideGreedyClients() {
   };
   const std::string much = "GET /much HTTP/1.1\r\n\r\n";
   for (int i = 0; i < places; ++i) ask(connectTo(network), i % 2 ? much : "");
-  for (int i = 0; i < 200; ++i) network.update(1ms);  // until the network's buffers are full
+  for (int i = 0; i < 200; ++i) network.update(1ms);  // sends answers until the network's buffers are full
   const int one = connectTo(network), other = connectTo(network);
   bool areServed = isServed(one) && isServed(other);
   for (int i = 0; i < places - 2; ++i) ask(connectTo(network), much);

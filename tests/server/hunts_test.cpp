@@ -162,7 +162,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
   EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
   EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
-  player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});  // the boost would be lost in the story
+  // Refused during a hunt: back in the story, the player would not have the boost.
+  player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
 
   // In a hunt, each district has a boss. The first one reaches a milestone, whose card becomes a buff when
   // the player opens it.

@@ -138,7 +138,8 @@ TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
 
 TEST_F(PlatformServices, CountEachPlayersLastVote) {
   PollService service(platform());
-  const auto all = service.GetAll(), again = service.GetAll();  // each operation has its own list
+  // Two requests at the same time: each must get a list of its own.
+  const auto all = service.GetAll(), again = service.GetAll();
   ASSERT_TRUE(succeeds(all) && succeeds(again));
   ASSERT_EQ(all.Data().size(), 1u);
   EXPECT_EQ(again.Data().size(), 1u);

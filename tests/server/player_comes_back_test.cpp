@@ -107,7 +107,7 @@ struct PlayerInATunnel : ReturningPlayer {
 };
 
 TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
-  constexpr int perEnemy = 120;  // seconds of offline time for each defeated defender
+  constexpr int perEnemy = 120;  // the player earns one defeated defender for so many seconds of absence
   for (const bool arrives : {false, true}) {
     SCOPED_TRACE(arrives ? "the saves arrive, their answers do not" : "no save arrives");
     me().shop.UnshownEarnings = {};

@@ -192,7 +192,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
     fromSummons.erase("");
     fromShop.erase("");
   };
-  see();  // the first summons are fixed, so the next call looks at later ones
+  see();  // called twice, because the results of the first summons are fixed
   see();
   EXPECT_GT(fromSummons.size(), 2u) << "if no monster can evolve, parts may be for any";
   EXPECT_EQ(fromShop, (std::set<std::string>())) << "the shop must sell other goods then";

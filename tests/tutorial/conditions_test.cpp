@@ -41,8 +41,8 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   owned.SkillPoints = 2;
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
-  player.collection.MonsterCollection.emplace_back(
-      *kind("gorilla")->MonsterData);  // the gorilla is not summoned yet
+  // The gorilla is not summoned yet.
+  player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);
   View::System<PlayerView::MenuSystem>->InspectedMonster = "dino";
   player.shop.ClaimedOneTimeOfferRewardIDs = {0, 1};
 
@@ -196,7 +196,8 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // The message has the line of the mistake and the word that the author wrote.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  std::string names;  // the lessons that the code names, so that the check does not miss them
+  // Lines for the lessons that the code names, so that the check does not report them as missing.
+  std::string names;
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
                          "District 31 Start", "Road", "Claim Chest", "Unlock Everything"})

@@ -320,8 +320,9 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
            {"the cheat", waits, [](LessonTest& t) { t.lessons->Skip(); }},
            {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
            {"a step that fails", fails, [](LessonTest& t) {
+              // Destroys the offers first: they stand in the task panel, which the next line destroys.
               for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
-                offers->object().destroyNow();  // these stand in the task panel, which the next line destroys
+                offers->object().destroyNow();
               View::DungeonHud->TaskPanel->object().destroyNow();
             }}}) {
     player.progress.CompletedTutorials = {};
@@ -330,7 +331,8 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
     frames(1);
     EXPECT_EQ(heard(), "took") << c.what;
     EXPECT_EQ(taken(), "banner welcome pause touch tab store rage ");
-    player.wallet.setResourceAmount(data::ResourceType::Coin, 0);  // so that the lesson does not begin again
+    // Without coins, the lesson's condition is false, so it does not begin again.
+    player.wallet.setResourceAmount(data::ResourceType::Coin, 0);
     c.end(*this);
     frames(30);
     EXPECT_EQ(taken(), "") << c.what;
@@ -685,8 +687,8 @@ TEST_F(LessonTest, LessonsPointOnlyAtButtonsThatReact) {
                                                    {"beyond the edge", [](Button& b) {
                                                       b.object().rect->aside = {2000, 0};
                                                     }}}) {
-    for (const bool isTooLate :
-         {false, true}) {  // whether the button changes only after the finger points at it
+    // `isTooLate`: the button changes only after the finger has pointed at it.
+    for (const bool isTooLate : {false, true}) {
       const Ref<Button> target = button<Button>("Shop");
       const bool isTapped = c.what == std::string_view("tapped");
       player.progress.CompletedTutorials = {};

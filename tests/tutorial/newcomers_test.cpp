@@ -13,8 +13,8 @@ namespace fs = std::filesystem;
 struct NewcomerTest : testing::Test {
   TestFolder folder;  // holds the saved game, the script and the trace
   struct Played {
-    std::vector<std::string> lessons,
-        ended;  // ids of the lessons that have begun, and of those that have ended
+    // `lessons` has the IDs of the lessons that have begun, `ended` of those that have ended.
+    std::vector<std::string> lessons, ended;
     Json lastMinute;
     double reached(const char* what) const {
       const Json* value = lastMinute.find(what);
@@ -33,7 +33,8 @@ struct NewcomerTest : testing::Test {
     Played played;
     std::ifstream in(trace);
     for (std::string line; std::getline(in, line);) {
-      if (!line.ends_with('}')) continue;  // the last line may be cut off when the program is killed
+      // Skip an incomplete line: the program was killed while it wrote it.
+      if (!line.ends_with('}')) continue;
       Json event = readJson(line);
       if (event["event"] == "TutorialEnded") played.ended.push_back(*event["id"].as<std::string>());
       if (event["event"] == "TutorialStarted") played.lessons.push_back(*event["id"].as<std::string>());
@@ -52,8 +53,9 @@ TEST_F(NewcomerTest, LessonsComeInOrderAndOnlyOnce) {
   EXPECT_GE(first.reached("attack"), 2) << "the player has bought levels, as the lesson teaches";
 
   const auto second = play("plays newcomer 3", 2);  // the same player starts the game again
-  for (size_t i = 0; i + 1 < first.lessons.size();
-       ++i)  // except the last lesson, which may have been interrupted
+  // A lesson that the player has seen must not come again. The last one may, because it may have been
+  // interrupted.
+  for (size_t i = 0; i + 1 < first.lessons.size(); ++i)
     EXPECT_EQ(std::ranges::count(second.lessons, first.lessons[i]), 0) << first.lessons[i];
   EXPECT_GT(second.reached("district"), first.reached("district"));
 }
@@ -95,7 +97,8 @@ TEST_F(NewcomerTest, LessonsSpendNothingThatThePlayerRefusesToSpend) {
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
-// tests/shows/measured/random-taps.txt does this with a hundred players for an hour.
+// A player who taps at random. tests/shows/measured/random-taps.txt does the same with a hundred players for
+// an hour.
 TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");

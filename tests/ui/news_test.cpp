@@ -180,7 +180,8 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
     shopEvents().ClaimedRoadMapGiftsUpdated();
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
-  player.progress.CumulativeHeroStats.HighestFloor = 9;  // beyond the first two presents
+  // The player has passed the first two presents of the road.
+  player.progress.CumulativeHeroStats.HighestFloor = 9;
   EXPECT_FALSE(isMarked());
   player.progress.CompletedTutorials.push_back("Road");
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
@@ -237,7 +238,8 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link behind a menu is dropped";
 
   GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-  GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);  // but there are no goods in it
+  // The shop is unlocked, but has no goods.
+  GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);
   for (const auto there :
        {PlayerView::DeeplinkAction::ShowMissions, PlayerView::DeeplinkAction::ShowFOMOStore}) {
     news.SetDeeplinkAction(there);
@@ -256,7 +258,8 @@ TEST_F(BadgeTest, EarningsAreShownOnce) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);  // in the same frame as the menu before
+  // Requested in the same frame as the menu before it.
+  menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);
   settled();
   EXPECT_EQ(shown, 0);
   for (int i = 0; i < 3; ++i) {

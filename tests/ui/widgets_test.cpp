@@ -86,7 +86,8 @@ TEST_F(WidgetsTest, AButtonHasTheColourOfItsState) {
   button.interactable = true;
   button.object().setActive(true);
   EXPECT_EQ(plates(button), "button-green") << "an invisible button changes at once";
-  button.object().rect->alpha = 0;  // nor while its screen is invisible, because it is still being filled
+  // An invisible screen is still being filled: its buttons change at once too.
+  button.object().rect->alpha = 0;
   frame();
   button.SetState(State::CTA);
   EXPECT_EQ(plates(button), "button-gold");
@@ -149,7 +150,8 @@ TEST_F(WidgetsTest, ADisabledButtonShakesAndReportsTheTap) {
   EXPECT_EQ(nodeOf(button.object()).sway, 0);
   EXPECT_EQ(cornersOf(button.object())[0], rest);
 
-  button.object().rect->reacts = false;  // while a whole screen is disabled, its buttons do not say why
+  // The whole screen is disabled: its buttons then do not say why they cannot be used.
+  button.object().rect->reacts = false;
   frame();
   touchIt();
   EXPECT_EQ(refusals, 1);

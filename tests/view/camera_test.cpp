@@ -95,7 +95,7 @@ TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   controller.InitialiseBossFightTargets();
   frames(60);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
-  const auto moveBossTo = [&](float angle) {  // degrees round the monster; 0 is north of it
+  const auto moveBossTo = [&](float angle) {  // the boss's direction from the monster in degrees; 0: north
     const Quaternion turn = Quaternion::euler({0, angle, 0});
     boss.PhysicsBody->object().setPosition(turn * Vector3{0, 0, 4});
     boss.PhysicsBody->object().setRotation(turn * Quaternion::euler({0, 180, 0}));

@@ -46,7 +46,8 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  frames(44);  // 0.1 s to blend in, then 0.8 of the clip's length of one second
+  // 0.88 s; the action lasts 0.9 s: 0.1 s to blend in, and 0.8 of the clip's length of one second.
+  frames(44);
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE);

@@ -127,7 +127,8 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);  // for the second attempt
+      // The second attempt fails too: the server no longer knows the session.
+      if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
     if (isUnheard || isOneOf(2)) wait(isUnheard ? 6 : 1);
@@ -170,7 +171,7 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Meanwhile the game writes the profile to its file on the phone.
+    // Wait long enough for the game to write the profile to its file on the phone.
     if (then < 3 || then == 8 || then == 9) wait(12);
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();

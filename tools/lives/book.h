@@ -24,7 +24,7 @@ struct Usual {
   Holdings effect;
   std::set<std::string> unknown = {};  // names in `effect` whose amounts cannot be predicted
 };
-using Habits = std::map<std::string, Usual>;  // by the action's line
+using Habits = std::map<std::string, Usual>;  // what each action changes, by the line that starts the action
 
 // Remembers what the player has seen since the last look, and checks whether what he has now can be explained
 // by it. An action whose end he has seen must count. One that was interrupted may have happened completely or
@@ -38,13 +38,16 @@ class Book {
   void sawChange(char phone, double when, const Holdings& effect, bool isSure);
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  void takeHunts(Holdings& fromDeed);  // a hunt can end during an action, which has not caused it
+  void takeHunts(Holdings& fromDeed);  // removes prizes of hunts from an action's changes: a hunt can end
+                                       // during an action that has not caused it
 
   // Everything that this phone had seen before `until` is saved on the server.
   void save(char phone, double until);
   void keep(char phone, double until);
-  void invalidateLocalSave(char phone);  // the server has changed the profile since the file was written
-  void acceptLocalSave(char phone);      // the server has accepted the phone's file
+  // This phone's file is out of date, because the server has changed the profile since.
+  void invalidateLocalSave(char phone);
+  // The server has accepted this phone's file, so all changes in it are saved.
+  void acceptLocalSave(char phone);
   void lose(char phone, bool hasKept = false);
 
   void compare(const Holdings& has);  // throws a Fault if nothing explains what the player has
@@ -56,14 +59,14 @@ class Book {
     char phone = 0;
     double when = 0;
     Usual what;
-    bool isSure = false;  // if false, it may not have happened
+    bool isSure = false;  // whether the action has happened for certain; false: it may have happened or not
     bool isSaved = false, isKept = false;
   };
   void learn(const std::string& line, const Holdings& effect);
   std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;
 
   const Habits m_usual;
-  Holdings m_has;  // at the last look
+  Holdings m_has;  // what the player had at the last look
   std::vector<Entry> m_entries;
   bool m_hunts = false;                // whether the player has joined a hunt since the last look
   std::set<std::string> m_overInDeed;  // hunts that ended during an action, which may include their prize

@@ -67,7 +67,7 @@ void Life::end() {
   for (auto& [name, phone] : m_phones)
     if (name != last) die(phone);
   play(std::string(1, last) + " look");
-  play("wait 25");  // changes by cheats are saved together with the fight's
+  play("wait 25");  // long enough for the next save: changes by cheats are saved only then
   die(m_phones.at(last));
   play(std::string(1, last) + " look");
 }
@@ -185,7 +185,8 @@ void Life::listen(Phone& phone) {
         if (!message->number) phone.begins = true;  // an error without "try again": the game starts anew
         break;
       case Message::Stuck:
-        if (m_plays != phone.name) break;  // a player on two phones knows why this fight stands still
+        // The player uses the other phone, so it is no fault that this fight stands still.
+        if (m_plays != phone.name) break;
         if (phone.clock - phone.lastLostRequest < 100) break;  // the game repeats a lost request after 40 s
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);

@@ -31,7 +31,7 @@ Number numberIn(const std::string& text) {
 const std::vector<std::string> rich{
     "A wait 6",
     "A squad",
-    "A arrive 32 60 3",  // from here on, a prestige gives tokens
+    "A arrive 32 60 3",  // the player goes so far that a prestige gives tokens from now on
     "wait 12",
     "A rankup 12 times",
     "A gain Diamond 90000",
@@ -164,7 +164,7 @@ Habits prepare(const fs::path& folder) {
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    auto& what = usual[line];  // the shop and the chests have other content at other times
+    auto& what = usual[line];  // what the shop and the chests contain depends on the time
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);
       what.unknown.insert(name);

@@ -47,7 +47,7 @@ struct Self {
   double saved = 0;  // when the last save was made; it may be sent much later, and more than once
   std::filesystem::file_time_type kept;  // when the profile was last written to the phone's file
   std::weak_ptr<GameLogic::Player> player;
-  Holdings progress;  // the player's, in the last frame
+  Holdings progress;  // what the player had in the last frame, of the things that the fight can increase too
   Ref<Script> hand;
   Switch busy;    // held while an action is running
   Switch wanted;  // held while the player uses this phone
@@ -256,7 +256,7 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  constexpr double frames = 0.25;  // about the time from the change until it is noticed here
+  constexpr double frames = 0.25;  // about how many seconds after a change this function notices it
   const double made = self.hand->clock().utc - frames;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;

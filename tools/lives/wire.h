@@ -10,16 +10,15 @@
 // A message between a phone's process and the main process.
 struct Message {
   enum Kind : char {
-    // To the phone
+    // Messages to the phone
     Go,      // run until the clock shows `time`
     Line,    // perform the line in `parts`; `number` identifies it
     Answer,  // the answer to request `number`. `time` is its status, `parts` are body, error, headers
 
-    // From the phone
+    // Messages from the phone
     Stands,  // waits for the next Go
     // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
-    // game
-    // has a player, headers.
+    // game has a player, headers.
     Asks,
     Ended,  // line `number` has ended. `parts` are the result and what has changed
     Won,    // the fight has increased what `parts` names

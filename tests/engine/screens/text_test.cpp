@@ -129,8 +129,8 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f,
-              whole * 0.04f);  // a text never shrinks below 80 % of its size by itself
+  // A text never shrinks below 80 % of its size by itself.
+  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);
 
   label.wrap = true;
   label.least = 0.2f;
