@@ -234,8 +234,8 @@ int runServer(const Options& options) {
 }
 
 int play(const Options& options, const Host* host) {
-  if (!options.headless)
-    prewarmHeap(20 << 20);  // so that the game's first minutes need not request memory from the system
+  // Request memory from the system now, as much as the first minutes of the game need.
+  if (!options.headless) prewarmHeap(20 << 20);
   // Ask for the graphics chip on another thread. That loads the graphics driver, which takes as long as
   // everything else before the window opens.
   std::future<std::string> chip;

@@ -130,8 +130,8 @@ class RefusalLog {
   }
 
  private:
-  static constexpr int most =
-      20;  // refused requests that are logged in one minute; the others are only counted
+  // How many refused requests are logged in one minute. The others are only counted.
+  static constexpr int most = 20;
 
   void begin() {
     if (m_count > most)

@@ -3,13 +3,14 @@
 #include "services/event_bus.h"
 
 namespace Service {
-// The live services, for each other and for screens. A service that does not exist is an empty `Ref`.
+// Gives access to the live services, which hold what the game learns from its servers and the phone. A
+// service that does not exist is an empty `Ref`.
 struct Binder {
   static inline Service::EventBus EventBus;
   static inline Ref<class ServiceContext> ServiceContext;
   static inline Ref<class TaskManager> TaskManager;
   static inline Ref<class OnlineServiceRefreshController> OnlineServiceRefreshController;
   template <class T>
-  static inline Ref<T> System;  // all other services, such as System<CloudSaveSystem>
+  static inline Ref<T> System;  // any other service, such as System<CloudSaveSystem>
 };
 }  // namespace Service

@@ -5,7 +5,7 @@
 #include "engine/scene/event.h"
 
 namespace Service {
-// Events of the live services, for the rest of the game. Whichever code notices such an event raises it.
+// Events of the live services, for the rest of the game.
 struct EventBus {
   Event<bool /*online*/> OnNetworkStateChanged;  // raised by NetworkStateChanged()
   Event<> OnPlayerLoggedIn;
@@ -20,7 +20,7 @@ struct EventBus {
   Event<const std::string& /*name*/, const std::string& /*eventType*/, const std::string& /*action*/>
       OnPromotionAction;
   Event<> OnStartupParamsAvailable;
-  Event<> OnAdPlaybackStart, OnAdPlaybackStop;  // between the two, the game's music is silent
+  Event<> OnAdPlaybackStart, OnAdPlaybackStop;  // no music of the game plays from Start to Stop
   Event<const std::string& /*word*/> OnValidateWordRequest;
   Event<bool /*valid*/, const std::string& /*errorMessage*/> OnValidateWordResult;
   Event<> OnMultiplayerEventSeasonRemoteViewsUpdated;

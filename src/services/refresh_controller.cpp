@@ -22,7 +22,7 @@ void OnlineServiceRefreshController::update() {
 
 bool OnlineServiceRefreshController::refreshOne() {
   const int64_t now = GameLogic::serverTime();
-  // Loop over a copy: ask() can add and remove refreshers.
+  // Loop over a copy of the list, because ask() can add and remove refreshers.
   for (const auto& holder : Holders(*m_refreshers)) {
     if (holder->service.when() >= now) continue;
     if (holder->LastRefreshTime + RefreshDelay * holder->RefreshCounter >= now) continue;

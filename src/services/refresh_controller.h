@@ -8,24 +8,27 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Keeps something up to date that changes on the game server while the player plays.
+// Regularly requests something from the game server that changes there while the player plays.
 struct Refresher {
-  std::function<int64_t()> when;  // server time from which on the value is out of date; 0: always
+  std::function<int64_t()> when;  // returns the server time from which on a new request is needed; 0: always
   std::function<bool()> ask;      // sends the request; returns false if that is not possible now
 };
 
-// Lets refreshers ask the server one at a time, and each of them less often the more it has asked already.
+// Calls the refreshers, which request news from the server. Only one sends a request in each frame, and each
+// waits longer the more requests it has sent already.
 class OnlineServiceRefreshController : public Component {
  public:
-  // Seconds until the next check if nothing was out of date.
+  // After a check in which no request was needed, the next one follows after a random time between these, in
+  // seconds.
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
-  // A refresher waits so many seconds longer after each of its requests.
+  // Seconds that a refresher waits after its first request. After each further request it waits so many
+  // seconds longer.
   static constexpr int64_t RefreshDelay = 30;
 
   // Adds a refresher until the token is released. Its turn comes after those that were added earlier.
   // Refreshers that the game always needs are lines in service_plan.cpp instead.
   [[nodiscard]] Token AddServiceToList(Refresher);
-  // Lets all refreshers ask again without waiting. Called when the player opens another screen or tab.
+  // Sets the waiting times of all refreshers back to 0. Called when the player opens another screen or tab.
   void ResetAll();
 
  private:
@@ -39,8 +42,8 @@ class OnlineServiceRefreshController : public Component {
   };
   using Holders = std::list<std::shared_ptr<Holder>>;
   std::shared_ptr<Holders> m_refreshers = std::make_shared<Holders>();
-  double m_nextRefreshTime = 0;  // in seconds since the program began
-  // Its own random numbers: requests must not change those of the fight.
+  double m_nextRefreshTime = 0;  // when the refreshers are checked next, in seconds since the program began
+  // Random numbers only for this class: requests must not change those of the fight.
   Random m_chance{gameRandom().state};
 };
 }  // namespace Service

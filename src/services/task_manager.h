@@ -5,7 +5,7 @@
 
 namespace Service {
 // Runs routines that must outlive the screen or command that starts them, for example
-// `StartTask(grantCoins())`. To keep the handle in a slot, use start(). A hard reset stops all of them.
+// `StartTask(grantCoins())`. A hard reset stops all of them.
 class TaskManager : public Component {
  public:
   // Called if a task throws. Returns false if it has handled the error; otherwise the error is logged.

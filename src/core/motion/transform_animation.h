@@ -35,8 +35,8 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    std::function<void(float)> to =
-        {};  // moves the object to a progress from 0 to 1; empty until the task begins
+    // Moves the object to a progress from 0 to 1. Empty until the task begins.
+    std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);
   bool advance(const Clock&);  // moves the object on by one frame; returns true when the task is over

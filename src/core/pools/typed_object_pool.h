@@ -11,9 +11,9 @@ class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
-  std::map<Kind, int>
-      InitialCapacityPerType;  // number of objects with which a kind's pool starts, if not `initialCapacity`
-  bool keepsReturned = true;   // false: pools created from now on destroy returned objects
+  // With how many objects the pool of a kind starts, for kinds where that is not `initialCapacity`.
+  std::map<Kind, int> InitialCapacityPerType;
+  bool keepsReturned = true;  // false: pools created from now on destroy returned objects
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)

@@ -13,8 +13,8 @@ Token BackKey::answer(BackKeyRank rank, std::function<BackKeyAnswer()> ask) {
 
 BackKeyAnswer BackKey::press(bool again) {
   for (const auto& listener : Listeners(*m_listeners)) {
-    if (!std::ranges::count(*m_listeners, listener))
-      continue;  // removed meanwhile by a listener that was asked before
+    // Skip a listener that has been removed by one that was asked before it.
+    if (!std::ranges::count(*m_listeners, listener)) continue;
     if (again && listener->rank > m_reached) return BackKeyAnswer::Ignored;
     if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) {
       if (answer != BackKeyAnswer::Ignored) m_reached = listener->rank;

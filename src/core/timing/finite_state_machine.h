@@ -32,9 +32,8 @@ class FiniteStateMachine : public Referable {
 
   const State* CurrentState() const { return m_currentState; }
   const State* PreviousState() const { return m_previousState; }
-  const State* QueuedState() const {
-    return m_queuedState;
-  }  // the state to which the latest changeState() leads
+  // Returns the state to which the latest changeState() leads.
+  const State* QueuedState() const { return m_queuedState; }
   bool isInState(const State* state) const { return m_currentState == state; }
 
  private:

@@ -21,8 +21,8 @@ struct CrashLog {
   std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
-  std::string
-      keysText;  // all values of SetKeyValue() as text: prepared, because a crash leaves no time for it
+  // The values of SetKeyValue() as text. Prepared, because a crash leaves no time for it.
+  std::string keysText;
   std::string recentLines;  // lines logged since the last error, the newest first
   Token logSubscription;
 };

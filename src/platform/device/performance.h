@@ -38,8 +38,8 @@ class PerformanceTimer {
 
 class PerformanceManager {
  public:
-  DeviceStrength device =
-      thisDevice();  // strength of this device; tests and the option --device set another one
+  // The strength of this device. Tests and the option --device set another one.
+  DeviceStrength device = thisDevice();
 
   void Init();                                      // chooses the level; called at each start of the game
   void OverridePerformanceLevel(PerformanceLevel);  // sets and stores the player's choice

@@ -23,8 +23,8 @@ class KeyValue {
   void detach() { m_storage = nullptr; }
   void Remove();  // removes this entry from the store
 
-  virtual void apply(
-      const Command&) = 0;  // carries out a change; ignores commands for other kinds of entries
+  // Carries out a change. Ignores commands for other kinds of entries.
+  virtual void apply(const Command&) = 0;
   virtual Command creationCommand() const = 0;  // returns the command that creates this entry
 
  protected:

@@ -9,9 +9,9 @@ namespace Service {
 // nowhere else, and not to the log.
 struct CloudProfile {
   int64_t TrivaneID = 0;  // account id at the backend platform; 0: no account
-  // The player's progress, as the game server reports it. Valid once `IsLoaded` is true.
-  int PlayerRank = 0, PlayerDistrict = 0;  // district: the last one completed, from 1; 0: none
-  int64_t TimeStamp = 0;                   // server time of the last save
+  // The player's progress, as the game server reports it. Not valid until `IsLoaded` is true.
+  int PlayerRank = 0, PlayerDistrict = 0;  // PlayerDistrict: the last one completed, from 1; 0: none
+  int64_t TimeStamp = 0;                   // server time at which the player's progress was last saved
   Json ProfileData;                        // the account's ids and logins; null: none
   bool IsValid = false, IsLoaded = false;
   bool IsLocal = false;  // whether this device plays with this account
@@ -26,8 +26,9 @@ struct CloudProfile {
   // Reads the JSON of a saved game. An empty text changes nothing. `deviceId` is the account that this device
   // plays with.
   void SetProfileData(const std::string& text, int64_t deviceId);
-  void SetPlayerData(const online::RemoteUserCloudData&);  // ignores data of another account
-  std::optional<backend::User> CreateTrivaneUser() const;  // none if `IsValid` is false
+  // Sets the progress. Does nothing if the data belong to another account.
+  void SetPlayerData(const online::RemoteUserCloudData&);
+  std::optional<backend::User> CreateTrivaneUser() const;  // returns none if `IsValid` is false
 
   friend bool operator==(const CloudProfile& a, const CloudProfile& b) { return a.TrivaneID == b.TrivaneID; }
 };

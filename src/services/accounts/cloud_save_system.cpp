@@ -30,7 +30,7 @@ const backend::User* currentUser() {
   return users.IsCurrentUserAuthenticated() ? users.CurrentUser() : nullptr;
 }
 
-constexpr auto placeKey = "place";  // JSON key for the origin of the account's server
+constexpr auto placeKey = "place";  // JSON key for the address of the account's server
 
 std::string saveFileName(const std::string& appKey) {
   constexpr size_t letters = 12;
@@ -82,8 +82,8 @@ void CloudSaveSystem::enabled() {
   trySynchronise();
 }
 
-// Another person may have signed in to the phone, who has a saved game of his own. Forget what has been read,
-// and stop reading.
+// Forgets what has been read from the saved game, and stops reading: another person may have signed in to the
+// phone, who has a saved game of his own.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};
@@ -109,7 +109,7 @@ Routine<> CloudSaveSystem::synchronise() {
   if (!m_isSettled) co_await load();
   while (m_isSettled && currentUser() && std::exchange(m_isDue, false)) {
     if (co_await write()) continue;
-    // The next save tries again.
+    // Writing has failed: the next call of Save() tries again.
     m_isDue = true;
     break;
   }
@@ -195,7 +195,8 @@ Routine<bool> CloudSaveSystem::write() {
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  // In a hunt, `LastCompletedDistrict` counts the hunt's districts. Use the highest district ever reached.
+  // In a hunt, `LastCompletedDistrict` counts the hunt's districts. So use the highest district of the story
+  // that the player has ever reached.
   profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");

@@ -12,17 +12,20 @@ namespace Service {
 // be the only way back to the other account.
 class CloudSaveSystem : public Component {
  public:
-  const std::optional<CloudProfile>& LocalProfile() const { return m_local; }    // this device's account
-  const std::optional<CloudProfile>& ServerProfile() const { return m_server; }  // the saved game's account
+  // Returns the account with which this device plays.
+  const std::optional<CloudProfile>& LocalProfile() const { return m_local; }
+  // Returns the account that the saved game names.
+  const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
 
   bool HasConflict() const;  // the saved game names another account, and none is chosen yet
-  // Whether the player chooses between two accounts now or in a moment. Nothing else may open before that.
+  // Whether the player is choosing between two accounts, or will have to in a moment. Nothing else may open
+  // before that.
   bool isAboutToAsk() const;
   // Whether the player has to choose an account now: both are loaded, and he has not been asked yet.
   bool ShouldShowConflictPopup() const;
-  void askLater() { m_isAsked = true; }  // the player chooses at the next start
+  void askLater() { m_isAsked = true; }  // postpones the choice between two accounts to the next start
   void ChooseProfile(const CloudProfile&);
-  // Writes the saved game as soon as that is allowed.
+  // Writes the saved game, or waits until that is allowed.
   void Save() {
     m_isDue = true;
     trySynchronise();
@@ -39,7 +42,7 @@ class CloudSaveSystem : public Component {
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
-  // The account may have a new login, which the saved game needs too.
+  // Write the saved game too: the account may have a new login.
   void onUserModified(const backend::User&) { Save(); }
 
   void trySynchronise();
@@ -52,8 +55,8 @@ class CloudSaveSystem : public Component {
 
   std::string m_name;  // name of the saved game that has been read
   std::optional<CloudProfile> m_local, m_server;
-  bool m_isSettled = false;  // the saved game has been read, and may be overwritten
-  bool m_isDue = false;      // the saved game has to be written
+  bool m_isSettled = false;  // true: the saved game has been read, and may be overwritten
+  bool m_isDue = false;      // true: the saved game has to be written
   bool m_isAsked = false, m_isUnknown = false;
   RoutineHandle m_synchronising, m_changing;
 };

@@ -14,10 +14,10 @@ class SocialSystem : public Component {
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
   // Signs the player in. At the launch of the game the phone shows no question if he has signed in before.
   void Connect(bool isLaunch);
-  void Disconnect();  // only in the game: the phone stays signed in
+  void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();
 
-  // While nobody is signed in, these four functions do nothing, and what they should report is lost.
+  // While nobody is signed in, this function and the three below do nothing, and reports are lost.
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);
@@ -35,5 +35,5 @@ class SocialSystem : public Component {
   bool m_isInitialised = false;
   double m_nextCheck = 0;
 };
-std::string getPrettyName(const SocialSystem::Identity&);  // the user name, at most 32 characters long
+std::string getPrettyName(const SocialSystem::Identity&);  // returns the user name, cut to 32 characters
 }  // namespace App

@@ -32,7 +32,7 @@ struct CategoryNames {
   TaskPanelItemType item{};
   IVIType type{};
 };
-// The first row is for categories that have no row of their own.
+// The first row stands for all categories that have no row of their own.
 constexpr CategoryNames names[] = {
     {},
     {AdCategory::Store, AdPlacement::Store_IVI, {}, IVIType::Store},
@@ -80,7 +80,8 @@ void AdsSystem::onGameStateInitialized() {
   for (auto category :
        {AdCategory::CoinBonus, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus}) {
     GameplayBonusState& bonus = m_bonuses.emplace_back();
-    // If GameplayBonusDatabase has no row for this gift, it never appears.
+    // Set the category even if GameplayBonusDatabase has no row for this gift. Without a row the gift never
+    // appears.
     bonus.Data.m_category = category;
     for (auto& row : GameLogic::database<data::GameplayBonusDatabase>()) {
       if (row.m_category == category) bonus.Data = row;
@@ -99,7 +100,8 @@ AdsSystem::GameplayBonusState* AdsSystem::stateOf(AdCategory category) {
   return found == m_bonuses.end() ? nullptr : &*found;
 }
 
-// Coins can always be given. For all other gifts the server chooses the reward.
+// Whether there is a reward for this gift. Coins can always be given; for all other gifts the server chooses
+// the reward.
 bool AdsSystem::hasReward(AdCategory category) {
   switch (category) {
     case AdCategory::CoinBonus: return true;

@@ -27,16 +27,16 @@ struct VideoResult {
 };
 
 // Decides when a gift appears at the edge of the fight: free coins, or something better for watching a video.
-// GameplayBonusDatabase says after how many killed defenders and seconds.
+// GameplayBonusDatabase says how many defenders must be killed before that, and how many seconds must pass.
 class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
     data::GameplayBonusData Data;
-    int NextKills = 0;          // appears once so many defenders have been killed since the start
-    int64_t NextTimestamp = 0;  // appears at this server time or later
-    int ShowCount = 0;          // videos that the player watched for it
-    bool Shown = false;         // waits at the edge of the fight
-    bool isOffered = false;     // there is a reward to give
+    int NextKills = 0;  // the gift appears once so many defenders have been killed since the program started
+    int64_t NextTimestamp = 0;  // the gift appears at this server time or later
+    int ShowCount = 0;          // videos that the player watched for this gift
+    bool Shown = false;         // the gift waits at the edge of the fight
+    bool isOffered = false;     // there is a reward to give for this gift
 
     bool Enabled() const { return isOffered && Data.m_isUsed; }
     void Repeat();

@@ -33,7 +33,7 @@ AdProviders createAdProviders() {
 }
 
 namespace {
-// Whether one provider answers true. Later ones are not asked.
+// Whether at least one provider answers true. Asks them in turn, and stops at the first that does.
 template <class Question>
 bool any(const AdProviders& providers, Question question) {
   return std::ranges::any_of(providers, [&](auto& provider) { return question(*provider); });
@@ -113,8 +113,8 @@ bool Advertising::ShowOfferwall(const std::string& placement) {
 void Advertising::LoadOfferCredits() {
   for (auto& provider : Providers) provider->LoadOfferCredits();
 }
-// The providers keep the account that they were started with. After another login, the credits that the
-// player earns would go to the former account.
+// Whether there are tasks for which the player gets credits. Not after another login: the providers keep the
+// account that they were started with, so the credits would go to that one.
 bool Advertising::IsOfferwallAvailable() {
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });
 }

@@ -24,9 +24,9 @@ class Video : public Referable {
 
   virtual ~Video() = default;
   virtual AdState State() const { return m_state; }
-  // Setting a state before `Shown` also resets whether the player has earned the reward.
+  // Sets the state. A state before `Shown` also means that the player has not earned the reward yet.
   void State(AdState);
-  virtual bool Show() { return false; }  // returns false if the video is not ready
+  virtual bool Show() { return false; }  // shows the video; returns false if it is not ready
   void Skip(bool didSkip);
   virtual void Destroy() { State(AdState::Invalid); }
   bool AwardUser() const { return RewardUserState == RewardState::Reward; }

@@ -9,8 +9,8 @@ using platform::AdError, platform::AdUnit, platform::BannerSize;
 
 // ---- Adverts
 
-// The video is `Finished` once two things are known: the player has closed it, and whether he has earned the
-// reward.
+// A video of the ad mediation service. It is `Finished` once the player has closed it and it is known whether
+// he has earned the reward.
 class MediationProvider::MediationVideo : public Video {
  public:
   MediationVideo(platform::AdMediation& service, const std::string& placement) : m_service(service) {
@@ -52,7 +52,7 @@ class MediationProvider::MediationInterstitial : public Interstitial {
 
 class MediationProvider::MediationBanner : public Banner {
  public:
-  bool DestroyPending = false;  // destroy the banner as soon as it is loaded
+  bool DestroyPending = false;  // true: destroy the banner as soon as it is loaded
 
   MediationBanner(MediationProvider& owner, AdPosition position, AdSize size)
       : Banner(position, size), m_owner(owner) {
@@ -100,7 +100,8 @@ void MediationProvider::listenForVideos() {
       invalidateVideos(AdState::Ready);
   }));
   m_subscriptions.push_back(m_service.VideoShowFailed.connect([this](const AdError& error) {
-    const bool endsAll = error.code == 509 || error.code == 520;  // the service has no videos at all
+    // With these errors the service reports that it has no videos at all.
+    const bool endsAll = error.code == 509 || error.code == 520;
     invalidateVideos(AdState::Showing, endsAll);
   }));
   m_subscriptions.push_back(m_service.VideoRewarded.connect([this](const platform::AdReward& reward) {

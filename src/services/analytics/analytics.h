@@ -5,15 +5,16 @@
 #include "services/analytics/session.h"
 
 namespace Service {
-// Sends events to the statistics services. Exists from the first frame on, and outlives hard resets.
-// Statistics must never change the game.
+// Sends events to the statistics services. Exists from the first frame on, and outlives hard resets. Code for
+// statistics must never change the game.
 class Analytics : public Component {
  public:
-  Event<AnalyticEvent*> Describing;  // listeners add what they know of the player
+  Event<AnalyticEvent*> Describing;  // listeners add attributes, such as the player's progress
   Event<const AnalyticEvent&> Sent;
-  Event<AnalyticsSession::State> SessionStateChanged;  // raised before the session's event is sent
+  Event<AnalyticsSession::State> SessionStateChanged;  // raised when a session starts, pauses or ends, before
+                                                       // the event about that is sent
 
-  // How often each call to action was seen since the program started, by its name.
+  // How often the player has seen each call to action since the program started. Key: its name.
   std::map<std::string, int> Impressions;
 
   void Send(AnalyticEvent);

@@ -16,7 +16,8 @@ struct Wanted {
   std::string_view attribute;
   Json value;
 };
-// An event with these attributes reaches a milestone. An attribute that the event lacks does not match.
+// A goal that the player has reached when an event with these attributes is sent. An event that lacks one of
+// the attributes does not count.
 struct Milestone {
   std::string_view event;  // name of the event; empty: any
   std::vector<Wanted> wanted;
@@ -35,8 +36,8 @@ const std::vector<Milestone>& milestones() {
   return all;
 }
 
-// Returns the milestone for the first or second boss of the story, in whichever districts they are. Empty for
-// others.
+// Returns the milestone for the first or second boss that the player has beaten in the story, in whichever
+// districts they are; an empty text if he has beaten none, or more.
 std::string beatenSoFar(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
@@ -98,8 +99,8 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Reports a milestone in place of the event, without attributes. Other events are reported if they are in
-// `EventsToTrack`.
+// Reports the milestone that an event reaches, without the event's attributes. An event that reaches none is
+// reported itself if it is in `EventsToTrack`.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

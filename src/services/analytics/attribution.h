@@ -9,7 +9,7 @@ namespace Service {
 class Attribution : public Component {
  public:
   std::set<std::string, std::less<>> EventsToTrack;  // names of events that are reported unchanged
-  int lastLesson = -1;                               // number of the last lesson for beginners; -1: unknown
+  int lastLesson = -1;                               // number of the last step of all lessons; -1: unknown
 
   // What the attribution service has reported, empty until then: why it does not know which advert has
   // brought the player, the link in the advert that opened the game, and why there is no such link.

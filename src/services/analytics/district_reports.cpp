@@ -110,8 +110,8 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
     player().tracking.OnChangeMonster(now->MonsterInstanceData->Id(), clock().unscaledTime);
 }
 
-// Starts the times and counts of a district. A run goes on from district to district, so this is called for
-// each.
+// Sets the times and counts for a new district to 0. Called for each district, since a run can go on through
+// several.
 void DistrictReports::onDistrictBegins() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;

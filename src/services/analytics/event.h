@@ -6,7 +6,7 @@ namespace Service {
 // not change.
 struct AnalyticEvent {
   std::string Name;
-  // Whether the session, the account and the player's progress are added.
+  // Whether the event also gets attributes for the session, the account and the player's progress.
   bool IncludeCommonSegmentation = true;
   Json Attributes = Json::Object();
 
@@ -19,7 +19,7 @@ struct AnalyticEvent {
   const Json* find(std::string_view name) const { return Attributes.find(name); }
 };
 
-// Names of events that other code also reads.
+// Names of events that are used in several places.
 namespace events {
 constexpr auto SESSION_START = "Session Start", LEVEL_END = "Level End", PRESTIGE = "Prestige",
                IVI_COMPLETED = "IVICompleted", PLAYER_LEVEL_UP = "Player Level Up", FUNNEL_NUF = "funnel.nuf",

@@ -10,7 +10,7 @@ struct CurrencyExchange {
 void CurrencyGained(const CurrencyExchange&);
 void CurrencySpent(const CurrencyExchange&);
 
-// Reports the sums since the last call: coins earned in the fight, and squad stats bought with coins. Single
-// events would be too many.
+// Reports two sums since the last call: coins earned in the fight, and squad stats bought with coins. To
+// report each of them at once would be too many events.
 void SendPlayerProgressEvent();
 }  // namespace Service

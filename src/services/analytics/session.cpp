@@ -45,8 +45,8 @@ void AnalyticsSession::AttachCommonSegmentationParams(AnalyticEvent& event, doub
       .add("ov:Cohort", formatDate(utcDate(m_stored.CohortDate.utc()), "yyyy-MM-dd HH:mm:ss.fff"));
 }
 
-// If the program was killed during play, nothing says when the player left. Then the session counts only up
-// to his last arrival.
+// Starts a session, or continues the saved one. If the program was killed during play, it is unknown when the
+// player left: then the saved session ends with his last arrival.
 void AnalyticsSession::Boot(double now, double sinceStart) {
   const bool isFirst = !std::exchange(m_isReady, true);
   m_sinceStart = sinceStart;
@@ -104,12 +104,12 @@ void AnalyticsSession::forget(double now) {
     StopSession();
   }
   m_stored = {};
-  // Boot() sets it again, once the game runs with the other player's profile.
+  // No session until the next Boot(), when the game runs with the other player's profile.
   m_isReady = false;
   save();
 }
 
-// Counts the days on which the player has played. A day begins at midnight UTC.
+// Counts the days on which the player has played, once each. A day begins at midnight UTC.
 void AnalyticsSession::noteDay(double now) {
   constexpr double day = 24 * 60 * 60;
   const auto today = Moment::at(std::floor(now / day) * day);

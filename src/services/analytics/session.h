@@ -14,14 +14,15 @@ class AnalyticsSession {
   using Tell = std::function<void(State, AnalyticEvent)>;
 
   explicit AnalyticsSession(Tell tell) : m_tell(std::move(tell)) {}
-  void load();  // from the device's storage
+  void load();  // reads the last session from the device's storage
   // Starts a session, or continues the saved one. `sinceStart` is how many seconds the program has run.
   void Boot(double now, double sinceStart);
   void Resume(double now);
   void Pause(double now);
   void forget(double now);  // ends the session, because another player has logged in
 
-  bool HasColdBooted() const { return m_hasColdBooted; }  // this process has reported its first session
+  // Whether this process has reported its first session.
+  bool HasColdBooted() const { return m_hasColdBooted; }
   int64_t SecondsThisSession(double now) const;
   void AttachCommonSegmentationParams(AnalyticEvent&, double now) const;
 
@@ -38,9 +39,9 @@ class AnalyticsSession {
   struct SessionStorage {
     Moment StartTime, StopTime, PreStartTime, LastActiveDay, CohortDate;
     FreeText SessionId;
-    int64_t SessionPlayDuration = 0;  // seconds; the time since the player last came back is not in it
+    int64_t SessionPlayDuration = 0;  // seconds of play up to the last pause
     int TotalSession = 0, ActiveDays = 0;
-    int64_t LifetimePlayDuration = 0;  // seconds, in finished sessions only
+    int64_t LifetimePlayDuration = 0;  // seconds of play in all sessions that have ended
     FIELDS(StartTime, StopTime, PreStartTime, LastActiveDay, CohortDate, SessionId, SessionPlayDuration,
            TotalSession, ActiveDays, LifetimePlayDuration)
   };

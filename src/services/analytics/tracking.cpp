@@ -224,8 +224,8 @@ void Tracking::listenToGains() {
   on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
 
-// Only adds up coins from the street, since there are hundreds of such gains. SendPlayerProgressEvent()
-// reports the sum after a fight.
+// Reports what the player has gained or spent. Coins from the street are only added up, since there are
+// hundreds of such gains: SendPlayerProgressEvent() reports the sum after a fight.
 void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
   static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
                                                               {ResourceType::Diamond, "premium"},
@@ -245,7 +245,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                    : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
 }
 
-// A prestige takes the player's coins, so what he has earned and spent is reported before.
+// Reports what the player has earned and spent before a prestige takes his coins.
 void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
 }
@@ -308,7 +308,7 @@ void Tracking::onMonsterSkillUpgrade(Monster monster, const data::SkillTreeNodeD
   const auto& skills = monster->MonsterSkills.m_skills;
   for (size_t skill = 0; skill < skills.size(); ++skill) {
     const auto& nodes = skills[skill].m_skillTree;
-    // Compare addresses, not names: nodes of other trees can have the same name.
+    // Compare addresses, not names: nodes of other skill trees can have the same name.
     const auto found = std::ranges::find_if(nodes, [&](auto& other) { return &other == &node; });
     if (found == nodes.end()) continue;
     const auto index = size_t(found - nodes.begin());

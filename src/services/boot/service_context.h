@@ -7,7 +7,7 @@ namespace Service {
 class ServiceContext : public App::Context {
  public:
   explicit ServiceContext(ServicePlan plan = liveServices()) : m_plan(std::move(plan)) {}
-  Routine<> startupRoutine();  // call it once the player exists
+  Routine<> startupRoutine();  // creates the services; call it once the player exists
 
  private:
   Routine<> MapBindings(bool) override;

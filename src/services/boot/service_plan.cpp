@@ -17,7 +17,7 @@
 
 namespace Service {
 namespace {
-// Returns an entry for `refreshers`. The system in `Slot` must have GetRefreshTimeStamp() and Refresh().
+// Returns a Refresher that calls GetRefreshTimeStamp() and Refresh() of the system in `Slot`.
 template <auto* Slot>
 Refresher refresh() {
   return {.when = [] { return (*Slot)->GetRefreshTimeStamp(); }, .ask = [] { return (*Slot)->Refresh(); }};

@@ -5,8 +5,9 @@
 namespace Service {
 // Which live services the game creates. To add a service, add its line in service_plan.cpp.
 struct ServicePlan {
-  App::SystemList systems;            // created at each start in this order, once the player exists
-  std::vector<Refresher> refreshers;  // ask the server one after the other, in this order
+  App::SystemList systems;  // creates the services in this order, at each start, once the player exists
+  std::vector<Refresher> refreshers;  // what is regularly requested from the server; the first one that is
+                                      // out of date goes first
 };
 ServicePlan liveServices();
 }  // namespace Service

@@ -13,7 +13,7 @@ namespace Service {
 using platform::KeyValueStorage;
 
 namespace {
-const std::string keys = "st:p:";  // prefix of the keys for stored products; the product's identifier follows
+const std::string keys = "st:p:";  // how the keys of stored products begin; the product's identifier follows
 constexpr const char* resource = "ProductCatalogue";
 
 backend::TrivaneManager* backendPlatform() {
@@ -139,7 +139,7 @@ void ProductCatalogue::LoadCatalogue() {
   for (auto& [key, entry] : KeyValueStorage::Collection(KeyValueStorage::Instance().GetKeySpace())) {
     if (key.starts_with(keys)) m_products.emplace_back(key.substr(keys.size()));
   }
-  // Products without a category have never been in a catalogue.
+  // Leave out products without a category: their stored description is missing or damaged.
   std::erase_if(m_products, [](auto& product) { return product.about().Category.empty(); });
   m_state = CatalogueState::Cached;
 }
@@ -166,10 +166,10 @@ Routine<> ProductCatalogue::Download() {
   Load(told ? parse(told->GetResourceValue("catalogue")) : Json());
 }
 
-// Changes nothing before the whole catalogue has been read. A malformed product is left out; the others are
-// still sold.
+// Replaces the products by those of a new catalogue. If the catalogue itself is malformed, nothing changes.
+// If only a product is malformed, it is left out; the others are still sold.
 bool ProductCatalogue::Load(const Json& catalogue) {
-  // Limited, because each product is searched for in the whole list, and is stored on the device.
+  // The limit keeps this fast: each product is searched for in the whole list, and is stored on the device.
   constexpr size_t mostProducts = 1000;
   const auto products = backend::read<Json::List>(catalogue, "products");
   if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {

@@ -15,7 +15,7 @@ struct User;
 }
 
 namespace Service {
-// A listing of a product: its ids in the phones' shops. A product has a usual listing, and can have others
+// The ids under which the phones' shops sell a product. A product has one usual listing, and can have others
 // for sales.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
@@ -25,7 +25,7 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// While a sale lasts, its products are sold with the listing that has the sale's name.
+// A sale: while it lasts, its products are sold with the listing that has the sale's name.
 struct SaleInformation {
   std::string Name;
   int64_t Priority = 0, Expires = 0;  // Expires: in seconds since 1970, UTC
@@ -46,8 +46,8 @@ class StoreProduct : public Referable {
     FIELDS(Identifier, Category, Description, Consumable, ProductPurchasing, Properties,
            DefaultPurchasingIdentifier)
   };
-  static std::optional<Definition> read(const Json&);  // none if the JSON is malformed
-  Json Save() const;                                   // in the form that read() takes
+  static std::optional<Definition> read(const Json&);  // returns none if the JSON is malformed
+  Json Save() const;                                   // returns JSON that read() can read
 
   explicit StoreProduct(const std::string& identifier);
   void Load(Definition);
@@ -59,7 +59,7 @@ class StoreProduct : public Referable {
   // Returns the listing of the current sale, or the usual one if there is no sale.
   const Purchasing* PurchaseInformation() const;
   const Purchasing* listing(const std::string& name) const;
-  std::string Sale;  // name of the current sale; empty: none
+  std::string Sale;  // name of the sale in which the product is now; empty: none
   bool OnSale() const { return PurchaseInformation() != DefaultPurchaseInformation(); }
 
   // ---- State of the product that the device stores
@@ -82,25 +82,29 @@ class StoreProduct : public Referable {
 // platform has answered, and if its answer is malformed, the stored products stay.
 class ProductCatalogue : public Component {
  public:
-  static constexpr int Version = 1;  // of the catalogue's format; others are refused
+  // The version of the catalogue's format. Catalogues with another one are refused.
+  static constexpr int Version = 1;
   ENUM_MEMBER(CatalogueState, Defaults, Cached, Latest)
   Event<> CatalogueUpdated, CatalogueUpdateFailed;
 
   CatalogueState State() const { return m_state; }
   const std::list<StoreProduct>& Products() const { return m_products; }
-  StoreProduct* TryGetProduct(std::string_view identifier);  // null if it does not exist
+  StoreProduct* TryGetProduct(std::string_view identifier);  // returns null if there is no such product
   bool ContainsProduct(std::string_view identifier) { return TryGetProduct(identifier); }
 
-  // Downloads the catalogue, unless a download is running. If it is up to date, only with `forceUpdate`.
+  // Downloads the catalogue, unless a download is running. If the catalogue is up to date, that happens only
+  // with `forceUpdate`.
   void UpdateCatalogue(bool forceUpdate);
-  // Returns false, and changes nothing, if the catalogue is refused.
+  // Replaces the products by those of this catalogue. Returns false, and changes nothing, if the catalogue is
+  // malformed.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products
 
   // ---- Sales
 
-  // If several sales concern the same product, the one with the highest priority counts, or else the first.
+  // Sets the sales that run now. If several concern the same product, the one with the highest priority
+  // counts; if these are equal, the first.
   void setSales(std::vector<SaleInformation>);
   const std::vector<SaleInformation>& Sales() const { return m_sales; }
 
@@ -119,7 +123,7 @@ class ProductCatalogue : public Component {
   RoutineHandle m_update, m_checker;
 };
 
-// Loads messages about sales whenever a player logs in or comes back to the game.
+// Requests the messages that announce sales, whenever a player logs in or comes back to the game.
 class StoreMessaging : public Component {
  public:
   static std::optional<SaleInformation> ProcessSaleMessage(const Json& data, int64_t expires);

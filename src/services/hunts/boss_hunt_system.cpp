@@ -32,8 +32,8 @@ void BossHuntSystem::enabled() {
     on(servers->events.OnChanged, &BossHuntSystem::onNews);
 }
 
-// Applies the rules of the hunt that the player is in. They are not saved, so each start of the game has to
-// do it.
+// Applies the rules of the hunt that the player is in. They are not saved, so this happens at each start of
+// the game.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
@@ -44,7 +44,7 @@ void BossHuntSystem::onGameStateInitialized() {
 
 void BossHuntSystem::update() {
   if (!isInHunt()) return;
-  // Several changes can arrive in one frame: apply them together.
+  // Apply all changes of the last frame together, because several can arrive at once.
   if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();
   if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
       !GameLogic::gameplayHolds().transition.on())
@@ -82,12 +82,12 @@ Token BossHuntSystem::markResultSeen(int hunt) {
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
-  // Close open menus. At the start of the game the result can be on the screen already: then nothing must
-  // close.
+  // Close open menus, unless the hunt's result is already on the screen, as it can be at the start of the
+  // game.
   if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::ask(online::requests::FetchEventData{});
   while (huntToReport() != 0 || m_tells.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // The result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let the time go
+    // The result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let game time go
     // on until that is over.
     const bool canListen =
         GameLogic::isFighting() && (m_tells.on() || !GameLogic::gameplayHolds().bossMustWait.on());
@@ -97,7 +97,7 @@ Routine<> BossHuntSystem::endHunt() {
   timeStands.release();
   const auto left = GameLogic::execute(GameLogic::CmdLeaveBossHunt());
   co_await left;
-  // The server has not let the player go: update() starts this routine again.
+  // If the server has refused to let the player leave, wait a little: update() starts this routine again.
   if (!left.Data()) co_await unscaledSeconds(5);
 }
 

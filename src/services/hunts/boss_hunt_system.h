@@ -14,7 +14,8 @@ class BossHuntSystem : public Component {
   // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server refuses the
   // prizes of a hunt, its result is shown again after the next start.
   int huntToReport() const;
-  // Marks this hunt's result as seen. The player stays in the hunt while the token lives.
+  // Marks this hunt's result as seen. Hold the token while the result is shown: the player stays in the hunt
+  // until it is released.
   [[nodiscard]] Token markResultSeen(int);
 
   void RebuildMilestoneBuffs();
@@ -39,7 +40,7 @@ class BossHuntEventRefresher : public Component {
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  bool Refresh();  // returns false, and asks nothing, if no hunt has begun
+  bool Refresh();  // sends the request; returns false if one is open, or if no hunt has begun
 
  private:
   static Routine<> RequestEvents();

@@ -13,7 +13,8 @@
 
 namespace Service {
 namespace {
-// Returns the key under which a seen letter's id is stored. Keys are numbered from 0 without a gap.
+// Returns the key under which the id of a seen letter is stored. `number` counts the seen letters from 0,
+// without a gap.
 std::string seenMessageKey(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
 constexpr auto whoseKey = "com.quillfen.zqt.inboxseen.account";
 
@@ -41,7 +42,7 @@ void InboxSystem::onGameStateInitialized() {
 
 void InboxSystem::onInboxStateChanged() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
 
-// Requests the letters again, because the server has written them in the old language.
+// Requests the letters again soon: the server has written the present ones in the old language.
 void InboxSystem::onLanguageChanged() {
   if (m_nextRefresh > 0) m_nextRefresh = GameLogic::serverTime();
 }
@@ -58,8 +59,8 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
   if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
 }
 
-// Loads nothing if another account has used this device last: all players get the same first letters, so this
-// player would seem to have seen them.
+// Loads which letters the player has seen. Loads nothing if another account has used this device last: all
+// players get the same first letters, so this player would seem to have seen them.
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;

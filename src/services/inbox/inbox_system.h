@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 
 namespace Service {
-// Asks for the player's letters now and then, and stores on this device which letters he has seen.
+// Regularly requests the player's letters, and stores on this device which of them he has seen.
 class InboxSystem : public Component {
  public:
   // Seconds from a change of the letters until they are requested again.
@@ -15,7 +15,7 @@ class InboxSystem : public Component {
   bool IsSeen(const std::string& guid) const { return m_seenMessages.contains(guid); }
 
   int64_t GetRefreshTimeStamp() const { return m_nextRefresh; }
-  bool Refresh();  // returns false while there is no player
+  bool Refresh();  // requests the letters; returns false while there is no player
 
  private:
   void enabled() override;

@@ -15,7 +15,7 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // A notification is left out if one with the same `Stack` and a higher `Priority` comes before it. With a
+    // A notification is left out if an earlier one with the same `Stack` has a higher `Priority`. With a
     // priority below 0 it is never left out.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
@@ -24,13 +24,14 @@ class NotificationsManager : public Component {
   static std::vector<platform::LocalNotification> choose(std::vector<PendingNotification>);
 
  private:
-  // Cancels what an earlier run of the program has scheduled.
+  // Cancel notifications that an earlier run of the program has scheduled.
   void created() override { ClearNotifications(); }
   void enabled() override;
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns after how many seconds the offline earnings are worth a visit: they pay for some levels of the
-// lowest squad stat. At least eight hours. None if the player does not have offline earnings yet.
+// Returns after how many seconds the offline earnings pay for some levels of the lowest squad stat, but at
+// least eight hours: then a notification invites the player to come back. None if he does not have offline
+// earnings yet.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

@@ -27,8 +27,8 @@ bool offersAreOpen() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// The first offer returns again and again. So it counts as seen only if the stored end is that of the present
-// one.
+// The state of the first offer, a pet, which returns again and again. It counts as seen only if the stored
+// time is that at which the present one ends.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}
@@ -37,7 +37,7 @@ class LegacyFTOOfferContext : public App::IOfferContext {
   }
   bool IsSeen() const override { return platform::storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
   void MarkAsSeen() override { platform::storage().SetValue(key, m_ends); }
-  void markAsTaken() override {}  // nothing to store: the player owns the pet then
+  void markAsTaken() override {}  // does nothing: this offer never returns once the player owns the pet
   std::optional<App::Impression> impressionOf(const App::Offer&) const override {
     return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
   }
@@ -84,7 +84,7 @@ bool LTOSystem::ownsPet() const {
 
 void LTOSystem::onGameStateInitialised() {
   m_firstTimeOffer = m_currentOffer = {};
-  // The profile of a hunt does not contain these offers.
+  // In a hunt the player has another profile, which does not contain these offers.
   if (player().IsInBossHunt()) return;
   const int64_t now = GameLogic::serverTime();
   restoreFirst(now);
@@ -96,7 +96,7 @@ void LTOSystem::restoreFirst(int64_t now) {
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(FIRST_TIME_OFFER_ID);
   if (!row || !row->m_isUsed) return;
   int64_t& ends = player().shop.LTOState.FTOExpiryTimeStamp;
-  // If the clock was wrong before, the stored end can be too late.
+  // The stored end can be too late if the clock was wrong when it was stored.
   ends = std::min<int64_t>(ends, now + row->m_duration);
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;
@@ -106,7 +106,7 @@ void LTOSystem::restoreFirst(int64_t now) {
   if (!offersAreOpen() || ownsPet()) return;
   m_firstTimeOffer.Active = now < ends;
   if (m_firstTimeOffer.Active)
-    // QueueForShow() ignores the offer if the player has seen it.
+    // This does nothing if the player has seen the offer already.
     App::Binder::OfferSystem->QueueForShow(firstOffer());
   else
     m_firstTimeOffer.Deactivate(ends);

@@ -9,8 +9,8 @@ enum class FeatureType : int;
 
 namespace Service {
 // Runs the offers of LimitedTimeOfferDatabase. The first one, a pet, opens when the player unlocks offers,
-// ends after a while, and returns until he owns the pet. One other offer can run beside it; EnableOffer()
-// starts it. The player's profile stores when they end.
+// ends after a while, and returns until he owns the pet. One other offer can run at the same time;
+// EnableOffer() starts it. The player's profile stores when the offers end.
 class LTOSystem : public Component {
  public:
   static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";
@@ -24,7 +24,7 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  // Returns the first offer or the current one, if it has this id, else null.
+  // Returns the row of the first offer or of the other one that runs, if it has this id, else null.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
   // Returns the first offer in the form that screens use; null while it is not open.
   App::OfferPtr firstOffer() const;

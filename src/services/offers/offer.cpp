@@ -22,8 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the player has just got this monster, or legendary parts for it from the machine. Only the first
-// monster of a reward counts.
+// Whether the reward that the player has just got begins with this monster, or with legendary parts for it
+// from the machine.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();
@@ -47,12 +47,13 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     case OfferCondition::ConditionType::MonsterNotOwned:
       return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
-    // Unknown conditions come from later versions: ignore them.
+    // Unknown conditions come from later versions of the game: ignore them.
     default: return true;
   }
 }
 
-// Whether the player can use the goods. Parts for a monster that is fully evolved are of no use.
+// Whether the player can use what the offer contains. Parts for a monster that is fully evolved are of no
+// use.
 bool isOfUse(const Offer& offer) {
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
   const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);

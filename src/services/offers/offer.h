@@ -16,8 +16,8 @@ class Reward;
 namespace App {
 class Offer;
 
-// Why offers are checked. None: the player's letters have changed. BootAnnouncement: the game has started.
-// RewardConsumed: the player has got a reward.
+// Why offers are checked now. None: the player's letters have changed. BootAnnouncement: the game has
+// started. RewardConsumed: the player has got a reward.
 ENUM(EventTrigger, None, BootAnnouncement, RewardConsumed)
 struct OfferMoment {
   EventTrigger trigger{};
@@ -29,28 +29,28 @@ struct Impression {
   std::string name, category;
 };
 
-// Knows whether an offer was seen or taken, and when it ends. Each source of offers has its own kind of
-// context.
+// Stores whether an offer was seen or bought, and when it ends. Offers in letters and those in tables store
+// this in different ways.
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  virtual void begin(Offer&) {}  // the player is about to see the offer: its duration starts
+  virtual void begin(Offer&) {}  // call it when the player is about to see the offer: its duration starts
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
-  virtual void markAsTaken() = 0;  // the player has bought the offer: it must not return
-  // Returns none if statistics do not count this offer.
+  virtual void markAsTaken() = 0;  // call it when the player has bought the offer, so that it does not return
+  // Returns how statistics count that the player has seen the offer; none if they do not count it.
   virtual std::optional<Impression> impressionOf(const Offer&) const;
 };
 
 // Something that the game offers to this player now. Times are server time in seconds. An offer without an
-// end opens only once.
+// end is shown only once.
 class Offer : public Referable {
  public:
-  std::string Id;  // id of its letter, or of its row in a table
+  std::string Id;  // id of the letter that contains the offer, or of its row in a table
   std::shared_ptr<IOfferContext> Context;
   int64_t StartTime = 0, EndTime = 0;
-  int64_t Duration = 0;            // seconds that it stays open after the player has first seen it
+  int64_t Duration = 0;  // seconds for which the offer stays open after the player has first seen it
   std::string Title, Description;  // localisation keys
   std::string ProductId;           // what the player pays for in the phone's shop
   std::string RewardId;            // what the player gets
@@ -63,8 +63,8 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether an offer that has once suited the player still does. The reward that made it suit him is not
-  // needed again.
+  // Whether an offer that once suited the player still does. If it required a reward that he had just got,
+  // that no longer matters.
   bool isStillRight() const;
   // Reports to the statistics that the player sees or has bought the offer. `offerContext` is "initial" if it
   // has opened by itself, "icon" if he has opened it.

@@ -26,8 +26,8 @@ class InboxServiceOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
-  // The server knows that the offer has been bought. The letters that it sends now no longer contain the
-  // offer.
+  // Request the letters again: the server knows that the offer has been bought, and its new letters no longer
+  // contain it.
   void markAsTaken() override {
     m_isTaken = true;
     GameLogic::sendInBackground(online::requests::RefreshInbox{});
@@ -66,12 +66,14 @@ OfferPtr offerIn(const online::OfferMessageData& letter) {
 
 // ---- Offers in LocalOfferDatabase
 
-// Stores the state of an offer on this device. It is deleted when another account logs in here.
+// Stores on this device whether an offer was seen or bought, and when it ends. All this is deleted when
+// another account logs in here.
 class LocalOfferContext : public IOfferContext {
  public:
   explicit LocalOfferContext(const std::string& id) : m_key("LocalOfferContext." + id + ".") {}
 
-  // Sets the end only once: neither a restart nor a new letter extends the offer.
+  // Starts the offer's duration when the player first sees the offer. Later calls change nothing, so a
+  // restart does not extend it.
   void begin(Offer& offer) override {
     if (offer.Duration != 0 && kept("EndTime") == 0)
       keep("EndTime", GameLogic::serverTime() + offer.Duration);

@@ -19,8 +19,8 @@
 namespace App {
 namespace {
 constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
-// Returns how many seconds ago the stored time was. A time in the future was stored while the clock was
-// wrong, and counts as long ago.
+// Returns how many seconds have passed since the time that is stored under this key. A time in the future was
+// stored while the clock was wrong, and counts as long ago.
 int64_t since(const char* moment) {
   const int64_t now = GameLogic::serverTime(),
                 then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);
@@ -57,8 +57,8 @@ void OfferSystem::onInboxStateChanged() {
   RefreshOffers({});
 }
 
-// Ignores rewards that arrive before the game has started, such as those that the player bought before the
-// program ended.
+// Checks which offers suit the player after this reward. Ignores rewards that arrive before the game has
+// started, such as those that he bought before the program ended.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
@@ -67,7 +67,7 @@ void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
 // ---- Active offers
 
 void OfferSystem::RefreshOffers(const OfferMoment& now) {
-  // A hunt has no shop for the story's offers.
+  // In a hunt, the shop does not sell the offers of the story.
   if (GameLogic::player().IsInBossHunt()) return;
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
@@ -138,7 +138,7 @@ bool OfferSystem::mayInterrupt() const {
 
 void OfferSystem::begin(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Remove the other offers that were meant only for this moment: later they would not fit.
+  // Remove the other offers without a duration: they were meant only for this moment.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;

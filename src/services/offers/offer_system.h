@@ -6,21 +6,24 @@
 #include "services/offers/offer.h"
 
 namespace App {
-// Checks all offers whenever one of them may have begun to suit the player. New offers wait in a queue until
-// a screen shows them. Offers that stay open for some time are active. What the player buys is granted
-// elsewhere.
+// Chooses the offers that suit the player, whenever he gets a reward or letters, and when the game starts.
+// New offers wait in a queue until a screen shows them. Offers that stay open for some time are active. This
+// class does not grant what the player buys.
 class OfferSystem : public Component {
  public:
-  // In seconds: from the start of the game until offers are checked; between offers that open by themselves;
-  // and between those of them that stay open for some time.
+  // Seconds from the start of the game until offers are checked.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
+  // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
+  // Seconds that must pass after an offer that stays open for some time, before another such offer opens by
+  // itself.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();
-  int64_t GetEarliestActiveOfferExpireTime() const;  // server time; the largest number if no offer is active
-  void RemoveOffer(const Offer&);                    // call it when the player has bought the offer
+  // Returns the server time at which the first active offer ends; the largest number if none is active.
+  int64_t GetEarliestActiveOfferExpireTime() const;
+  void RemoveOffer(const Offer&);  // removes an offer that the player has bought
 
   // ---- Active offers: they stay open for some time. The newest is first
   int CurrentOfferCount() const { return int(m_activeOffers.size()); }
@@ -35,8 +38,8 @@ class OfferSystem : public Component {
   // offer.
   bool mayInterrupt() const;
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
-  bool isForced() const { return m_forceShow; }  // open menus must close for the next offer
-  void begin(OfferPtr);                          // takes the offer out of the queue: the player sees it now
+  bool isForced() const { return m_forceShow; }  // whether open menus must close for the next offer
+  void begin(OfferPtr);  // takes the offer out of the queue, because the player sees it now
 
  private:
   void enabled() override;

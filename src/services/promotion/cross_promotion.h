@@ -7,16 +7,16 @@
 #include "platform/device/web_view.h"
 
 namespace Service {
-// Asks the publisher's site at the start whether it wants to advertise another game, and shows the page when
-// it is loaded and the game has started. Without a site, nothing is asked or shown.
+// Asks the publisher's site at the start of the game whether it wants to advertise another game. If so, shows
+// its page when the page is loaded and the game has started. Does nothing if no site is configured.
 class CrossPromo : public Component {
  public:
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
-  int PreviousPromo = 0;  // id of the promotion that the player closed last; 0: none
-  int64_t DiffTime = 0;   // seconds since the player closed that promotion
+  int PreviousPromo = 0;  // id of the last promotion that the player closed; 0: none
+  int64_t DiffTime = 0;   // seconds since the player closed the last promotion
 
-  bool Ready() const { return m_webView != nullptr; }  // a page exists, and gets the back key
+  bool Ready() const { return m_webView != nullptr; }  // whether there is a page; it then gets the back key
   void Pause() { m_paused = true; }
   void Resume() { m_paused = false; }
   void Stop();

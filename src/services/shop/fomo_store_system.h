@@ -4,14 +4,15 @@
 
 namespace Service {
 // Requests new goods for the shop's shelf when the old ones have expired. While the player looks at the
-// shelf, only its screen does that, with ForceRefresh(): otherwise the goods could change under his finger.
+// shelf, only the shop's screen requests them, with ForceRefresh(): otherwise the goods could change under
+// his finger.
 class FOMOStoreSystem : public Component {
  public:
   Switch isWatched;
 
   int64_t GetRefreshTimeStamp() const;  // server time at which the goods expire; 0: the shelf is empty
   bool Refresh();
-  void ForceRefresh();  // does nothing while a request is open
+  void ForceRefresh();  // requests new goods at once, unless a request is open
   bool ServerRequestActive() const { return m_request.running(); }
 
  private:
