@@ -19,7 +19,8 @@ void SlidingBossHuntPanel::enabled() {
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
     refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
                  GameLogic::collectionEvents().MonsterSummoned,
-                 // The coins of a milestone depend on the coin bonus of the monster that fights.
+                 // When another monster fights, update the coins of milestones: they depend on its coin
+                 // bonus.
                  GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 

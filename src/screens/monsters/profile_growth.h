@@ -7,8 +7,8 @@
 namespace PlayerView {
 // Whether the player can buy the monster's next level, and its price.
 struct LevelUpLook {
-  ENUM_MEMBER(State, Locked, Last, Capped, TooDear,
-              Ready)  // Last: the highest level of the game; Capped: the player needs a higher rank
+  // Last: the monster has the highest level of the game. Capped: the player needs a higher rank.
+  ENUM_MEMBER(State, Locked, Last, Capped, TooDear, Ready)
   State state{};
   int snacks = 0;  // price of the next level in snacks (XP potions)
 };

@@ -67,8 +67,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Workbench bench() const;
   void show(bool justOpened);
   void SetDefault();
-  void veil(float alpha,
-            double seconds);  // darkens everything except the parts that are being crafted; 0 is clear
+  // Darkens everything except the parts that are being crafted. `alpha` is how dark, from 0 to 1.
+  void veil(float alpha, double seconds);
 
   void _Craft();
   void _Enhance();
@@ -83,7 +83,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onGrown(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> leave();
 
-  // Rarity that is chosen now; rarity that was crafted last, None at first.
+  // `m_chosen` is the rarity that is chosen now. `m_forged` is the rarity that was crafted last, None at
+  // first.
   data::EvoMaterialType m_chosen{}, m_forged{};
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;

@@ -38,8 +38,8 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  Vector2
-      m_aside;  // how far the icons are moved out of their normal position, or will be when `m_sliding` ends
+  // How far the icons are moved out of their normal position, or will be when `m_sliding` ends.
+  Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)
 };

@@ -80,8 +80,8 @@ void PetMenuContent::select(const std::string& pet) {
   if (m_selected.empty()) return;
   const auto place = found - m_pets.begin();
   constexpr Vector2 fromCellToCell{240, -292};
-  constexpr float furthest =
-      250;  // how far the options move to the right at most, so that they stay within the grid
+  // The options move at most this far to the right, so that they stay within the grid.
+  constexpr float furthest = 250;
   PetOptionsController->rect->aside = {std::min(float(place % perRow) * fromCellToCell.x, furthest),
                                        float(place / perRow) * fromCellToCell.y};
   PetCell->show(lookOfPet(pet));

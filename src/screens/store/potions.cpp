@@ -71,7 +71,7 @@ void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& p
                                                          : CellButtonType::DrinkDisabled);
 }
 
-// Disables the button after use. Whoever shows the cell enables it with refresh().
+// Uses the potion, or buys one if the player has none. Then disables the button until the next refresh().
 void PotionCell::onClick() {
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
@@ -120,15 +120,15 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
-// If the boss came by itself, the player may be away: answer for him after 20 s. The time stands still while
-// another menu covers this one.
+// Answers no after 20 s if the boss came by itself, because the player may be away. The time stands still
+// while another menu covers this one.
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;
   if (m_patience < 0) answer(false);
 }
 
-// Revives the monster for a potion or gems.
+// Revives the monster for a potion, or for gems if the player has none.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

@@ -25,7 +25,7 @@ std::string FOMOStorePopupContent::title() const {
   return m_shown.title.empty() ? L("STORE_CONFIRM_PURCHASE_TITLE") : m_shown.title;
 }
 
-// The fight is stopped, because the amount of coins depends on the monster that fights.
+// Stops the fight while the popup is open, because the amount of coins depends on the monster that fights.
 void FOMOStorePopupContent::onPreShow() {
   whileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;

@@ -9,8 +9,8 @@ class VendorPopupContent;
 
 // How a reward looks when it is sold or given: its first prize stands for all.
 struct Goods {
-  std::string picture, overlay,
-      name;           // overlay: picture of the monster to which parts belong; empty for other goods
+  // `overlay` is the picture of the monster to which parts belong; empty for other goods.
+  std::string picture, overlay, name;
   std::string text;   // a sentence that describes the goods
   double amount = 0;  // 0: no amount is shown
   size_t kinds = 0;   // number of different prizes; 0: none of them can be shown
@@ -19,7 +19,9 @@ struct Goods {
 };
 Goods goodsOf(const GameLogic::Reward&);
 
-// Lets the player confirm a purchase, runs `buy` and shows what he has bought. Returns true if it was sold.
+// Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
+// Lets the player confirm a purchase, runs `buy` and shows what he has bought. Returns whether he has bought
+// it. `granted`: he owns the goods as soon as `buy` has returned them.
 Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
 }  // namespace PlayerView

@@ -31,7 +31,7 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- A place on the shelf
 
-// The shop can close while the goods are falling. Show them again when it opens.
+// Shows the goods again when the shop opens: it can have been closed while they were falling.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }

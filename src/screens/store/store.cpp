@@ -62,7 +62,7 @@ bool StoreSection::isRefreshDue(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
-               // The amounts of coins depend on the monster that fights.
+               // When another monster fights, update the amounts of coins: they depend on it.
                GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);

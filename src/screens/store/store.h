@@ -52,9 +52,9 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<Text> WhyNothing;
   // The number of gems. It lies exactly over that of the HUD, which is dark while the store is open.
   Ref<SceneObject> Purse;
-  float m_storeTickOverrideValue = 0.75f,
-        // Scroll positions (1 is the top) to which the store opens if its goods, or the cache, have a badge.
-      m_cacheTickOverrideValue = 0.1f;
+  // Scroll positions at which the store opens if the badge of its goods tab, or only that of its shelf
+  // ("cache"), is set. 1 is the top, 0 the bottom.
+  float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

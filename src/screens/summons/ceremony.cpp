@@ -119,7 +119,7 @@ void GachaCeremonyMenu::setStage() {
 
 // ---- One result after the other
 
-// Called when a capsule has opened.
+// Shows the card of the current result. Called when its capsule has opened.
 void GachaCeremonyMenu::StartNextReward() {
   m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
   if (isMaterial(m_currentRewardIdx)) sound(AudioSourceType::SfxUi_RewardMonsterDNA);
@@ -217,7 +217,7 @@ Routine<> GachaCeremonyMenu::leave() {
   co_await closeByItself();
 }
 
-// Runs however the ceremony is closed, also in the middle.
+// Stops the sounds and removes the 3D scene. Called however the ceremony is closed, also in the middle.
 void GachaCeremonyMenu::onCleanup() {
   hush();
   m_entrance.stop();

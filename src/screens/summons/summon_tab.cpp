@@ -195,8 +195,8 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
-// The next free summon is available. If the player is being asked to pay for one, change the question to the
-// free one.
+// Called when the next free summon is available. If the player is just being asked to pay for a summon, asks
+// him about the free one instead.
 void GachaStoreContent::onFreeAgain() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);

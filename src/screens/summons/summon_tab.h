@@ -13,16 +13,16 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// The store's tab with the machine, which summons monsters: once a day for free, otherwise for gems, later
-// also ten at once. Pictures show which monsters are possible.
+// The store's tab with the machine, which summons monsters: once a day for free, otherwise for gems. Ten at
+// once are possible when the player has unlocked that. Pictures show which monsters can come.
 class GachaStoreContent : public StoreSection {
  public:
   static constexpr double TimeTillMonsterChange = 5;
   Ref<SuperButton> m_singleGachaButton, m_multiGachaButton;
   Ref<GachaInfoPanel> m_infoPanel;
   Ref<Text> m_freeGachaTimerText;
-  Ref<SceneObject> m_titleNormal,
-      m_titleEvent;  // m_titleEvent: shown instead during a hunt that favours a family
+  // The normal title, and the one for a hunt that favours a family.
+  Ref<SceneObject> m_titleNormal, m_titleEvent;
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;

@@ -100,7 +100,7 @@ void SpeechBubbleMenu::transition() {
   if (told) told(true);
 }
 
-// Waits until the bubble is open: a line can end while it still opens.
+// Closes the bubble, but first waits until it is open: a line can end while the bubble is still opening.
 Routine<> SpeechBubbleMenu::closeRoutine() {
   const auto menus = Binder::System<MenuSystem>;
   co_await until(

@@ -18,8 +18,8 @@ ENUM(BubblePositionType, BottomFull, Bottom, Middle, Top)
 ENUM(ProgressType, Auto, TapAnywhere, ForcedAction)
 
 // Shows a character that talks to the player, one line at a time:
-//   `openAbove(SpeechBubbleMenu::InputParams{…});`
-//   If a line has `LeaveOpen`, the bubble stays open for the next line.
+//   openAbove(SpeechBubbleMenu::InputParams{…});
+// If a line has `LeaveOpen`, the bubble stays open for the next line.
 class SpeechBubbleMenu : public Menu {
  public:
   struct InputParams {

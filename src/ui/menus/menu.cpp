@@ -69,8 +69,8 @@ Routine<> MenuContent::closeByItself() {
   _Close();
 }
 
-// Does nothing before onPreShow(): the object can be switched on earlier, for example behind a curtain that
-// still closes, and then has nothing to show yet.
+// Calls onRefresh() in the next frame. Does nothing before onPreShow(): the object can be switched on
+// earlier, for example behind a curtain that still closes, and then has nothing to show yet.
 void MenuContent::refreshSoon() {
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
@@ -78,7 +78,7 @@ void MenuContent::refreshSoon() {
 Routine<> MenuContent::refreshInNextFrame() {
   co_await nextFrame();
   const bool goes = m_contentMenu->object().find<Canvas>()->ignoresTouch.on();
-  // A menu that is closing keeps what the player has just seen.
+  // While the menu closes, do not change what the player has just seen.
   if (!goes) onRefresh();
 }
 
@@ -169,7 +169,8 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
                                          : Ref<ScreenTransitionEffect>();
 }
 
-// Uses real time, because the game's time is stopped or slow behind a menu.
+// Plays the animation with which the menu appears or disappears. Uses real time, because the game's time is
+// stopped or slow behind a menu.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {

@@ -80,7 +80,7 @@ class MenuContent : public Component {
   RoutineHandle m_refresh;
 };
 
-// A content that is opened with a record, and keeps it in `m_shown`:
+// Base class of contents that get parameters. Record is the type of the parameters, which are in `m_shown`:
 //   class StoreMenu : public Shows<menus::Store> { … m_shown.tab … };
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
@@ -139,7 +139,7 @@ class Menu : public Component {
   Routine<> slide(bool in);
   Ref<ScreenTransitionEffect> transition() const;  // none unless `entrance` is Stage
 
-  // The open contents. Most menus have one; of several, the last one is visible.
+  // An open content of this menu. If there are several, only the last one is visible.
   struct Shown {
     MenuContentId body;
     Ref<MenuContent> content;

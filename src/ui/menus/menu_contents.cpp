@@ -25,7 +25,8 @@ MenuContentId menuContentNamed(const std::string& name) {
               : MenuContentId(names.insert(name).first->c_str());
 }
 
-// Returns null if there is no such template, or if it has no MenuContent component.
+// Creates the content with this name from its template. Returns null if there is no such template, or if it
+// has no MenuContent component.
 SceneObject* MenuContentResources::make(const std::string& name) {
   const std::string path = templateOf(name);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;

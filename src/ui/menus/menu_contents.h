@@ -5,7 +5,8 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns the id for a name: a data::MenuContentType if there is one of this name, otherwise the template.
+// Returns the id of the content with this name, which is a member of data::MenuContentType or the name of a
+// template.
 MenuContentId menuContentNamed(const std::string&);
 
 // Creates the contents of all menus. Each content is created when it is first shown, and then reused by any

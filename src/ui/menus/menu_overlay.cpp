@@ -12,7 +12,7 @@ void MenuOverlay::show(float alpha) {
   image->setEnabled(alpha > 0);
 }
 
-// A new fade replaces one that still runs.
+// Darkens what is behind the menu. Stops a fade that is still running.
 Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Function easing) {
   if (duration <= 0) {
     show(targetAlpha);

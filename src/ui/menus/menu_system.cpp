@@ -56,8 +56,8 @@ void MenuSystem::enabled() {
   });
 }
 
-// A boss that comes by itself waits until no menu covers the fight. During a purchase, input is off: the
-// player has to stay on the screen that sells, because it shows what he gets.
+// While a menu covers the fight, no boss comes by itself. During a purchase, input is off: the player has to
+// stay on the screen that sells, because it shows what he gets.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;

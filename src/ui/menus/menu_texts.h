@@ -42,8 +42,8 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType, double damageMult
 
 std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
                              bool removeTrailingZeroes = true);
+// Returns a share as a percentage: 0.12 is "+12%".
 std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
-                                // Returns a share as a percentage: 0.12 is "+12%".
                                 bool removeTrailingZeroes = true);
 
 // Returns a sentence about what the player has done so far, by the text key of the tip. Empty if its value is
@@ -56,7 +56,8 @@ std::string rageTimeToString(double seconds);
 // Returns the time until the server sends something. If it is overdue, returns a dash, because nobody knows
 // when it will come.
 std::string waitToString(double seconds);
-// Says why something could not be loaded: the phone is offline, or the server cannot be reached.
+// Returns a text that says why something could not be loaded: the phone is offline, or the server cannot be
+// reached.
 std::string connectionErrorText();
 
 // ---- Stars

@@ -50,8 +50,8 @@ class StackedPopupMenu : public Menu {
   COMPONENT(StackedPopupMenu)
 };
 
-// A popup with several contents, one for each tab. Opening a tab calls onPreShow() of its content, and
-// onCleanup() of the last one.
+// A popup with several contents, one for each tab. When the player changes the tab, onCleanup() of the old
+// content is called, and onPreShow() of the new one.
 //   openAbove(menus::Tabs{.contents = {menus::…, menus::…}});
 class TabbedPopupMenu : public Menu {
  public:

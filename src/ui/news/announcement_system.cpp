@@ -128,7 +128,8 @@ bool AnnouncementSystem::hasSeenMissions() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
 namespace {
-// The player has not opened this screen himself, so the fight waits: he must not lose a monster meanwhile.
+// Opens the missions and stops the fight: the player has not opened this screen himself, and must not lose a
+// monster meanwhile.
 Routine<> showMissions() {
   const Token fightWaits = GameLogic::holdFight();
   co_await showAbove(menus::Missions{});

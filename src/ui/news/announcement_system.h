@@ -32,7 +32,7 @@ class AnnouncementSystem : public Component {
   [[nodiscard]] Token provide(News, std::function<bool()> isPending, std::function<void()> open);
   // Opens a popup as news. Does nothing if a popup with this id is waiting already.
   void queuePopup(const std::string& id, std::function<void()> open);
-  // The player has seen the missions, so they do not open by themselves today.
+  // Call it when the player has seen the missions: they do not open by themselves again today.
   void noteMissionsSeen();
   static bool hasSeenMissions();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }

@@ -55,7 +55,7 @@ class ZQTBadge : public Component {
   WORDS(ids)
   FIELDS(ids)
 
-  // Shows the badges of all buttons in a panel that is closed now.
+  // Shows a single badge for all buttons in a panel that is closed now: the first one that is set.
   void showBadgesOf(const SceneObject& panel);
 
  private:

@@ -19,7 +19,7 @@ struct Hero {
 // Shows all items of one type, as a list or as cards.
 struct Items {
   static constexpr auto menu = MenuType::ThinPopupMenu;
-  MenuContentId content = "ItemListContent";  // or "ItemGalleryContent"
+  MenuContentId content = "ItemListContent";  // shows a list; "ItemGalleryContent" shows cards
   int tab = 1;                                // a data::ItemType
 };
 // Shows one item with all its perks.
@@ -33,7 +33,8 @@ struct ItemInfo {
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  MenuContentType content = MenuContentType::ItemInfoTooltip;  // or another tooltip for items
-  GameLogic::Item item;                                        // empty: a random item
+  // The tooltip that shows the item. There are others for items.
+  MenuContentType content = MenuContentType::ItemInfoTooltip;
+  GameLogic::Item item;  // empty: a random item
 };
 }  // namespace PlayerView::menus

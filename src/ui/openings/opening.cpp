@@ -40,8 +40,9 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
 
 bool isBuilt(const MenuEntry& entry) { return Binder::System<MenuSystem>->isBuilt(entry); }
 
-// A screen without a separate content, such as Rewards, waits until its frame is free. Otherwise it would
-// replace the one that the player still reads.
+// Opens a menu above all others and waits until it is closed. A screen without a separate content, such as
+// Rewards, first waits until its frame is free. Otherwise it would replace the one that the player still
+// reads.
 Routine<> showAbove(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;

@@ -23,7 +23,7 @@ struct CloudConflict {
   // Called with the player's choice. Not called if he postpones it.
   std::function<void(bool server)> whenChosen = {};
 };
-// Asks whether to connect the game with Facebook. The caller makes the connection and reports the result.
+// Shows the progress of connecting the game with Facebook. The caller makes the connection.
 struct Connecting {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::FacebookConnectPopupContent;

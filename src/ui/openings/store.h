@@ -15,7 +15,7 @@ struct Store {
   static constexpr int Goods = 0, Summons = 1;
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
-  int tab = -1;  // -1: the tab with something new
+  int tab = -1;  // -1: the store decides
   // How far the goods are scrolled: 1 is the top, 0 the end.
   std::optional<float> LandingScrollOverride = {};
   std::function<void()> CloseCallback = {};  // called when the player taps the store's close button
@@ -43,7 +43,8 @@ struct HuntPackOdds {
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
 };
-// Shows tasks of advertisers for which the player gets gems.
+// Shows a notice for four seconds. The caller then opens the offerwall, where players earn gems with the
+// tasks of advertisers.
 struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;

@@ -10,7 +10,7 @@ using data::MenuType, data::MenuContentType;
 struct Story {
   static constexpr int Adventure = 0, BoostStore = 1, Boosts = 2;
   static constexpr auto menu = MenuType::Story;
-  MenuContentType content = MenuContentType::CampaignContent;  // or BossHuntContent
+  MenuContentType content = MenuContentType::CampaignContent;  // with BossHuntContent the panel shows hunts
   int tab = -1;                                                // -1: the tab that was open last
 };
 // Shows what the player gets for a prestige, and asks whether to start it.
