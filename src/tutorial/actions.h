@@ -22,16 +22,17 @@ struct One {
   T what{};
   FIELDS(what)
 };
-struct Yes {  // takes something with yes, gives it back with no
+struct Yes {  // yes: the step takes something; no: it gives that back
   bool what = true;
   bool takes() const { return what; }
   FIELDS(what)
 };
 
 // ---- Steps that take no time, in steps.cpp
-struct AddCurrencyAction : One<int> {};  // number of coins
+struct AddCurrencyAction : One<int> {};  // `what`: the number of coins
 struct AnalyticsAction : One<FreeText> {
-  // Number of this step among all analytics steps, from 0. It shows how far new players get.
+  // Number of this step among all steps of this kind, from 0. Statistics show with it how far new players
+  // get.
   int index = -1;
 };
 struct BlockInputAction : Yes {};
@@ -45,7 +46,7 @@ struct EnableWelcomeBackAction : One<bool> {
   bool takes() const { return !what; }
 };
 struct PauseTimeAction : Yes {};
-struct SetTabOverrideAction : One<int> {  // tab on which the next menu opens; -1: the menu decides
+struct SetTabOverrideAction : One<int> {  // `what`: tab on which the next menu opens; -1: the menu decides
   bool takes() const { return what != -1; }
 };
 struct SetGameStateAction {
@@ -86,7 +87,7 @@ ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
 // ---- Pointing at something, in point.cpp
-struct ForceInputTargetAction {  // only the target can be tapped, so it must cost nothing
+struct ForceInputTargetAction {  // only the target can be tapped, so the tap must cost nothing
   FreeText what;                 // id of an input target
   FingerDirection finger{};
   ShapeType shape{};
@@ -95,7 +96,7 @@ struct ForceInputTargetAction {  // only the target can be tapped, so it must co
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at a button that costs something, until the squad's stat has reached `level`.
+// Points at a button that costs something, until the squad stat has reached `level`.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
@@ -104,14 +105,15 @@ struct ForceUpgradeStatAction {
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-// Points at a button that costs something. Everything else can be tapped too.
+// Points at a button that costs something, until the player has tapped it or declined. Everything else can be
+// tapped too.
 struct ShowTillAction {
   FreeText what;
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-// Leads the player out of all screens, back to the fight. With yes, also out of sliding panels.
+// Leads the player out of all screens, back to the fight. If `what` is yes, also out of sliding panels.
 struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;
@@ -120,11 +122,11 @@ struct ShowTutorialTargetAction {
 };
 
 // ---- Waiting, in waits.cpp
-struct WaitForAllMenusClosedAction : One<bool> {};  // yes: sliding panels must be closed, too
+struct WaitForAllMenusClosedAction : One<bool> {};  // if yes, sliding panels must be closed, too
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
-struct WaitForRewardsCeremonyAction : NoValues {};  // until a monster's profile opens
+struct WaitForRewardsCeremonyAction : NoValues {};  // waits until a monster's profile opens
 struct WaitForConditionAction {
-  TutorialConditions condition;  // exactly one
+  TutorialConditions condition;  // exactly one condition
   LINES(condition)
   FIELDS(condition)
 };
@@ -148,7 +150,7 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  int district = -1;  // counted from 1; in later districts the wait ends at once
+  int district = -1;  // counted from 1; in later districts, the step does not wait
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};
@@ -160,7 +162,8 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Steps that wait while the fight simply goes on. Other news can be shown meanwhile.
+// Steps that wait while the fight simply goes on. Meanwhile, news that have nothing to do with the lesson can
+// be shown.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
@@ -227,8 +230,8 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
-// Whether the lesson cannot point at this input target now. For example, buttons that open menus are locked
-// during a boss fight.
+// Whether the lesson cannot point at this input target now, for example because buttons that open menus are
+// locked during a boss fight.
 bool isTargetBlocked(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
@@ -237,7 +240,7 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-// Whether a menu is opening or closing, or a transition is running. Lessons say nothing then.
+// Whether a menu is opening or closing, or a transition is running. Lessons show no words then.
 bool isSceneChanging();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

@@ -15,7 +15,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-struct Count {  // a condition that needs at least `what`
+struct Count {  // the condition is met if a number is at least `what`
   int what = 0;
   FIELDS(what)
 };
@@ -23,7 +23,7 @@ template <class T, T usual = T{}>
 struct Amount {
   T what = usual;
   int requiredAmount = 0;
-  bool checkForHigherValue = true;  // no: the condition needs a smaller amount
+  bool checkForHigherValue = true;  // no: the player must have less than that
   FIELDS(what, requiredAmount, checkForHigherValue)
 
  protected:
@@ -34,7 +34,7 @@ using TutorialId = Name<"Data/NUF">;
 
 // ---- The player's progress
 struct DistrictStartedCondition : Count {
-  int District() const { return what - 1; }  // counted from 0
+  int District() const { return what - 1; }  // counted from 0; `what` counts from 1
   // Whether the player has reached this district, counted from 0. Always false during a prestige.
   static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
@@ -43,7 +43,7 @@ struct DistrictStartedCondition : Count {
 struct BossesKilledCondition : Count {
   bool IsConditionMet() const;
 };
-struct MonsterBossesKilledCondition : Count {  // only bosses that hold a whole city
+struct MonsterBossesKilledCondition : Count {  // counts only bosses that hold a whole city
   bool IsConditionMet() const;
 };
 struct PlayerLevelCondition : Count {
@@ -55,7 +55,7 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-// The squad was defeated in this district, at least `what` seconds ago. That it was revived does not matter.
+// Met if the squad was defeated in this district, at least `what` seconds ago, even if it was revived.
 // Reaching the next district resets this.
 struct KnockedOutCondition {
   int what = 0;
@@ -88,12 +88,12 @@ struct CraftingMaterialAmountCondition : Amount<data::EvoMaterialType> {
   bool IsConditionMet() const;
 };
 struct CraftingCondition {
-  bool what = false;  // yes: the player has crafted materials before; no: never
+  bool what = false;  // yes: met if the player has crafted materials; no: if he never has
   FIELDS(what)
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  bool checkForHigherValue = true;  // no: the condition needs a smaller number
+  bool checkForHigherValue = true;  // no: the player must have fewer
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
   static bool IsMetLower(int gachaCount) { return !IsMetHigherAndEqual(gachaCount); }
@@ -105,7 +105,7 @@ struct MonsterCount : Count {
 struct MonsterEvoTierCondition {
   data::MonsterId what = "dino";
   int value = 0;
-  bool checkEnhancement = false;  // yes: compares steps of evolution; no: tiers
+  bool checkEnhancement = false;  // yes: compares steps of evolution; no: compares tiers
   bool checkForHigherValue = true;
   FIELDS(what, value, checkEnhancement, checkForHigherValue)
   bool IsConditionMet() const;
@@ -132,30 +132,30 @@ struct SkillNodesPurchasedCondition : Count {
   FIELDS_OF(Count, monster)
   bool IsConditionMet() const;
 };
-struct SkillPointsCondition : Count {  // skill points of the first monster in the squad
+struct SkillPointsCondition : Count {  // counts unused skill points of the first monster in the squad
   bool IsConditionMet() const;
 };
-// The player lacks this monster, but has enough parts to summon it.
+// Met if the player lacks this monster, but has enough parts to summon it.
 struct SummonableCondition {
   data::MonsterId what = "moth";
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct FrenziesCondition : Count {  // frenzies that the player has started
+struct FrenziesCondition : Count {  // counts frenzies that the player has started
   bool IsConditionMet() const;
 };
 struct SquadPerksPurchasedCondition : Count {
   bool IsConditionMet() const;
 };
-struct MissionsSeenCondition : NoValues {  // the player has looked at today's missions
+struct MissionsSeenCondition : NoValues {  // met if the player has looked at today's missions
   bool IsConditionMet() const;
 };
-struct AutoSummonCondition {  // whether bosses are called automatically
+struct AutoSummonCondition {  // `what`: whether bosses are called automatically
   bool what = true;
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct PresentsCollectedCondition : Count {  // rewards that the player has claimed on the road of the map
+struct PresentsCollectedCondition : Count {  // counts rewards that the player has claimed on the map's road
   bool IsConditionMet() const;
 };
 
@@ -166,17 +166,17 @@ struct MenuOpenedCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct NoMenuOpenCondition : NoValues {  // sliding panels may be open
+struct NoMenuOpenCondition : NoValues {  // met if no menu is open; sliding panels may be
   bool IsConditionMet() const;
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  bool excludeMonster = false;  // yes: any other monster must be shown
+  bool excludeMonster = false;  // yes: met if any other monster is shown
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;
 };
 
-struct CommentCondition {  // a comment in the file, never checked
+struct CommentCondition {  // a comment in the content file, never checked
   FreeText what;
   FIELDS(what)
   bool IsConditionMet() const { return true; }
@@ -215,8 +215,8 @@ struct TutorialCondition {
 };
 using TutorialConditions = std::vector<TutorialCondition>;
 
-// Checks conditions in their order, and stops at the first one that decides. For an empty list, `And` is true
-// and `Or` is false.
+// Whether all conditions must be met (`And`), or one of them (`Or`). For an empty list, `And` is true and
+// `Or` is false.
 ENUM(ComparisionMethod, And, Or)
 bool AllConditionsMet(const TutorialConditions&, ComparisionMethod);
 }  // namespace Tutorial

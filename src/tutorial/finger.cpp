@@ -28,7 +28,7 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
 
 void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
 
-// Places an object on a part of the screen, given in fractions of the screen's size.
+// Places an object on the part `share` of the screen, which is given in fractions of the screen's size.
 void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
   rect.anchorMin = {share.x, share.y};
@@ -36,13 +36,13 @@ void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
   rect.offsetMin = rect.offsetMax = {};
 }
 
-// Darkens everything except the rectangle `but`. If a speech bubble explains the target, the bubble stays
-// bright.
+// Darkens the screen except for the rectangle `but`. If a speech bubble explains the target, the bubble stays
+// bright, too.
 void TutorialFingerCanvas::shade(Rect but) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
   m_shade->order = (isExplained ? menus->topmostActiveMenu()->object() : object()).find<Canvas>()->order - 1;
-  // Round to whole pixels: otherwise a bright line would be seen between two dark areas.
+  // Round to whole pixels: otherwise a bright line would be seen between two of the dark areas.
   const auto whole = [](float share, int pixels) {
     return std::round(share * float(pixels)) / float(pixels);
   };
@@ -71,8 +71,8 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  // A finger that was just created has no size yet. Nobody else computes its layout in this frame, so do it
-  // here.
+  // Compute the layout of a finger that was just created: it has no size yet, and nobody else does that in
+  // this frame.
   const bool isNew = sizeOf(object()).x <= 0;
   if (isNew) layOutNow(object());
   const Vector2 area = sizeOf(object());
@@ -87,8 +87,8 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   if (isNew) layOutNow(object());
 }
 
-// Places the pulsing shape around the target. A square one is kept inside the screen, so that all four sides
-// are seen.
+// Places the pulsing shape around the target. A square shape is kept inside the screen, so that all four
+// sides are seen.
 void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float rim = 14;
   Vector2 low = at - size / 2, high = at + size / 2;

@@ -9,8 +9,8 @@ ENUM(ShapeType, Circle, Hex, Square)
 }  // namespace Tutorial
 
 namespace PlayerView {
-// A hand that points at what the player should tap. A shape pulses around this target, and the rest of the
-// screen can be dark.
+// Shows a hand that points at what the player should tap. A shape pulses around this target, and the rest of
+// the screen can be dark.
 class TutorialFingerCanvas : public Component {
  public:
   Ref<SceneObject> m_finger;
@@ -23,7 +23,7 @@ class TutorialFingerCanvas : public Component {
 
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
-  void setShade(bool);  // whether everything but the target is dark
+  void setShade(bool);  // darkens everything but the target, or ends that
   Ref<SceneObject> Target() const { return object().isSwitchedOn() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 

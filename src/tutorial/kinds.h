@@ -8,13 +8,13 @@
 #include <variant>
 
 namespace Tutorial {
-// Returns, for example, "GachaCount" for GachaCountCondition.
+// Returns the name that content uses for a type: "GachaCount" for GachaCountCondition.
 std::string kindName(const std::type_info&);
 [[noreturn]] void failKind(std::string_view wrong, std::span<const std::string> known);
 
-// Which record of a variant a line of content describes. The line begins with the name of the record's type,
-// without `Condition` or `Action`. To add a kind, add its record, the record's place in the variant, and the
-// code that uses it.
+// Says which type of record a line of content describes. The line begins with the type's name, without
+// `Condition` or `Action`. To add a type, add its record, its place in the variant, and the code that uses
+// it.
 template <class Values>
 struct Kind;
 template <class... Kinds>
@@ -29,7 +29,7 @@ struct Kind<std::variant<Kinds...>> {
   }
   std::string print() const { return names()[index]; }
 
-  // Replaces the record in `values` by an empty one of this kind, unless it is of this kind already.
+  // If `values` has a record of another type, replaces it by an empty one of this type.
   void shape(std::variant<Kinds...>& values) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};

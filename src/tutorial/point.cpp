@@ -25,17 +25,19 @@ using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::Tut
 using View = PlayerView::Binder;
 
 namespace {
-constexpr int tries = 3;        // frames: a screen that has just opened needs them to create its buttons
-constexpr double patience = 1;  // real seconds until a step gives up a target that cannot be tapped
+// Frames in which a target is looked for: a screen that has just opened needs some to create its buttons.
+constexpr int tries = 3;
+constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
-constexpr double looksRound = 4;  // real seconds without a touch until the finger shows the way out
-// Real seconds: after that, a button that costs something is no longer pointed at, and only the way out
-// reacts.
+constexpr double looksRound = 4;  // real seconds without a touch until the finger points at the way out
+// Real seconds until the finger stops pointing at a button that costs something, and until only the way back
+// to the fight can be tapped.
 constexpr double goesRound = 45;
-// Real seconds: if the button is out of reach for so long, the player has declined.
+// Real seconds: if a button that costs something cannot be tapped for so long, the player has left it and so
+// declined.
 constexpr double goesAway = 0.3;
 
-// While an object of this class lives, only the target given to pointAt() reacts to taps.
+// While an object of this class lives, the player can tap only the target given to pointAt().
 class OnlyThis {
  public:
   OnlyThis() { m_capture->setBlocking(true); }
@@ -74,7 +76,7 @@ bool isBehindPanel(SceneObject& target) {
   return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
 }
 
-// Whether all controls of this object react. It can have two: a plain button, and one that buys.
+// Whether all buttons of this object react. It can have two: a plain button, and one that buys.
 bool allReact(const SceneObject& target) {
   return std::ranges::all_of(target.components(), [](auto& part) {
     const auto* control = dynamic_cast<const Selectable*>(part.get());
@@ -82,8 +84,8 @@ bool allReact(const SceneObject& target) {
   });
 }
 
-// Whether a tap on the target does something. If the finger pointed at anything else, the player could not
-// get on.
+// Whether a tap on the target does something now. Lessons never force the player to tap anything else: he
+// could not get on.
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
@@ -106,8 +108,8 @@ bool liesOpen(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
-// Whether the target opens something. Buttons of skills and monsters do not: when they do not react, the
-// player has just used them, so he needs no lesson about them.
+// Whether the target is neither a skill's nor a monster's button. If one of those does not react, the player
+// has just used it, so he needs no lesson about it.
 bool isDoor(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }
@@ -145,10 +147,10 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     co_await unscaledSeconds(lookAgainAfter);
     target = co_await waitForTarget(step.what);
   }
-  // Leave out this step.
+  // The target cannot be tapped: leave out this step.
   if (!target) co_return;
   const auto tab = target->find<PlayerView::GenericTabButton>();
-  // The target is the tab that is open already.
+  // The target is the tab that is already open: leave out this step.
   if (tab && tab->m_activeToggle->active()) co_return;
   if (step.resetInputAfterSetToActive) lesson->holds.userInput.release();
 
@@ -184,7 +186,7 @@ Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, L
   });
   double missed = 0, shown = 0;
   while (!isPaid() && missed < goesAway && shown < goesRound) {
-    // While the player touches the screen, he needs no finger.
+    // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
     const bool isShown = liesOpen(target) && !isHeld;
     if (isShown != finger->object().active()) {
@@ -211,8 +213,8 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
 }
 
 // Points at the button that raises a squad stat, until the stat has reached the level. If the player still
-// holds the button down then, input is disabled for two frames, which releases it: he should see the next
-// step.
+// holds the button down then, input is disabled for two frames, which releases the button: he should see the
+// next step.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
@@ -241,8 +243,9 @@ Ref<SceneObject> wayOut(bool ofPanels) {
 }
 }  // namespace
 
-// Leads the player back to the fight. While he touches things, he may look round: the finger appears only
-// when he has stopped. Small children would never stop, so after 45 s only the way out reacts.
+// Leads the player back to the fight. As long as he touches things, he may look round: the finger appears
+// only when he has stopped. Small children would never stop, so after 45 s only the button that closes the
+// screen can be tapped.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

@@ -52,7 +52,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
     co_await PlayerView::openAbove(line);
   }
   if (step.leaveOpen) {
-    // Other code may have closed the bubble.
+    // Do not wait only for the player: other code may have closed the bubble.
     co_await until(
         [isRead, menus] { return *isRead || (!menus->InTransition() && !PlayerView::isSpeechBubbleOpen()); });
   } else {
@@ -70,8 +70,9 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Puts the popup into the queue of news. An offer has its own queue, so it is unlocked at once: if the
-// program ended before that, the player would never get any offers.
+// Puts the popup into the queue of news, where it waits for a quiet moment. An offer is unlocked at once,
+// since offers have a queue of their own: if the program ended before that, the player would never get any
+// offers.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);

@@ -19,7 +19,7 @@ namespace {
     describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
     data::registerReplaceable(TutorialDataFile::resource);
 
-// Lessons whose names the game's code uses.
+// Names of lessons that the game's code uses, so these lessons must exist.
 constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Gacha 1",
                                          "Gacha 2",
@@ -55,7 +55,7 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
-  // The following targets are in no file: they are created while the game runs.
+  // Add targets that no file names, because they are created while the game runs.
   ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
@@ -82,7 +82,7 @@ std::string leftOpen(const std::vector<TutorialAction>& steps) {
   return kinds;
 }
 
-// Whether the line lacks the text that its kind needs.
+// Whether a step or condition lacks the text that it needs.
 bool saysNothing(const auto& line) {
   return std::visit(
       [](auto& values) {
@@ -103,7 +103,7 @@ const FreeText* targetOf(const TutorialAction& step) {
   return shown ? &shown->what : nullptr;
 }
 
-// Fails if a lesson waits for a disabled one: it would never begin.
+// Throws if a lesson waits for a disabled one: it would never begin.
 void checkOrder(const std::vector<TutorialData>& lessons) {
   std::set<std::string_view> off;
   for (auto& lesson : lessons) {
@@ -118,8 +118,9 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks the last lesson, "Unlock Everything". For players who have missed lessons, it must unlock all that
-// these unlock. It must also complete those lessons that have no conditions for being left out.
+// Checks the last lesson, "Unlock Everything", which helps players who have missed lessons. It must unlock
+// all that the other lessons unlock. It must also complete those lessons that have no conditions for being
+// left out.
 void checkLast(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
@@ -155,7 +156,7 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
     fail("m_skipConditions must name the next district: DistrictStarted NUMBER");
-  // Static, because this reads the files of all screens.
+  // Read this list only once: that reads the files of all screens.
   static const std::vector<std::string> tills = writtenTargets(true);
   const auto* forced = step.as<ForceInputTargetAction>();
   if (forced && lesson.m_isContextual)

@@ -4,15 +4,15 @@
 namespace Tutorial {
 // A lesson of content/Data/NUF.txt: when it begins, when it is left out, and its steps.
 struct TutorialData {
-  FreeText m_cachedName;                     // name in code and saved games
-  bool m_saveOnComplete = true;              // no: it comes again after the next start
-  bool m_isEnabled = true;                   // no: it never begins, and no other lesson waits for it
-  bool m_isContextual = false;               // can run beside other lessons
-  bool m_canTriggerAtEndOfDistrict = false;  // can begin on the way to its district
-  bool m_oneSkipCondition = false;           // yes: one of m_skipConditions is enough
+  FreeText m_cachedName;                     // the lesson's name in code and saved games
+  bool m_saveOnComplete = true;              // no: the lesson comes again after the next start
+  bool m_isEnabled = true;                   // no: the lesson never begins, and no other waits for it
+  bool m_isContextual = false;               // yes: the lesson can run beside others
+  bool m_canTriggerAtEndOfDistrict = false;  // yes: the lesson can begin on the way to its district
+  bool m_oneSkipCondition = false;           // yes: one of m_skipConditions is enough to leave it out
   TutorialConditions m_conditions, m_skipConditions;
   std::vector<TutorialAction> m_actions;
-  std::optional<int> district() const;  // from m_conditions, counted from 0; none: any
+  std::optional<int> district() const;  // from m_conditions, counted from 0; none: any district
   void checkContent() const;
   WORDS(m_cachedName)
   LINES(m_actions)

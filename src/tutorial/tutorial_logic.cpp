@@ -18,7 +18,7 @@ bool teachesToEnhance(const std::string& id) {
 }
 bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster 1", "LVL Up Monster 2"}); }
 
-// Whether the player has found out by himself what the lesson teaches. Then it never begins.
+// Whether the player has already done by himself what the lesson teaches. Then it never begins.
 bool isKnown(const std::string& id) {
   return (teachesToEnhance(id) && MonstersEnhancedCondition::IsMet()) ||
          (teachesToLevel(id) && MonstersLeveledCondition::IsMet());
@@ -42,8 +42,8 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // If one skip condition is enough, a player who knows that thing does not need the lesson. That holds even
-  // while an earlier lesson is still to come.
+  // If one skip condition is enough, a player who meets it does not need the lesson, even if he has not
+  // completed the lessons before it.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;
@@ -69,7 +69,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  bool follows = false, leadsThere = false;  // the last condition of each kind decides
+  // If the lesson has several conditions of one kind, the last one decides.
+  bool follows = false, leadsThere = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>()) follows = before->IsConditionMet();
     if (const auto* where = condition.as<DistrictStartedCondition>())
@@ -91,11 +92,10 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Checks again, just before the lesson first addresses the player, whether he still needs it. Earlier steps
-// may have waited so long that he has done by himself what it teaches. Then it is completed, or can begin
-// again later.
+// Whether the lesson goes on. Called just before it first addresses the player: earlier steps may have waited
+// so long that he has done by himself what it teaches. Then it is completed, or can begin again later.
 bool TutorialLogic::isStillDue(bool wasPast) {
-  if (IsCompleted()) return true;  // completed by one of its own steps
+  if (IsCompleted()) return true;  // one of the lesson's own steps has completed it
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
     MarkComplete();
@@ -104,8 +104,8 @@ bool TutorialLogic::isStillDue(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the first target at which the lesson points while the words of this step are shown. Empty: the
-// words only tell something.
+// Returns the id of the first target at which the lesson points while the words of the present step are
+// shown; an empty text if it points at none.
 std::string TutorialLogic::pointsAt() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -127,12 +127,13 @@ bool TutorialLogic::pointsNext() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // If the skip conditions are met before the lesson begins, it still runs: it belongs to a lesson that the
-  // player has missed.
+  // Play the lesson even if its skip conditions were met before it began: then it belongs to a lesson that
+  // the player has missed.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
-  // The first target. A boss or a frenzy can lock it between the words and the finger.
+  // The first target at which the lesson points. A boss or a frenzy can lock it after the words and before
+  // the finger appears.
   std::string firstDoor;
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
@@ -151,8 +152,8 @@ Routine<> TutorialLogic::play() {
       CurrentState = TutorialStates::Idle;
       co_return;
     }
-    // The target does not react, for example because the player has just used that skill: leave out this
-    // step.
+    // Leave out this step if its target does not react, for example because the player has just used that
+    // skill.
     if (!isThere) continue;
     if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
       holds.untilShown = tutorials()->blockInput();
@@ -173,7 +174,7 @@ Routine<> TutorialLogic::play() {
 }
 
 void TutorialLogic::unlockFeatures() {
-  // What disabled lessons would unlock does not exist yet.
+  // Disabled lessons unlock nothing: the features that they explain do not exist yet.
   if (!Data.m_isEnabled) return;
   for (auto& action : Data.m_actions) {
     if (const auto* unlock = action.as<UnlockFeatureAction>()) perform(*unlock);
@@ -188,7 +189,7 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      ShowPopup(popup->what);  // registers the device again
+      ShowPopup(popup->what);  // register this device for notifications, as the lesson would have done
   }
 }
 

@@ -11,8 +11,7 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district to which the lesson belongs, counted from 1. -1: not known, because the lesson has not
-  // begun.
+  // The district to which the lesson belongs, counted from 1; -1 until the lesson has begun.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
@@ -28,19 +27,21 @@ class TutorialLogic : public Referable {
   // ---- When the lesson begins. Some lessons have rules in code besides those in their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
-  bool CheckStartAtEndofDistrictConditions() const;  // on the way to the next district
+  bool CheckStartAtEndofDistrictConditions() const;  // for a start on the way to the next district
 
   Routine<> play();       // runs the steps, one after the other
   void unlockFeatures();  // unlocks all features of this lesson
   void MarkComplete();    // completes the lesson as if it had been played
 
-  // Whether the lesson points at something next, without further words.
+  // Whether the next step that concerns the player points at something, without words before that.
   bool pointsNext() const;
 
-  // What the lesson has taken from the game. Later steps give it back, or else the end of the lesson.
+  // What the lesson has taken from the game, such as the player's input. Later steps give it back, or else
+  // the end of the lesson.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
-    // Blocks taps from the lesson's words, or from the last tap, until the finger shows the next target.
+    // Blocks taps after the lesson's words, or after a tap on its last target, until the finger shows the
+    // next target.
     Token untilShown;
     bool bubble = false, tab = false, veil = false;
   };
@@ -51,8 +52,8 @@ class TutorialLogic : public Referable {
   bool isStillDue(bool wasPast);
   std::string pointsAt() const;
   int m_actionIndex = -1;
-  // The lesson was stopped because this input target could not be tapped. It begins again when that is
-  // possible.
+  // The id of the input target that could not be tapped, so that the lesson was stopped. It begins again when
+  // the target can be tapped. Empty: none.
   std::string m_blockedTarget;
 };
 }  // namespace Tutorial

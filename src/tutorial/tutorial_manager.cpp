@@ -22,7 +22,7 @@ using PlayerView::AnnouncementSystem;
 using View = PlayerView::Binder;
 
 namespace {
-// Real seconds for which taps are ignored after a target was tapped.
+// Real seconds for which taps are ignored after the player has tapped the last target of a lesson.
 constexpr double blockedAfterTarget = 0.25;
 
 // Returns for each feature the district in which a lesson unlocks it, counted from 0. Lessons that do not
@@ -42,8 +42,8 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// Whether a player who has begun with the lessons of version `saved` goes on with those of `version`. Between
-// versions that are not listed, the lessons have changed too much: then all of them count as completed.
+// Whether a player who has begun with the lessons of version `saved` can go on with those of `version`. If
+// not, the lessons differ too much, and all of them count as completed.
 bool keepsProgress(int saved, int version) {
   constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
   return saved <= 0 || version <= 1 || saved == version ||
@@ -118,8 +118,8 @@ void TutorialManager::Load() {
   }
 }
 
-// There are no lessons in hunts: hunts have their own districts, which no lesson explains. Lessons go on when
-// the player is back in the story.
+// Loads which lessons the player has completed. In a hunt none begins, because no lesson explains the hunt's
+// districts. Lessons go on when the player is back in the story.
 void TutorialManager::onGameStateLoading() {
   Load();
   if (!player().IsInBossHunt()) Activate();
@@ -182,8 +182,8 @@ bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks the features of all districts that the player has reached, even if the lesson still waits for a
-// quiet moment: a locked menu button promises "District 24".
+// Unlocks the features of all districts that the player has reached, even if their lessons still wait for a
+// quiet moment: a locked menu button promises to open in "District 24".
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
@@ -205,8 +205,8 @@ void TutorialManager::update() {
   if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
-// Starts the next lesson, in the order of the file. Completes a lesson without playing it if the player has
-// already done what it teaches, and has completed the lesson before it.
+// Starts the next lesson, in the order of the file. If the player has already done what a lesson teaches, and
+// has completed the lesson before it, it counts as completed.
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {
@@ -250,17 +250,18 @@ void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
 }
 
 Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
-  Token end([this, slot] { cleanUp(*slot); });  // ends the lesson also if a step throws
+  // End the lesson also if a step throws.
+  Token end([this, slot] { cleanUp(*slot); });
   co_await lesson->play();
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   save(*lesson);
-  // If the player taps the last target twice, the second tap must not hit what is behind it. So taps are
-  // ignored for a moment, but only after such a target.
+  // If the player taps the last target twice, the second tap must not hit what is behind the target. So taps
+  // are ignored for a moment, but only if the lesson has ended with a target.
   if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockForAMoment());
 }
 
-// Ends the lesson at whatever step, and gives back all that it has taken from the game.
+// Ends the lesson, whichever step is running, and gives back all that it has taken from the game.
 void TutorialManager::cleanUp(Slot& slot) {
   if (const auto lesson = std::exchange(slot.lesson, {})) lesson->TidyUp();
   if (&slot == &m_main) {

@@ -14,18 +14,20 @@ class TutorialManager : public Component {
   const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
-  bool IsForcingUserInput() const;                  // only one target can be tapped
-  bool IsWaitingForWaitingCondition() const;        // the fight goes on: other news can be shown
-  bool IsBlocking() const { return m_block.on(); }  // all taps are ignored
-  bool isAnotherTalking(Ref<TutorialLogic>) const;  // another lesson uses the speech bubble
+  bool IsForcingUserInput() const;  // whether only one target can be tapped
+  // Whether the current lesson only waits while the fight goes on. Other news can be shown then.
+  bool IsWaitingForWaitingCondition() const;
+  bool IsBlocking() const { return m_block.on(); }  // whether all taps are ignored
+  // Whether a lesson other than this one shows a speech bubble.
+  bool isAnotherTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
-  // Reads which lessons the player has completed, and unlocks their features.
+  // Loads which lessons the player has completed, and unlocks their features.
   void Load();
   void Activate() { m_isActive = true; }
-  void Deactivate() { m_isActive = false; }  // no lesson begins or is left out
+  void Deactivate() { m_isActive = false; }  // no lesson begins, or counts as completed
   void Skip();                               // completes all lessons
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);
@@ -57,11 +59,11 @@ class TutorialManager : public Component {
   Routine<> blockForAMoment();
 
   TutorialDataFile m_file;
-  std::deque<TutorialLogic> m_allTutorials;  // in the order of the file
+  std::deque<TutorialLogic> m_allTutorials;  // all lessons, in the order of the file
   Slot m_main, m_contextual;
   int m_lastAnalyticsIndex = -1;
   bool m_isActive = false;
-  // When only one target could be tapped last, in real seconds since the program began.
+  // When a lesson last let the player tap only one target, in real seconds since the program began.
   double m_lastForced = -1e9;
   Switch m_block;
   Token m_silence, m_rageWaits;

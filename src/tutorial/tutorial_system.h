@@ -5,19 +5,19 @@
 namespace PlayerView {
 // Lets the player tap only the target of a lesson. All other input is disabled then, and this class
 // dispatches the touches inside the target's rectangle. After 12 taps beside the target, a tap anywhere
-// counts as one on it: otherwise small children could not get on.
+// counts as one on the target: otherwise small children could not get on.
 class TutorialSystem : public Component {
  public:
-  // What one input layer lets the player tap. Lessons for new players and those for a certain moment have a
-  // layer each.
+  // What the player can tap on one input layer. Lessons for new players have one layer, and those for a
+  // certain moment another one.
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
-    bool IsSubmitRegistered = false;  // a release inside the target has counted; further ones do not
+    bool IsSubmitRegistered = false;  // true: the target was tapped; further taps do not count
     const InputSystem::Layer Layer;
     Ref<SceneObject> RectTm;       // the only object that can be touched
-    bool hasTargetButton = false;  // each release clicks the target
-    int missed = 0;                // taps beside the target
+    bool hasTargetButton = false;  // true: each tap clicks the target
+    int missed = 0;                // how often the player has tapped beside the target
 
     void setBlocking(bool);
     void setCapture(Ref<SceneObject>, bool isButton);
@@ -38,7 +38,7 @@ class TutorialSystem : public Component {
   void lateUpdate() override;
   void disabled() override;
   void releaseHeld(const Touch&);  // releases m_held without a click
-  Ref<SceneObject> m_held;         // the object that the finger holds down
+  Ref<SceneObject> m_held;         // the object that the finger presses now
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};
 };
