@@ -68,8 +68,8 @@ void SlidingPanel::onPanned(const Gesture& pan) {
   height = std::clamp(height + pan.moved.y / panel.findAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
 }
 
-// The finger has let go. Its last movement decides: the panel closes if that was down, and slides back up if
-// not.
+// Called when the finger lets go of the panel. If its last movement was down, the panel closes. If not, it
+// slides back up.
 void SlidingPanel::letGo() {
   m_isPulled = false;
   const bool closesAlready = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);

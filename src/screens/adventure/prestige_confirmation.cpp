@@ -18,7 +18,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
 SPENDING_CALLS(PrestigeConfirmationPopupContent, _ExecutePrestige)
 
-// The fight goes on behind this popup: a district can be won meanwhile, which changes what a prestige pays.
+// Updates the popup when a district is won, which changes what a prestige pays: the fight goes on behind the
+// popup.
 void PrestigeConfirmationPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().RoomCompleted, GameLogic::playerEvents().ResourcesGained);
 }

@@ -75,7 +75,8 @@ bool isAll(int kills) {
 }
 }  // namespace
 
-// Offline earnings can grow while the popup is open, if the app was in the background meanwhile.
+// Updates the amounts. Offline earnings grow while the popup is open, if the app is in the background
+// meanwhile.
 void WelcomeBackContent::onRefresh() {
   const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;
@@ -118,7 +119,7 @@ void WelcomeBackContent::update() {
   x = std::fmod(x - speed * float(clock().unscaledDelta), once);
 }
 
-// The player owns the coins already. Let them fly to the HUD, which counts them up.
+// Lets the coins fly to the HUD, which counts them up. The player owns them already.
 void WelcomeBackContent::onCleanup() {
   m_doubling.stop();
   if (Binder::DungeonHud)

@@ -22,7 +22,7 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// The text keys of a hunt's story and of its city's name differ only in their ending: HUNT_01_STORY,
+// Returns the hunt's story. Its text key is that of the city's name with another ending: HUNT_01_STORY,
 // HUNT_01_NAME.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;

@@ -5,7 +5,7 @@
 
 // Parts that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
-// The text about what the hunt's guest has done to the city.
+// Returns the text about what the hunt's guest has done to the city.
 std::string storyOf(const online::BossHuntEvent&);
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string bossPoints(double);

@@ -31,8 +31,8 @@ class MilestoneItemCell : public Component {
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
-  // `rank` is the player's. `start` is the number of bosses that the milestone before this one needs; 0 for
-  // the first.
+  // Shows this milestone. `rank` is the player's rank. `start` is the number of bosses that the milestone
+  // before it needs; 0 for the first milestone.
   void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
   State state() const { return m_state; }
 

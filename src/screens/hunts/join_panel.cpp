@@ -46,7 +46,7 @@ void EventsJoinPanel::enabled() {
   if (auto* all = servers()) refreshAfter(all->events.OnChanged);
 }
 
-// Other players of the hunt go on playing: the player's rank can change while this screen is open.
+// Updates the player's rank in the hunt: other players can overtake him while this screen is open.
 void EventsJoinPanel::onRefresh() {
   if (const auto hunt = GameLogic::activeHunt()) buildContinuePanel(*hunt);
 }
@@ -145,7 +145,8 @@ void EventsJoinPanel::join() {
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 
-// The player needs a name first, because the other players of a hunt see it.
+// Joins the hunt, or continues it. If the player has no name yet, asks him for one first, because the other
+// players of the hunt see it.
 void EventsJoinPanel::_StartEvent() {
   const auto joins = [self = Ref(this)] {
     if (self) self->join();

@@ -19,8 +19,8 @@ class RoadBadges : public BadgeRules {
                  GameLogic::shopEvents().ClaimedRoadMapGiftsUpdated,
                  GameLogic::playerEvents().TutorialCompleted);
   }
-  // No badge in a hunt or frenzy, when the player cannot see the road, nor before the lesson "Road", which
-  // leads him there the first time.
+  // Shows the badge if a present can be claimed. Hides it in a hunt or frenzy, when the player cannot see the
+  // road, and before the lesson "Road", which leads him there the first time.
   void refresh() override {
     const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
                         player().progress.hasCompletedTutorial("Road");

@@ -53,7 +53,8 @@ void RoadNode::enabled() {
   on(m_claimGiftButton->onRefused, &RoadNode::onRefused);
 }
 
-// Coins are left out for a boss: every boss pays some, and there is little space.
+// Returns the prizes to show; none if the reward is unknown. Leaves out the coins of a boss: every boss pays
+// some, and there is little space.
 std::optional<GameLogic::Reward> RoadNode::reward() const {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
   if (!row) return {};
@@ -120,7 +121,7 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
          std::ranges::count(player().shop.ClaimedOneTimeOfferRewardIDs, m_data.GiftNumber) > 0;
 }
 
-// A present can be claimed once the player has passed its district.
+// Whether the player has passed the present's district, so that he can claim it.
 bool RoadNode::isReached() const {
   return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
 }
@@ -221,7 +222,7 @@ void RoadSegment::showProgress(float share) {
     Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
 }
 
-// The name stays visible as long as a part of the city is.
+// Moves the city's name so that it stays visible as long as a part of the city is.
 void RoadSegment::showSign(float rightEdge) {
   constexpr float gap = 34;
   const float room = sizeOf(object()).x - sizeOf(*Sign).x - 2 * gap;
@@ -288,7 +289,7 @@ void RoadView::showSigns() {
   for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->showSign(right - placeOf(i));
 }
 
-// EndlessScroll has moved a segment from one end to the other: show the next city there.
+// Shows the next city in a segment that EndlessScroll has moved from one end of the road to the other.
 void RoadView::onMoved(SceneObject* board) {
   const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
   UpdateMap(m_segmentCityIndexes[other] + (placeOf(moved) > placeOf(other) ? 1 : -1), moved);

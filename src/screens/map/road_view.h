@@ -42,7 +42,7 @@ class RoadNode : public Component {
 
  private:
   void enabled() override;
-  // The coins of a present depend on the coin bonus of the monster that fights.
+  // Updates the prizes when another monster fights: the coins of a present depend on its coin bonus.
   void onSwitched(GameLogic::Fighter) { showRewards(); }
   void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;

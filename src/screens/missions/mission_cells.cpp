@@ -103,7 +103,8 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// A larger part of the photo appears with each completed mission, animated if the player is watching.
+// Shows as much of the photo as missions are completed. A change is animated if the player has seen the photo
+// before.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = toGo(advance);
   const float before = std::exchange(m_printed, advance.share);

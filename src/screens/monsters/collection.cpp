@@ -59,7 +59,8 @@ void SlidingMonsterCollectionPanel::onRefresh() {
   m_squadBonus->Refresh(false);
 }
 
-// Wait until the exchange of two monsters is finished, or it would be lost.
+// Waits until two monsters have been exchanged in the squad. If the screen closed before, the exchange would
+// be lost.
 Routine<> SlidingMonsterCollectionPanel::onHide() {
   co_await until([this] { return !m_swapping.running(); });
   sound(data::AudioGroupType::SfxGrpUi_BookClose);

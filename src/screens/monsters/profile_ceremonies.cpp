@@ -214,8 +214,8 @@ Routine<> MonsterProfileAnimator::Evolve() {
   co_await ExecuteEvoTimelineScene(false);
 }
 
-// The monster always takes five bites, however many steps it grows: the arms of its star fill up with the
-// last ones.
+// Plays the evolution in its own 3D scene, or only its end if `skip` is set, and then shows the rewards. The
+// monster always takes five bites. The arms of its star that are still empty fill up with the last bites.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();

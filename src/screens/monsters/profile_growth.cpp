@@ -56,7 +56,7 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onRefused, &MonsterProfileLvlInformation::onRefused);
 }
-// In the states Capped and Last the button itself says why it cannot be used.
+// Explains why the player cannot buy the next level. In the states Capped and Last the button itself says it.
 void MonsterProfileLvlInformation::onRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;

@@ -182,7 +182,8 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
 
-// Price and time are updated in each frame: a sale can begin or end while the offer is open.
+// Updates the price and the time left: a sale can begin or end while the offer is open. Closes an offer that
+// has expired.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
   PriceText->text = priceOf(m_shown.offer->ProductId);
@@ -200,8 +201,8 @@ void LimitedTimeOfferMenu::_Buy() {
   start(m_buying, buy());
 }
 
-// The offer is removed only when the goods are delivered. It stays if the player cancels or the server does
-// not answer.
+// Lets the player pay, then removes the offer and shows the goods. The offer stays if the player cancels or
+// the server does not answer.
 Routine<> LimitedTimeOfferMenu::buy() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;

@@ -30,6 +30,6 @@ void CreditsPopupContent::created() {
   }
 }
 
-// The credits begin at their first line each time the popup opens.
+// Starts the credits at their first line each time the popup opens.
 void CreditsPopupContent::onPreShow() { object().findBelow<AutoScroll>()->ResetScroll(); }
 }  // namespace PlayerView

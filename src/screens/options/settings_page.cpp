@@ -172,8 +172,8 @@ void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
 // ---- Saved game
 
-// If the player is not signed in to the service of his phone's company, he is asked to sign in. The game is
-// saved there afterwards.
+// Saves the game at the service of the phone's company. If the player is not signed in there, first asks him
+// to sign in.
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;

@@ -117,7 +117,8 @@ void PetInfoContent::enabled() {
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
 }
 
-// If no pet was named, shows the player's first one, or the first of all pets if he has none.
+// Shows the pet for which the popup was opened. If there is none, shows the player's first pet, or the first
+// of all pets if he has none.
 void PetInfoContent::onRefresh() {
   const auto pets = petsInOrder();
   if (m_shown.PetIdentifier.empty())

@@ -62,7 +62,8 @@ std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
-// The busy overlay stays until `whenNamed` has run: what that starts may have to wait for the server, too.
+// Requests the new name. If it is accepted, closes the popup and calls `whenNamed`. The busy overlay stays
+// until then, because `whenNamed` may have to wait for the server, too.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);
@@ -171,7 +172,7 @@ void FacebookConnectPopupContent::onConnectFailed() {
   m_button->setActive(true);
 }
 
-// The caller gets an answer even if the player closes the popup with the back key.
+// Reports the result to the caller, also if the player closes the popup with the back key.
 void FacebookConnectPopupContent::onCleanup() {
   if (const auto tell = std::exchange(m_shown.CompletionCallback, {})) tell(m_connected);
 }

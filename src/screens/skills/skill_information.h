@@ -30,7 +30,7 @@ class SkillVisualInformationDisplay : public Component {
          m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt, m_availableAtRequiredTierPrompt)
 
   void InitialiseSkill(const GameLogic::MonsterInstanceData&, size_t skill);
-  // `previous` is the node before this one in the tree; null for the first node.
+  // Shows a node of a skill tree. `previous` is the node before it; null for the first node.
   void InitialiseNode(Ref<GameLogic::MonsterInstanceData>, Ref<SkillVisualTreeDataNode>,
                       Ref<SkillVisualTreeDataNode> previous);
   void _OnClick();

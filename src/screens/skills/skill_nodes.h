@@ -22,7 +22,7 @@ namespace PlayerView {
 // several.
 ENUM(SkillVisualNodeState, UnlockedLevelZero, UnlockedNotFull, UnlockedFull, AreaUnlockedNodeLocked,
      NextAreaLocked, FutureAreaLocked)
-// `neededTier` is 1 for the first node, 2 for the second, and so on.
+// Returns the node's state. `neededTier` is 1 for the first node of the tree, 2 for the second, and so on.
 SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
                              int monsterTier);
 

@@ -206,7 +206,8 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End
 
-// If an offer is waiting for one of the new monsters, closes all menus, so that the offer can open.
+// Closes the ceremony. If an offer is waiting for one of the new monsters, closes all menus, so that the
+// offer can open.
 Routine<> GachaCeremonyMenu::leave() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {

@@ -99,8 +99,8 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   showTimes();
 }
 
-// If all monsters are fully evolved, a tap on the disabled button says so. The button's label gives the other
-// reasons.
+// Called when the player taps a disabled button. Explains it if all monsters are fully evolved. The button's
+// label gives the other reasons.
 void GachaStoreContent::onRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
@@ -182,8 +182,8 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
-// If the free summon is no longer available, for example without a connection, the player is asked again
-// before he pays.
+// Summons one monster, or several if `multiGacha` is set. If the free summon is no longer available, for
+// example without a connection, asks the player again before he pays.
 void GachaStoreContent::buy(bool multiGacha, bool isFree) {
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {

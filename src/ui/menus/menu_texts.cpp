@@ -148,8 +148,8 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// A tip such as "$CoinsEarned$ so far: $CoinsEarned_Value$" shows the label and value of one row of the
-// statistics.
+// Fills in a tip. Its text, such as "$CoinsEarned$ so far: $CoinsEarned_Value$", names a row of the
+// statistics, whose label and value replace the names.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;

@@ -19,7 +19,7 @@ struct PerkInstance;
 // Texts and stars that many screens show in the same way: perks with their numbers, highlighted words, rows
 // of stars.
 namespace PlayerView::MenuHelpers {
-// `colour` is hexadecimal, such as "FDEDBA".
+// Returns the text in this colour, which is hexadecimal, such as "FDEDBA".
 std::string GetParameterColored(const std::string& value, std::string_view colour);
 std::string GetParameterColored(const std::string& value, Colour);
 std::string HighlightText(const std::string&);

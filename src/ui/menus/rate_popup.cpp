@@ -38,7 +38,8 @@ std::string supportAddress(const Clock& clock) {
 
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
-// The fight waits, so that no monster is defeated while the player thinks about his answer.
+// Stops the fight while the popup is open, so that no monster is defeated while the player thinks about his
+// answer.
 void RatePopupContent::onPreShow() {
   whileShown(GameLogic::holdFight());
   show(*InitialState);

@@ -101,7 +101,7 @@ void AnnouncementSystem::created() {
       News::Missions, [this] { return hasPendingMissions(); }, [this] { openMissions(); }));
 }
 
-// On the first login of each day, lets the missions open by themselves once.
+// Called at the start and when the player returns. On a new day, lets the missions open by themselves once.
 void AnnouncementSystem::noteDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;

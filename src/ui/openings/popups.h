@@ -29,7 +29,8 @@ struct Info {
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
   bool hideCloseButton = false;                  // true: only the button closes the popup
 };
-// Asks a question with two answers. `yes` is the answer that most players want.
+// Asks a question with two answers. `yes` and `no` are the labels of the buttons; `yes` is the answer that
+// most players want.
 struct Question {
   MenuType menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ConfirmationPopupContent;

@@ -18,7 +18,8 @@ class StageScreen : public Component {
   Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
   void announceDistrict(int floor);
-  // `family`: a family of monsters, which gives the banner its colours; empty: teal.
+  // Shows a banner with a title and a line below it. The family of monsters gives the banner its colours;
+  // empty: teal.
   void announce(const std::string& title, const std::string& below, std::string_view family = {});
   void announceBoss(const std::string& id, bool inRage);  // during a frenzy, another banner is used
   void skipBoss();  // ends the boss's banner early, because it covers the skills
