@@ -11,7 +11,7 @@
 #include "view/city/district.h"
 
 namespace {
-// The longest street of a district, seen from where a monster begins.
+// A district with the longest possible street, and a camera at the place where a monster begins.
 struct City {
   static constexpr int longest = 3;
   Clock clock;

@@ -271,9 +271,9 @@ class Crowd {
     return run({}, 3, [](Visitor& one) { return one.client.request(requests::ClaimPotion{3, 1}); });
   }
 
+  using Next = std::function<HttpRequest(Visitor&)>;
   // Sends requests without end and ignores the answers. Without `sessions` the senders are strangers;
   // otherwise the players share them.
-  using Next = std::function<HttpRequest(Visitor&)>;
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);

@@ -295,7 +295,7 @@ TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   }
 }
 
-// Finds each key that stands in quotes inside a call, also in L(done ? "MISSIONS_ALL_COMPLETED" :
+// Finds the keys of all texts in calls of L(), also both in L(done ? "MISSIONS_ALL_COMPLETED" :
 // "MISSIONS_TITLE").
 TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
   const std::string& english = resources().lines("Localisation/strings_English")->file->text;

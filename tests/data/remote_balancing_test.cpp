@@ -104,7 +104,8 @@ TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
   }
 }
 
-// Profiles name some rows and count others. So a download must not remove them; it may change all else.
+// Profiles refer to some rows by name, and to others by their position. A download must not remove these
+// rows; it may change everything else.
 TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
   const auto answerTo = [&](const std::string& table, std::string text) {
@@ -210,7 +211,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   EXPECT_EQ(all.text(german, "HUD_UI_ENEMY_COUNTER"), "Noch {0} Verteidiger");
 }
 
-// Ten tables, each with ten rows that copy a whole table before it, would multiply without a limit.
+// A row can copy a whole table. Ten tables whose ten rows each copy the table before would grow without a
+// limit.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

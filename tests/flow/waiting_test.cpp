@@ -1,4 +1,4 @@
-// Steps from one district to the next that wait for the player.
+// Tests of the steps from one district to the next that wait for the player.
 #include <filesystem>
 #include <set>
 

@@ -116,7 +116,7 @@ TEST_F(Characters, APushEndsAtTheEdgeOfTheStreet) {
   EXPECT_GT(soldier.position().x, 28);
   EXPECT_LT(soldier.position().x, 31);
 
-  // A push that is stopped early returns the control of the character.
+  // A push controls the character. If it is stopped early, the character must be free again.
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {-24, 0, 0}));
   soldier.PhysicsBody->stopRoutines();
   EXPECT_FALSE(soldier.ExternallyControlled.on());

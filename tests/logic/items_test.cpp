@@ -17,7 +17,7 @@
 #include "logic/rewards/shop_drops.h"
 #include "profile.h"
 
-// Items, random drops and vendors.
+// Tests of items, random drops and vendors.
 namespace GameLogic {
 namespace {
 using data::ChestType, data::ItemType, data::PotionType, data::ResourceType;

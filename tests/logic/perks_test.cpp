@@ -8,7 +8,8 @@
 #include "logic/events/combat_events.h"
 #include "logic/perks/perk_system.h"
 
-// Perks that react to events of the fight. The program build/release/perks shows what each perk changes.
+// Tests of perks that react to events of the fight. The program build/release/perks shows what each perk
+// changes.
 namespace GameLogic {
 namespace {
 using data::DamageType, data::PerkType;
@@ -46,7 +47,7 @@ TEST_F(Perks, DeflectionPerksReturnAShareOfTheDamage) {
   EXPECT_EQ(givenBackOf(20, DamageType::Ranged), 15) << "both perks return the damage of shots";
 }
 
-// The defenders return damage too. Without a limit it would go back and forth for ever.
+// Both sides can return damage. If returned damage were returned again, it would go back and forth for ever.
 TEST_F(Perks, ReturnedDamageIsNotReturnedAgain) {
   dungeon.Modifiers = {data::DungeonModifierType::MonsterWeaponDeflect};
   wear({{PerkType::MassDamageDeflection, 1.5f}});

@@ -201,7 +201,7 @@ TEST_F(PlayerRules, PrestigeBuffsAreOfferedInTurn) {
   refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
   EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
 
-  // The search for the next offer must end when everything has been bought.
+  // When the player has bought every boost, the search for the next one on offer must end.
   replaceTables({{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\n"}});
   EXPECT_EQ(offersOf(player()), "a1 a2 ");
 }

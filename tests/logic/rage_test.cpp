@@ -1,4 +1,4 @@
-// The squad's perks, and the frenzy that a potion starts.
+// Tests of the squad's perks, and of the frenzy that a potion starts.
 #include "data/enums/potion_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
@@ -234,7 +234,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
 }
 
-// After a restart of the game the player has already seen the frenzy begin.
+// If the game is restarted during a frenzy, the frenzy goes on without its ceremony, which the player has
+// already seen.
 TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   std::vector<bool> roars;
   hear.push_back(
@@ -248,7 +249,7 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   EXPECT_EQ(roars, (std::vector{true, false}));
 }
 
-// During a hunt the player plays another run. The rest of the frenzy waits until he is back in the city.
+// A frenzy in the city stops when the player joins a hunt. The rest of it waits until he is back.
 TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   const auto before = Binder::GameState.Player;
   rage.setTimeLeft(40);

@@ -1,4 +1,4 @@
-// Rewards on their way from the tables and the server to the player: nothing may be lost.
+// Tests that no reward is lost on its way from the tables and the server to the player.
 #include "data/economy/rewards.h"
 
 #include "data/balance/curves.h"

@@ -49,8 +49,8 @@ struct Run : testing::Test, Fight {
     Binder::GameState.ActiveDungeon = {};
   }
 
-  // Plays a district from its beginning to its end. It begins five kills before the end, and the boss is
-  // called as soon as possible.
+  // Plays the end of a district: the player has all but five of the kills that it needs, and calls the boss
+  // as soon as possible.
   void fightFor(int floor) {
     const int before = completed;
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
@@ -74,7 +74,8 @@ struct Run : testing::Test, Fight {
   }
 };
 
-// The server would refuse a higher district, and it would be lost after a restart.
+// There is a last district, which repeats. The server would refuse a higher number, and a restart would lose
+// it.
 TEST_F(Run, TheLastDistrictRepeats) {
   for (const int district : {online::maxDistrict - 1, online::maxDistrict}) {
     scene.routines.start(CmdStartGameplay({.floor = district - 1}));
@@ -126,7 +127,7 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   EXPECT_TRUE(errors.empty());
 }
 
-// The train skips the districts without a boss. It ends after two bosses, which is what it was started with.
+// A boss train skips the districts without a boss. This one is started for two bosses, and ends after them.
 TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);

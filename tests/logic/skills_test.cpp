@@ -381,7 +381,7 @@ TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
-// This happens when the game starts anew during a fight.
+// If the game starts anew during a fight, characters return to the pool while their skills still run.
 TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   const auto [monsters, defenders] = [] {
     const Fight tables;
@@ -494,7 +494,7 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
     EXPECT_NEAR(taken(soldier), first + shakes, 0.05);
   }
 
-  // A node that is unlocked during a use counts from the next use on.
+  // If the player unlocks a node of the skill tree while the skill runs, it counts from the next use on.
   dino.Skills.clear();
   learn(rows);
   soldier.CurrentHp = 1e6;

@@ -19,7 +19,7 @@ DistrictDefinition district(int columns, int rows,
   return {.m_dimensions = {columns, rows}, .m_tiles = std::move(tiles), .m_blockSpawnData = {}};
 }
 
-// Returns all places that can be reached from one place by their links.
+// Returns the indices of all spawn points that can be reached from `start` by their links.
 std::set<int> reachedFrom(const std::vector<Spawnpoint>& places, int start) {
   std::set<int> reached{start};
   std::vector<int> open{start};
@@ -81,7 +81,8 @@ TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
   EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
 }
 
-// Checks every layout of the game: a monster can walk to each place, and there is a place for the boss.
+// Checks every layout of the game: a monster must be able to walk to each spawn point, and there must be one
+// for the boss.
 TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   for (int number = 0; number <= 6; ++number) {
     const bool inFrenzy = number == 6;
@@ -104,7 +105,8 @@ TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   }
 }
 
-// Defenders outside the walls are moved inside, and a fallen squad cannot get out.
+// During a boss fight, walls close the street. Defenders outside them are moved inside, and a fallen squad
+// cannot get out.
 TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
   room.District = layoutOfDistrict(0, false);
   scene.root().child("Ground")->destroyNow();

@@ -1,4 +1,4 @@
-// Screens for missions, letters, the road, settings and maps.
+// Tests of the screens for missions, letters, the road, settings and maps.
 #include <set>
 
 #include "../view/menu_fight.h"
@@ -195,9 +195,8 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   settled();
   EXPECT_EQ(gems(), before + 20) << "the reward is paid once, before it is shown";
   menus->returnToPreviousMenu(true);
-  until([&] {
-    return rows[5]->Instance() == Ref(&missions[3]);
-  });  // the row of a claimed mission moves down after its checkmark has appeared
+  // The row of a claimed mission moves down after its checkmark has appeared.
+  until([&] { return rows[5]->Instance() == Ref(&missions[3]); });
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
   EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5")
@@ -227,7 +226,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// The player's next step is often the free summon. It must count for the new missions.
+// After the last mission, the player often takes the free summon. It must already count for the new missions.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
@@ -688,7 +687,8 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
 }
 
 TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
-  data::localisation().SetLanguage("Thai");  // near the end of the list, so that the list must scroll
+  // Thai is near the end of the list of languages, so that the list must scroll.
+  data::localisation().SetLanguage("Thai");
   const auto looks = [](SceneObject& screen) {
     std::string looks;
     for (auto& part : screen.findAllBelow<Graphic>()) {

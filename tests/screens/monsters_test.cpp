@@ -1,4 +1,4 @@
-// The screens for the collection of monsters and for their skill trees.
+// Tests of the screens for the collection of monsters and for their skill trees.
 #include "logic/player/monsters.h"
 
 #include "../data/table_text.h"

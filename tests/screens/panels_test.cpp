@@ -1,4 +1,4 @@
-// The panels that slide in over the lower half of the fight.
+// Tests of the panels that slide in over the lower half of the fight.
 #include "../view/menu_fight.h"
 #include "data/config/app.h"
 #include "data/economy/prestige.h"
@@ -323,8 +323,8 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  for (const int district :
-       {36, 41}) {  // the fight goes on behind the open question, and so the promised reward grows
+  // The fight goes on behind the open question, and so the promised reward grows.
+  for (const int district : {36, 41}) {
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});
     frames(2);

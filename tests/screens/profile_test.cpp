@@ -1,4 +1,5 @@
-// The screen of one monster: its buttons, the order of its pages, and purchases that are interrupted.
+// Tests of the screen of one monster: its buttons, the order of its pages, and purchases that are
+// interrupted.
 #include "screens/monsters/profile.h"
 
 #include "../view/menu_fight.h"

@@ -1,4 +1,4 @@
-// The shop for gems. It shows the goods that the server sends, even if they are unknown.
+// Tests of the shop for gems. It shows the goods that the server sends, even if they are unknown.
 #include "screens/store/shelf.h"
 
 #include "../folder.h"

@@ -1,4 +1,4 @@
-// The store, and the machine that summons monsters.
+// Tests of the shop, and of the machine that summons monsters.
 #include "../view/menu_fight.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"

@@ -1,4 +1,4 @@
-// Pets, equipment and cards for goods.
+// Tests of the screens for pets and equipment, and of the cards for goods.
 #include "../view/menu_fight.h"
 #include "data/characters/pets.h"
 #include "data/enums/menu_type.h"

@@ -1,4 +1,4 @@
-// The workshop, in which parts of monsters are converted.
+// Tests of the workshop, in which the player converts parts of monsters.
 #include "screens/monsters/workshop.h"
 
 #include "../view/menu_fight.h"

@@ -329,8 +329,8 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// Three busy clients fill one update. The server remembers their work for some seconds, so this also works on
-// a slow machine.
+// Three busy clients use up the time of one update. The server remembers for some seconds who has kept it
+// busy, so this also works on a slow machine.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(

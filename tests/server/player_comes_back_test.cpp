@@ -275,7 +275,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // Without offline earnings, the game only continues after the pause.
+      // In the first districts there are no offline earnings. The game then simply goes on after the pause,
+      // but the player must get the gift all the same.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));

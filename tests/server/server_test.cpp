@@ -604,8 +604,8 @@ TEST_F(ServerTest, LimitsHowMuchAnAccountCanStore) {
   EXPECT_TRUE(isKept(1, "the next day"));
 }
 
-// After the server was off for long, many rows are out of date at once. It deletes them little by little, so
-// that nobody waits.
+// If the server was off for long, many rows are out of date when it starts. It deletes them little by little,
+// so that no client has to wait.
 TEST_F(ServerTest, DeletesOldRowsLittleByLittle) {
   player.logIn();
   server::Database database(folder / "server.sqlite");

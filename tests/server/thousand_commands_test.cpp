@@ -109,7 +109,7 @@ struct ThousandCommands : ReturningPlayer {
     auto found = memory.query("SELECT profile FROM profiles");
     if (!found.next()) return "";
     auto profile = fromMessagePack<online::RemotePlayerData>(found.text(0));
-    // Left out, because the game adds skill trees.
+    // Leave out the skill trees: the game itself adds them to the profile.
     for (auto& monster : profile.Monsters) monster.SkillData = {};
     return std::to_string(profile.Wallet.PremiumCurrency) + " " +
            std::to_string(profile.Wallet.PrestigeCurrency) + toJson(profile.Items).text() +

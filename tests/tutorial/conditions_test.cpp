@@ -1,4 +1,4 @@
-// The conditions of lessons, and what the content check says of mistakes in them.
+// Tests of the conditions of lessons, and of what the content check says about mistakes in them.
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/content/check.h"

@@ -1,4 +1,4 @@
-// When lessons begin, are skipped and end, independent of what they teach.
+// Tests when lessons begin, are skipped and end, whatever they teach.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
@@ -270,7 +270,8 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "one");
 }
 
-// Versions that belong together keep what the player has learnt. Otherwise all new lessons count as known.
+// After an update of the lessons, the player keeps what he has learnt if the old and the new version belong
+// together. Otherwise all new lessons count as known.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;

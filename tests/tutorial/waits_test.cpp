@@ -1,4 +1,4 @@
-// The steps with which lessons wait for an event.
+// Tests of the steps with which lessons wait for an event.
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/world/maps.h"

@@ -10,7 +10,7 @@
 #include "view/profile/character_locator_slot.h"
 #include "view/profile/character_profile.h"
 
-// Parts that menus and templates use, but not the fight itself.
+// Tests of parts that menus and templates use, but not the fight itself.
 namespace {
 using namespace PlayerView;
 using data::CharacterPrefab, data::SkillType;
@@ -46,7 +46,8 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  // 0.88 s; the action lasts 0.9 s: 0.1 s to blend in, and 0.8 of the clip's length of one second.
+  // After 0.88 s the attack still runs. It lasts 0.9 s: 0.1 s to blend in, and 0.8 of the clip's length of
+  // one second.
   frames(44);
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);

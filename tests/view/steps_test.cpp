@@ -8,7 +8,7 @@
 #include "view/city/crowd_cluster.h"
 #include "view/cutscenes/cutscene.h"
 
-// Whether feet and bodies move together, and stay above the road.
+// Tests whether feet and bodies move together, and stay above the road.
 namespace {
 using namespace GameLogic;
 

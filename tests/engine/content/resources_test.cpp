@@ -101,7 +101,8 @@ TEST_F(ResourcesTest, ReloadsChangedFiles) {
   EXPECT_TRUE(resources.haveChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
-  // An editor makes such a link while it has Sounds.txt open. The link is no file of the content.
+  // An editor makes such a link while it has Sounds.txt open. The check must not take it for a file of the
+  // content.
   std::filesystem::create_symlink("joe@desk.4711", folder / ".#Sounds.txt");
   EXPECT_FALSE(resources.haveChanged());
   EXPECT_EQ(resources.texts(), (std::vector<std::string>{"Sounds", "style"}));

@@ -128,13 +128,10 @@ TEST_F(AnimatorTest, InterruptedBlendsGoOnWithoutAJump) {
 TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyAreTurnedOn) {
   auto& button = animator(object(), "Animations/Button");
   const std::tuple<const char*, int, const char*> steps[] = {
-      {"Down", 1, "Down"},
-      {"Released", 1, "Released"},
+      {"Down", 1, "Down"},         {"Released", 1, "Released"},
       {"Down", 1, "Released"},  // `Down` is still 1, so setting it again begins no state
-      {"Released", 0, "Released"},
-      {"Down", 0, "Released"},
-      {"Down", 1, "Down"},
-      {"Glows", 1, "Down"},  // a switch has begun `Down`, so no other switch ends it early
+      {"Released", 0, "Released"}, {"Down", 0, "Released"},
+      {"Down", 1, "Down"},         {"Glows", 1, "Down"},  // setting `Glows` does not end the state `Down`
   };
   for (auto& [name, value, state] : steps) {
     button.set(name, value);
