@@ -45,7 +45,7 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    if (question->isOpenedByPlayer) question->Press(0);  // button 0 is "no": a second press cancels quitting
+    if (question->isOpenedByPlayer) question->Press(0);  // button 0 is "no": the game goes on
     return BackKeyAnswer::Hidden;
   });
   on(application().paused, &AppContext::onPaused);

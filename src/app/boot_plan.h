@@ -6,7 +6,7 @@
 
 namespace App {
 // The functions that create the parts of the game at each start, in the order in which they are called. Where
-// a function is null, nothing is created.
+// a function is null, nothing is created, but the load step is still recorded.
 struct BootPlan {
   struct Layer {
     LoadStep step;

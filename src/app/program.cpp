@@ -260,8 +260,9 @@ int play(const Options& options, const Host* host) {
   resources().forget();
   Scene scene(clock);
   Loop loop(scene, options);
-  if (options.waitsForAnswers())
-    loop.beforeFrame.push_back(waitForWrites);  // otherwise game time would go on while the disk still writes
+  // Repeatable runs wait for the disk before each frame: otherwise game time would go on while it still
+  // writes.
+  if (options.waitsForAnswers()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });

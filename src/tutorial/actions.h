@@ -162,8 +162,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Steps that wait while the fight simply goes on. Meanwhile, news that have nothing to do with the lesson can
-// be shown.
+// Steps that wait while the fight simply goes on. Other news can be shown meanwhile.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
@@ -202,8 +201,9 @@ struct TutorialAction {
   }
 };
 
-// Carries out a step. The lesson holds what the step takes, and gives it back at its end at the latest.
 using Lesson = Ref<TutorialLogic>;
+// Each perform() carries out one kind of step. What a step takes from the player, he gets back when the
+// lesson ends, at the latest.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});

@@ -23,7 +23,7 @@ template <class T, T usual = T{}>
 struct Amount {
   T what = usual;
   int requiredAmount = 0;
-  bool checkForHigherValue = true;  // no: the player must have less than that
+  bool checkForHigherValue = true;  // no: the player must have less than `requiredAmount`
   FIELDS(what, requiredAmount, checkForHigherValue)
 
  protected:
@@ -93,7 +93,7 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  bool checkForHigherValue = true;  // no: the player must have fewer
+  bool checkForHigherValue = true;  // no: fewer than `what` summons
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
   static bool IsMetLower(int gachaCount) { return !IsMetHigherAndEqual(gachaCount); }

@@ -27,7 +27,7 @@ class TutorialLogic : public Referable {
   // ---- When the lesson begins. Some lessons have rules in code besides those in their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
-  bool CheckStartAtEndofDistrictConditions() const;  // for a start on the way to the next district
+  bool CheckStartAtEndofDistrictConditions() const;  // whether it can begin on the way to its district
 
   Routine<> play();       // runs the steps, one after the other
   void unlockFeatures();  // unlocks all features of this lesson

@@ -205,8 +205,8 @@ void TutorialManager::update() {
   if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
-// Starts the next lesson, in the order of the file. If the player has already done what a lesson teaches, and
-// has completed the lesson before it, it counts as completed.
+// Starts the next lesson, in the order of the file. Completes a lesson without playing it if the player has
+// already done what it teaches, and has completed the lesson before it.
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {

@@ -27,7 +27,7 @@ class TutorialManager : public Component {
   // Loads which lessons the player has completed, and unlocks their features.
   void Load();
   void Activate() { m_isActive = true; }
-  void Deactivate() { m_isActive = false; }  // no lesson begins, or counts as completed
+  void Deactivate() { m_isActive = false; }  // until Activate(), no lesson begins or is left out
   void Skip();                               // completes all lessons
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);

@@ -76,8 +76,8 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
 }
 
 // Moves the object on by one frame; returns true when the task is over. In the frame in which the delay ends,
-// the time by which the delay was exceeded is added to the whole frame. A task whose duration is 0 is over as
-// soon as its delay begins, and moves nothing.
+// the task goes on by the length of the whole frame, and also by the time by which this frame has exceeded
+// the delay. A task whose duration is 0 is over as soon as its delay begins, and moves nothing.
 bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {

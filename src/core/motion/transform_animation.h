@@ -16,9 +16,9 @@ class TransformAnimationTask {
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // These functions say what the task changes; a second call of the same function replaces the first. Call
-  // them before the task begins, or after reset(). `locally` means relative to the parent, otherwise to the
-  // world.
+  // Moves the object to `target` while the task runs. `locally` means relative to the parent, otherwise to
+  // the world. A second call replaces the first. Call this and the functions below before the task begins, or
+  // after reset().
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
   // Moves an object on a canvas to this position, relative to its anchor.
   void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);

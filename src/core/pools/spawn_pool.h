@@ -11,8 +11,8 @@
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
-  SceneObject& Spawn(const std::string& resource, SceneObject& parent,
-                     bool setActive = true);  // copies the template with this name
+  // Copies the template with this name.
+  SceneObject& Spawn(const std::string& resource, SceneObject& parent, bool setActive = true);
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {
     return *Spawn(original.object(), parent, setActive).template find<T>();

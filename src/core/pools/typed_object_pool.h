@@ -11,7 +11,7 @@ class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
-  // With how many objects the pool of a kind starts, for kinds where that is not `initialCapacity`.
+  // With how many objects the pool of a kind starts, if that is not `initialCapacity`.
   std::map<Kind, int> InitialCapacityPerType;
   bool keepsReturned = true;  // false: pools created from now on destroy returned objects
 

@@ -6,7 +6,7 @@ namespace platform {
 // of such fields. Changed values are in the preferences, under keys such as "ProjectConfig/AppVersion".
 struct DebugSetting {
   std::string Name;
-  std::string Key;                     // where the preferences have the changed value; empty for a group
+  std::string Key;                     // key of the changed value in the preferences; empty for a group
   Field Variable{};                    // the record's field; empty for a group
   std::vector<DebugSetting> Settings;  // members of a group
 

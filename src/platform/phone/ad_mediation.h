@@ -28,7 +28,7 @@ class AdMediation {
   virtual void setUserId(const std::string&) = 0;
   virtual void paused(bool) = 0;  // call it when the game pauses or resumes
   virtual std::string version() const = 0;
-  // Whether the service shows no more ads of this kind here for now.
+  // Whether the service will show no more ads of this kind at this placement for now.
   virtual bool isCapped(AdUnit, const std::string& placement) const = 0;
   virtual void loadInterstitial() = 0;
   virtual void loadBanner(BannerSize, bool atTop, const std::string& placement) = 0;

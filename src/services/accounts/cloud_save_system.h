@@ -17,7 +17,8 @@ class CloudSaveSystem : public Component {
   // Returns the account that the saved game names.
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
 
-  bool HasConflict() const;  // the saved game names another account, and none is chosen yet
+  // Whether the saved game names another account, and the player has not chosen between the two yet.
+  bool HasConflict() const;
   // Whether the player is choosing between two accounts, or will have to in a moment. Nothing else may open
   // before that.
   bool isAboutToAsk() const;
