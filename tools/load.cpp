@@ -506,7 +506,7 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
   }
 }
 
-// The requests that cost the server most.
+// Requests that are expensive for the server, and the sessions of the players who send them.
 struct Attack {
   const char* name;
   int lines;

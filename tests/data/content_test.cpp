@@ -209,8 +209,8 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  for (auto& row :
-       tables.GetDatabase<EnemyDatabase>()) {  // if the id leads to no template, the row must name one
+  // If the id of a defender leads to no template, its row must name one.
+  for (auto& row : tables.GetDatabase<EnemyDatabase>()) {
     const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;
     EXPECT_TRUE(isKnown || row.m_prefab != CharacterPrefab::UNSPECIFIED) << row.m_id;
   }

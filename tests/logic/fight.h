@@ -84,7 +84,7 @@ struct Fight : World {
   void hit(GameLogic::CharacterInstance& target, double amount, GameLogic::Fighter by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});
   }
-  // Gives these perks to the whole squad, by its weapon.
+  // Puts these perks on the squad's weapon, so that all its monsters have them.
   void wear(const GameLogic::PerkContainer& perks) {
     auto& item = player.collection.Items.emplace_back();
     item.Item = GameLogic::getItem("Weapon001");

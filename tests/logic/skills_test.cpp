@@ -28,8 +28,8 @@ namespace GameLogic {
 namespace {
 using data::BaseStat, data::SkillImmunityType, data::TargetGroupType;
 
-// A dinosaur whose skills are written in each test. It looks north. At its evolution, areas have the size
-// that the skill says.
+// A dinosaur whose skills are written in each test. It looks north, and is evolved just so far that areas are
+// as large as its skills say.
 struct SkillsTest : testing::Test, Fight {
   TestFolder folder;
   Resources written;

@@ -736,8 +736,8 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
-// A small child may tap beside the target again and again. After some taps it counts as hit; for the next
-// target the taps count anew.
+// A small child may tap beside the target again and again. After some taps, the target counts as hit. The
+// taps are counted anew for the next target.
 TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   constexpr Vector2 beside{0.05f, 0.05f};
   int taps = 0;

@@ -85,7 +85,8 @@ class Author {
     act(m_isHunting ? "switch hunt" : "switch city");
   }
 
-  // The player takes the other phone. The first one was put away or has crashed, or goes on running.
+  // Lets the player change to the other phone. The first one was put away or has crashed, or it goes on
+  // running.
   void changePhone() {
     const int how = m_dice.whole(0, 5);
     if (how < 3) wait(float(sleep()));
@@ -94,8 +95,8 @@ class Author {
     if (isOneOf(2)) disturb("/");
   }
 
-  // While the first phone is put away, the player does one thing on the other one, and then returns to the
-  // first.
+  // Lets the player do one thing on the other phone while the first one is put away, and then return to the
+  // first one.
   void visitOtherPhone() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
@@ -120,8 +121,8 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // The answer to a request is lost, or has just arrived, and then something else fails too: the server
-  // restarts, the phone is put away, or the game crashes.
+  // Lets two things fail: the answer to a request is lost or has just arrived, and then the server restarts,
+  // the phone is put away, or the game crashes.
   void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);

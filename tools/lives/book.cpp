@@ -33,7 +33,8 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Whether something was paid and something was received, where the amounts cannot be predicted.
+// Changes whose amounts cannot be predicted: only whether something was paid, and whether something was
+// received.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {

@@ -19,7 +19,7 @@ struct Fault : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// What an action changes.
+// What an action usually changes.
 struct Usual {
   Holdings effect;
   std::set<std::string> unknown = {};  // names in `effect` whose amounts cannot be predicted
@@ -33,20 +33,22 @@ class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}
 
-  // Remembers what an action has changed on the server, or what has changed on the phone alone.
+  // Remembers what an action has changed on the server.
   void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);
+  // Remembers what has changed on the phone alone.
   void sawChange(char phone, double when, const Holdings& effect, bool isSure);
+  // Remembers an action that was interrupted, and so may have happened or not.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
   void takeHunts(Holdings& fromDeed);  // removes prizes of hunts from an action's changes: a hunt can end
                                        // during an action that has not caused it
 
-  // Everything that this phone had seen before `until` is saved on the server.
+  // Notes that the server has saved everything that this phone had seen before `until`.
   void save(char phone, double until);
   void keep(char phone, double until);
-  // This phone's file is out of date, because the server has changed the profile since.
+  // Notes that this phone's file is out of date, because the server has changed the profile since.
   void invalidateLocalSave(char phone);
-  // The server has accepted this phone's file, so all changes in it are saved.
+  // Notes that the server has accepted this phone's file, so all changes in it are saved.
   void acceptLocalSave(char phone);
   void lose(char phone, bool hasKept = false);
 

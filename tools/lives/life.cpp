@@ -324,7 +324,7 @@ void Life::ends(Phone& phone, const Message& message) {
     if (m_plays == phone.name) m_book.compare(readHoldings(what));
     return;
   }
-  // Cheats that change only the phone.
+  // Whether the line is a cheat that changes only the phone.
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   Holdings effect = readHoldings(what);
   m_book.takeHunts(effect);

@@ -16,9 +16,9 @@ struct Road {
   ENUM_MEMBER(Kind, None,
               gone,    // the request is lost without an error
               unsent,  // the connection breaks before the request arrives
-              lost,    // the server has done it, but its answer is lost
-              closed,  // the connection breaks after the server has done it, and the phone's system sends the
-                       // same bytes again
+              lost,    // the server executes the request, but its answer is lost
+              closed,  // the connection breaks after the server has executed the request, and the phone's
+                       // system sends the same bytes again
               late,    // the request arrives two minutes later, when nobody waits for it any more
               forgot,  // the server no longer knows the session
               proxy)   // a proxy in front of the server answers 502
@@ -64,8 +64,8 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    bool begins = true;  // whether it has just started and not logged in yet. Then it has the server's
-                         // profile, or the one in its file
+    bool begins = true;  // whether this phone's game has just started and not logged in yet. Until then it
+                         // has the server's profile, or the one in its file
     std::vector<Message> waiting;  // messages that are sent when the phone waits for `Go`
     std::map<uint64_t, Doing> doing;
     Road road;

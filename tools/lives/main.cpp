@@ -155,7 +155,7 @@ Habits prepare(const fs::path& folder) {
 
   Habits usual = life.learnt();
   usual["rage"].effect = {{"potions", -1}};
-  usual["prestige"].unknown.insert("tokens");  // their number depends on the district
+  usual["prestige"].unknown.insert("tokens");  // how many tokens a prestige gives depends on the district
   usual["draw one"].effect["gems"] = 0;        // the first one of the day is free
   usual["draw one"].unknown.insert("gems");
   for (const char* draw : {"draw one", "draw many"}) {  // may give a monster, and `draw many` even two

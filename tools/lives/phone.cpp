@@ -57,8 +57,9 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns what the fight can increase too. Names contain the prestige level and the place, since district and
-// coins begin again in each; no action in these lives costs coins.
+// Returns how much the player has of the things that the fight increases by itself. Names contain the
+// prestige level and the place, because districts and coins begin at 0 again in each. No action in these
+// lives costs coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
@@ -157,7 +158,7 @@ Routine<bool> attempt(ScriptLine line) {
   }
 }
 
-// Such a purchase cannot be checked: the fight gives the same things.
+// Whether this line buys something that the fight gives too. Such a purchase cannot be checked.
 bool buysFightReward(const ScriptLine& line) {
   if (line.words[0] != "buy") return false;
   return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
