@@ -3,7 +3,7 @@
 #include "engine/screens/text.h"
 #include "logic/player/hunts.h"
 
-// Parts that describe a hunt, also for players who have not joined it.
+// Components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
 // Returns the text about what the hunt's guest has done to the city.
 std::string storyOf(const online::BossHuntEvent&);

@@ -19,8 +19,7 @@ void SlidingBossHuntPanel::enabled() {
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
     refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
                  GameLogic::collectionEvents().MonsterSummoned,
-                 // When another monster fights, update the coins of milestones: they depend on its coin
-                 // bonus.
+                 // The coins of milestones depend on the monster that fights.
                  GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 

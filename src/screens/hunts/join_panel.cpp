@@ -68,8 +68,7 @@ Routine<> EventsJoinPanel::onHide() {
 
 void EventsJoinPanel::onCleanup() { m_roar.stop(); }
 
-// Shows the guest in 3D. The camera frames the same target for all guests, so small and large ones fill the
-// frame alike.
+// Shows the guest in 3D. The camera frames the same part of the stage for all guests, whatever their size.
 void EventsJoinPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
   whileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));

@@ -1,4 +1,4 @@
-// Badge on the button of the inbox.
+// Badge on the button of the inbox: there is a new letter, or a gift to claim.
 #include <algorithm>
 
 #include "data/enums/menu_content_type.h"

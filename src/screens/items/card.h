@@ -12,7 +12,7 @@ class Card : public Component {
     // What the card shows. Without a picture the card is an empty place and hides all other texts.
     ThingLook thing;
     std::string PriceText;
-    std::optional<std::string> SoldText;  // set, even if empty: the thing is sold
+    std::optional<std::string> SoldText;  // shown if the thing is sold, may be empty; nullopt: it is for sale
     std::string SaleStickerText, QuantityStickerText, StackText;
     // The price and quantity before the sale. Each is shown crossed out if it differs from the new one.
     std::string OldPriceText, OldQuantityText;

@@ -88,7 +88,7 @@ class BattleMenu : public Menu {
   void centerOnLastPlayedMapCell();
   Ref<MapCell> cellOf(int dungeonNumber) const;
   bool isHighest(const MapCell& cell) const { return m_mapCells.front() == Ref<const MapCell>(cell); }
-  // Returns how many areas this one lies above the last explored one; 0 if none is explored.
+  // Returns how many areas the cell lies above the last explored area; 0 if none is explored.
   int getDistanceToLastExploredDungeon(const MapCell&) const;
 
   Routine<> preShowRoutine(MenuEntry) override;

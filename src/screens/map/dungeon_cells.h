@@ -15,7 +15,7 @@ class BossFightMenu : public Menu {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  void onGoButtonClicked() {}  // does nothing: content names this button, but the fight starts without it
+  void onGoButtonClicked() {}  // does nothing: the template has this button, but the fight starts without it
   CALLS(onGoButtonClicked)
   COMPONENT(BossFightMenu)
 };

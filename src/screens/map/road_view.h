@@ -80,8 +80,9 @@ class RoadSegment : public Component {
   COMPONENT(RoadSegment)
 };
 
-// The road through all cities, as long as the player scrolls. It needs only two RoadSegments, which take
-// turns. It opens at an unclaimed present, or at the player's district.
+// The road through all cities, which goes on for as long as the player scrolls. It needs only two
+// RoadSegments: the one that leaves the screen shows the next city. The road opens at an unclaimed present,
+// or at the player's district.
 class RoadView : public Component {
  public:
   std::vector<Ref<RoadSegment>> m_roadSegments;

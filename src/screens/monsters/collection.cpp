@@ -138,7 +138,7 @@ Routine<> SlidingMonsterCollectionPanel::MonsterSwapRoutine(size_t slot) {
   co_await Sequence()
       .then(slideTo(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
       .start(object());
-  // Another change of the fighting monster may still be running.
+  // Wait for another change of the fighting monster, which may still be running.
   co_await until([] { return !GameLogic::IsSwapping(); });
   GameLogic::CmdSwapWithCollection(m_squadPanel->GetMonsterInSlot(slot), m_swappingCollectionMonster);
   _ExitSwapMode();

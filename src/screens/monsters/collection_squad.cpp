@@ -87,7 +87,9 @@ void SquadBonus::Refresh(bool looksAgain) {
   struct Row {
     BaseStat stat;
     Ref<Text> text;
-    std::string plain, changed;  // plain: the icon without a change; changed: its name up to "up" or "down"
+    // `plain` is the icon of an unchanged bonus. `changed` is that of a changed one, without "up" or "down"
+    // at its end.
+    std::string plain, changed;
   };
   const std::array<Row, 3> rows{
       {{BaseStat::AttackDamage, Attack, "stat_atk_icon", "stat_atk_icon_bonus_"},

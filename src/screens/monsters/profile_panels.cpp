@@ -76,8 +76,8 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 
 // ---- Stats
 
-// Cuts the value after two decimals, never rounds up. The factor corrects numbers such as 8.34, which are
-// stored as slightly less.
+// Returns the stat as text, cut after two decimals and never rounded up. The factor 1 + 1e-6 corrects numbers
+// such as 8.34, which are stored as slightly less.
 std::string writeStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture,
@@ -102,8 +102,8 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool lev
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
-// The bonus is the difference between the rounded values that the player reads: from 23.4 to 24.6 he reads 23
-// and 25, so +2.
+// Shows by how much the stat would grow. This is the difference between the rounded values that the player
+// reads: from 23.4 to 24.6 he reads 23 and 25, so +2.
 void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
                          const GameLogic::MonsterInstanceData& then) {
   const double gain =

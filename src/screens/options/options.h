@@ -6,8 +6,8 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// The player's rank and the road through the cities. During a hunt or frenzy it shows that in place of the
-// road.
+// Shows the player's rank and the road through the cities. During a hunt or frenzy, it shows the hunt or
+// frenzy in place of the road.
 class PlayerDetails : public Component {
  public:
   Ref<AnimatedProgressBar> m_levelProgressBar;

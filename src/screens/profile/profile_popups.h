@@ -14,7 +14,8 @@ namespace PlayerView {
 bool isRefusal(const backend::RequestStatus&);
 std::string nameErrorText(const backend::RequestStatus&);  // error text for the player, in his language
 
-// Asks the player for a name, which a hunt shows to other players. If he closes the popup, he does not join.
+// Asks the player for a name, which a hunt shows to other players. If he closes the popup, he does not join
+// the hunt.
 class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;

@@ -30,7 +30,7 @@ void SlidingSkillTreePanel::onPreShow() {
   InspectSkillTree(size_t(m_shown.skillIndex), true);
 }
 
-// Keeps the selected node.
+// Updates the whole screen, and keeps the selected node selected.
 void SlidingSkillTreePanel::onRefresh() {
   const auto chosen = m_inspectedNode;
   Initialise();
@@ -89,8 +89,8 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// The node that was upgraded stays selected. If it is fully learned now, the next node plays its unlocking
-// effect, except the last node of the tree.
+// Called when a skill has been upgraded. Its node stays selected. If the node is fully learned now, the next
+// node of the tree plays its unlocking effect.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;

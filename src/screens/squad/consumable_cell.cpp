@@ -82,7 +82,8 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
 }
 
 void ConsumableItemCell::_OnUseConsumable() {
-  // The state may have changed since the button was drawn.
+  // If the potion cannot be used any more, update the button instead: that may have changed since it was
+  // drawn.
   if (stateOfPotion() != ButtonState::Normal) return Initialise(m_type);
   OnUseConsumable(m_type);
   sound(data::AudioSourceType::SfxBerserk_Activation);

@@ -57,7 +57,8 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
-    auto& bought = GameLogic::collectionEvents();  // each purchase raises the next price
+    auto& bought = GameLogic::collectionEvents();  // each purchase raises the next price: the player may not
+                                                   // be able to pay it
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
   }

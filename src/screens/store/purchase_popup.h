@@ -52,5 +52,6 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   COMPONENT(ShopOfferMiniPopupContent)
 };
 
-Routine<bool> confirmPurchase(menus::Purchase);  // asks in front of the store; true if the player confirms
+// Asks the player in a popup above the store. Returns true if he confirms.
+Routine<bool> confirmPurchase(menus::Purchase);
 }  // namespace PlayerView

@@ -62,7 +62,7 @@ bool StoreSection::isRefreshDue(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
-               // When another monster fights, update the amounts of coins: they depend on it.
+               // The amounts of coins depend on the monster that fights.
                GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
@@ -157,7 +157,7 @@ StoreLanding VendorPopupContent::turnTo(int index) {
   ContentTabButtons->open(index);
   m_music = screenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                                 : data::AudioSourceType::Music_Supplies_Loop);
-  const StoreLanding place = landing();  // before the event below, which marks the new goods as seen
+  const StoreLanding place = landing();  // read the badges before the event below marks the new goods as seen
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
   if (m_contentMenu) m_contentMenu->refreshTitle(title());

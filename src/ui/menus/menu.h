@@ -24,9 +24,9 @@ class MenuContent : public Component {
   // ---- Callbacks, in the order in which they are called
   // Receives the record with which the menu was opened: see `Shows`.
   virtual void hear(const MenuEntry&) {}
-  virtual void onPreShow() {}                // the menu is still invisible
+  virtual void onPreShow() {}                // called while the menu is still invisible
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  virtual void onRefresh() {}  // after a menu above has closed, and after the events of refreshAfter()
+  virtual void onRefresh() {}  // called after a menu above has closed, and after the events of refreshAfter()
   virtual Routine<> onHide() { co_return; }  // not called if the menu closes at once
   virtual void onCleanup() {}                // called once for each onPreShow()
 

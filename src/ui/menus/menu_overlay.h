@@ -13,7 +13,7 @@ class MenuOverlay : public Component {
   Tween fadeToTransparent(float duration, Easing::Function easing = Easing::Function::LINEAR) {
     return fadeToBlack(duration, 0, easing);
   }
-  void setTransparent(bool);  // without a fade; false: black
+  void setTransparent(bool);  // changes at once, without a fade; false: black
   bool IsAnimating() const { return m_fade.running(); }
 
  private:

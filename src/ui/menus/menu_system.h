@@ -52,11 +52,11 @@ class MenuSystem : public Component {
   // Returns the open panel that covers the lower half of the fight; none if there is none.
   Ref<Menu> slidingMenu() const;
   bool CanReturnToPreviousMenu() const;
-  data::MenuType PreviousMenu{};  // the topmost menu before the latest one opened
+  data::MenuType PreviousMenu{};  // the menu that was on top before the latest one opened
 
   // ---- Values that screens and lessons share
   int TutorialTabOverride = -1;  // the tab on which the store opens next; -1: the store decides
-  bool StoreIsVeiled = false;    // a lesson darkens all of the store but its subject
+  bool StoreIsVeiled = false;    // a lesson darkens the store, except the part that it explains
   std::string InspectedMonster;  // the id of the monster whose profile is open
 
  private:

@@ -24,8 +24,10 @@ class StackedPopupMenu : public Menu {
   std::vector<Ref<PopupTab>> TabButtons;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackButtonRoot, TabsRoot, TabButtons)
 
-  // Adds or removes the topmost content, with a fade. Does nothing while another fade runs.
+  // Adds a content on top of the others, with a fade. Does nothing while another fade runs.
   void pushContent(const MenuEntry&);
+  // Removes the topmost content, with a fade. Does nothing while another fade runs, or if it is the only
+  // content.
   void popContent();
   bool Animating() const { return m_change.running(); }
 

@@ -11,10 +11,11 @@ struct Destination {
   DeeplinkAction action{};
   std::string extraData;
 };
-// Returns none if the URL leads to no screen.
+// Returns the target of the URL; none if it leads to no screen.
 std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url);
 
-// Opens the screens to which such URLs lead. URLs that arrive before the game has started wait until then.
+// Opens a screen when the player has followed a URL that leads to the game. A URL that arrives before the
+// game has started waits until then.
 class DeepLinkNotificationsManager : public Component {
   void enabled() override;
   void onBootFlowComplete();

@@ -6,7 +6,7 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Records that open ceremonies, gifts and videos.
+// Records with parameters for ceremonies, gifts and videos: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -6,7 +6,7 @@
 #include "online/game/event_list.h"
 #include "ui/openings/opening.h"
 
-// Records that open the screens of hunts.
+// Records with parameters for the screens of hunts: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

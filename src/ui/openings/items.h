@@ -6,7 +6,7 @@
 #include "logic/items/item_instance.h"
 #include "ui/openings/popups.h"
 
-// Records that open the screens of the squad's items.
+// Records with parameters for the screens of the squad's items: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

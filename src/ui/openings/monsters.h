@@ -4,7 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Records that open the screens of the squad and its monsters.
+// Records with parameters for the screens of the squad and its monsters: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

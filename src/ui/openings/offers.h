@@ -10,7 +10,7 @@ namespace App {
 class Offer;
 }
 
-// Records that open offers.
+// Records with parameters for offers: see openAbove().
 namespace PlayerView::menus {
 // Shows an offer that is only valid for a limited time.
 struct LimitedTimeOffer {

@@ -38,7 +38,7 @@ class MenuContentId {
 struct MenuEntry {
   data::MenuType menu{};
   MenuContentId content;
-  // The record. Empty: the screen uses a default record.
+  // The record with the screen's parameters. Empty: the screen uses their default values.
   std::any Parameter;
   int tab = -1;             // the tab to open; -1: the screen decides
   Ref<SceneObject> beside;  // the object that a tooltip explains

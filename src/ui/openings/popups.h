@@ -14,7 +14,7 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Records that open popups which every subject uses.
+// Records with parameters for popups that have no subject of their own: see openAbove().
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;

@@ -6,7 +6,7 @@
 #include "online/records/account.h"
 #include "ui/openings/opening.h"
 
-// Records that open popups about the player's name and account.
+// Records with parameters for popups about the player's name and account: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -4,7 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Records that open the screens of a monster's skills.
+// Records with parameters for the screens of a monster's skills: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -9,7 +9,7 @@
 #include "logic/rewards/price.h"
 #include "ui/openings/popups.h"
 
-// Records that open the store and its popups.
+// Records with parameters for the store and its popups: see openAbove().
 namespace PlayerView::menus {
 struct Store {
   static constexpr int Goods = 0, Summons = 1;

@@ -3,7 +3,7 @@
 #include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
 
-// Records that open the screens of the campaign, its map and its missions.
+// Records with parameters for the screens of the campaign, its map and its missions: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -9,7 +9,7 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Records that open the screens of summons.
+// Records with parameters for the screens of summons: see openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

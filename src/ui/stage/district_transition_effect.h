@@ -23,7 +23,7 @@ class DistrictTransitionEffect : public Component {
   RoutineHandle m_spinner, m_leaving;
 };
 
-// The same effect with flames, for a boss that arrives during a frenzy.
+// Covers the screen with flames while a boss arrives during a frenzy.
 class BerserkDistrictTransitionEffect : public DistrictTransitionEffect {
  public:
   FIELDS_OF(DistrictTransitionEffect)
