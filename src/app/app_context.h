@@ -44,7 +44,7 @@ class AppContext : public Context {
   const BootPlan m_plan;
   std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; empty until it is created
   RoutineHandle m_boot;                           // runs the start of the game, or a hard reset
-  bool m_hasStarted = false;                      // all layers and the root's own systems exist
+  bool m_hasStarted = false;                      // true: all layers and the root's own systems exist
   bool m_isTearingDown = false;                   // a hard reset has begun, but not yet destroyed the layers
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;

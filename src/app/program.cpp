@@ -260,8 +260,8 @@ int play(const Options& options, const Host* host) {
   resources().forget();
   Scene scene(clock);
   Loop loop(scene, options);
-  // Repeatable runs wait for the disk before each frame: otherwise game time would go on while it still
-  // writes.
+  // In a run that is faster than real time, wait for the disk before each frame: otherwise much game time
+  // could pass while it still writes.
   if (options.waitsForAnswers()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;

@@ -70,9 +70,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Puts the popup into the queue of news, where it waits for a quiet moment. An offer is unlocked at once,
-// since offers have a queue of their own: if the program ended before that, the player would never get any
-// offers.
+// Puts the popup into the queue of news, where it waits for a quiet moment. Offers are not put there, but
+// unlocked at once: if the program ended while they waited, the player would never get any.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
