@@ -13,8 +13,8 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// Base of the store's parts: the shelf, the gift, the machine and others. The store finds all of them below
-// it and calls these functions.
+// Base of the store's parts: the shelf, the gift, the machine and others. The store calls these functions of
+// all parts that are below it in the scene.
 class StoreSection : public Component {
  public:
   virtual void Initialise() {}    // shows the current goods; called again whenever something has changed

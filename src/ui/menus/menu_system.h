@@ -83,8 +83,8 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  // On while a menu closes by itself. A tap is accepted then, and its menu opens before any change that waits
-  // for the end of InTransition().
+  // On while a menu closes by itself, such as a speech bubble. The player can open another menu with a tap
+  // then. That menu opens before any change that waits for the end of InTransition().
   Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
   double m_lastOpen = -1;  // when a menu was last visible, in real time
