@@ -40,9 +40,8 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
   minds.show(shown);
   std::map<std::string, Trail> trails;
   std::string marks;
-  const auto x = [](Vector3 at) {
-    return (half - at.x) * pixels;
-  };  // the picture has east on the left, as in the game
+  // The picture has east on the left, as in the game.
+  const auto x = [](Vector3 at) { return (half - at.x) * pixels; };
   const auto y = [](Vector3 at) { return (half - at.z) * pixels; };
   const auto mark = [&](Fighter who, const char* shape, float radius) {
     char text[200];

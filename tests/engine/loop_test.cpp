@@ -112,9 +112,8 @@ TEST_F(Loops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
 }
 
 TEST_F(Loops, TakeTheDateFromTheSystemOrFromTheOptionUtc) {
-  run({}, 2, [this](int) {
-    clock.unscaledTime -= 3;
-  });  // the game's clock falls 3 s behind, as after long frames; the date must not
+  // The game's clock falls 3 s behind, as after long frames. The date must not.
+  run({}, 2, [this](int) { clock.unscaledTime -= 3; });
   EXPECT_NEAR(clock.utc, now(), 1);
   clock.unscaledTime = 0;
   run({.headless = true, .utc = 1000}, 31, [](int) {});

@@ -509,7 +509,8 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
 
 // ---- Conditions of triggers
 
-// Has a passive skill that hits the soldier each time a condition holds. firings() returns how often it has.
+// A dinosaur with a passive skill that hits the soldier each time a condition holds. firings() returns how
+// often that has happened.
 struct ConditionTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
 

@@ -60,8 +60,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // A letter or reward that came and was claimed since the last look was never counted, so its number may
-    // be below 0.
+    // A letter or reward can come and be claimed between two looks. Then only its loss was counted, and its
+    // number is below 0: this counts as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;

@@ -225,8 +225,9 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
   while (!playing.empty() && !isEnded) waitForOne();
   if (isEnded) {
     for (const pid_t life : playing) ::kill(life, SIGKILL);
+    // Wait for the phones' processes too.
     while (::wait(nullptr) > 0) {
-    }  // waits for the phones' processes too
+    }
     throw std::runtime_error("stopped before all lives were played");
   }
   std::printf("%d lives, %d with a fault\n", lives, wrong);
