@@ -48,7 +48,7 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
   profile.User.IsBanned = false;
   profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
   profile.UnclaimedRewards.clear();
-  // The server limits these times.
+  // The server limits these times, so they can differ from those in a save.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 0;
   UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =

@@ -10,8 +10,8 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  static constexpr int late =
-      0;  // status while there is no answer: it comes a second later if the credential is wrong
+  // The status while there is no answer: to a wrong credential, it comes a second later.
+  static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
 

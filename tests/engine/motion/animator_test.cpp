@@ -128,10 +128,13 @@ TEST_F(AnimatorTest, InterruptedBlendsGoOnWithoutAJump) {
 TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyAreTurnedOn) {
   auto& button = animator(object(), "Animations/Button");
   const std::tuple<const char*, int, const char*> steps[] = {
-      {"Down", 1, "Down"},         {"Released", 1, "Released"},
+      {"Down", 1, "Down"},
+      {"Released", 1, "Released"},
       {"Down", 1, "Released"},  // `Down` is still 1, so setting it again begins no state
-      {"Released", 0, "Released"}, {"Down", 0, "Released"},
-      {"Down", 1, "Down"},         {"Glows", 1, "Down"},  // setting `Glows` does not end the state `Down`
+      {"Released", 0, "Released"},
+      {"Down", 0, "Released"},
+      {"Down", 1, "Down"},
+      {"Glows", 1, "Down"},  // the state `Down` goes on: setting `Glows` does not end it early
   };
   for (auto& [name, value, state] : steps) {
     button.set(name, value);
