@@ -42,7 +42,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   Fighter findBlockingEnemy() const;
 
   std::optional<Vector3> m_order;
-  double m_givesUpAt = 0;  // when the monster gives up the order, in fixed time
+  double m_givesUpAt = 0;  // value of Clock::fixedTime at which the monster stops trying to reach m_order
 };
 
 // Chooses the nearest enemy in sight that is not caught in a web yet. If there is none, it chooses the

@@ -17,7 +17,7 @@ struct Habits {
   // How often the player taps anywhere, from 0 to 1. If `looks` is set, he taps at a defender instead.
   float restless = 0;
   float pressesBack = 0;  // how often he presses the back key in a menu, 0 to 1
-  bool looks = true;      // he taps where the finger points
+  bool looks = true;      // the bot taps what a lesson's finger points at
   float trembles = 0;     // how often he taps twice, 0 to 1
   float curious = 0;      // how often he taps any control, 0 to 1
   float fumbles = 0;      // how often his finger slips or does something else than a tap, 0 to 1

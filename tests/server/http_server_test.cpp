@@ -329,8 +329,8 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// Three busy clients use up the time of one update. The server remembers for some seconds who has kept it
-// busy, so this also works on a slow machine.
+// The requests of three busy clients take longer than one update() may last. The server counts the processor
+// time of each account for some seconds, so in the second round it answers the fourth client first.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(

@@ -172,7 +172,8 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Wait long enough for the game to write the profile to its file on the phone.
+    // Wait up to 12 seconds. The game writes its copy of the profile every 5 seconds, so what follows comes
+    // sometimes before and sometimes after it.
     if (then < 3 || then == 8 || then == 9) wait(12);
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();

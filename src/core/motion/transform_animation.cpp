@@ -76,8 +76,8 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
 }
 
 // Moves the object on by one frame; returns true when the task is over. In the frame in which the delay ends,
-// the task goes on by the length of the whole frame, and also by the time by which this frame has exceeded
-// the delay. A task whose duration is 0 is over as soon as its delay begins, and moves nothing.
+// the animation gets the whole frame time plus the time since the end of the delay. If the duration is 0 and
+// the delay is longer than one frame, the task ends in its first frame and moves nothing.
 bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {

@@ -15,8 +15,8 @@ class SocialSystem;
 
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
-// Objects of the program's root that all modules can use. A hard reset, which restarts the game inside the
-// program, does not clear this record.
+// What the root of the program offers to all modules. A hard reset restarts the game inside the program. It
+// keeps these objects, except the splash, the children of DynamicObjectRootTm and the state of the video ad.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;
@@ -30,9 +30,9 @@ struct Binder {
 
   static inline bool LoadTestScene = false;  // true: the fight takes place in a test scene, not in a district
   static inline Ref<ISplash> Splash;         // the screen while the game starts; empty once it has faded out
-  static inline Switch HardResetRunning;     // on during a hard reset: the player must not be saved then
-  // Whether a video ad runs: `Triggered` when it starts, `Resumed` while the program is paused for it.
-  // Nothing reads this yet.
+  static inline Switch HardResetRunning;     // on during a hard reset: the player is not saved
+  // Triggered when a video ad starts, Resumed while the program is paused for it. Only AppContext reads this,
+  // to find the next state.
   static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

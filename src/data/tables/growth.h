@@ -33,7 +33,8 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
   return sum + (current.at(level) - begun);
 }
 
-// Returns the last tier of a growth table that begins at or before this level; null if there are no tiers.
+// Returns the last tier that begins at or before this level, or the first tier if all begin later. Null if
+// there are no tiers.
 template <class Tier>
 const Tier* GetTierForLevel(const std::vector<Tier>& tiers, int level) {
   const Tier* current = nullptr;

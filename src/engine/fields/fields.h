@@ -210,7 +210,8 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// For types that restrict another type, and are stored like that (engine/fields/demands.h).
+// Types that add a condition to another type, as Share does to float. They are stored like the other type
+// (engine/fields/demands.h).
 template <class T>
 concept IsNarrow = requires { typename T::Narrows; };
 template <class T>

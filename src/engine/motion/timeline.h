@@ -31,8 +31,8 @@ class Timeline : public Component {
 
   // Lets an object play the part that lines call by this name, from the next start of the cutscene on.
   void bind(const std::string& name, Ref<SceneObject>);
-  // Lets objects play the parts whose lines have sounds, from the next start on: the first object plays the
-  // first of these parts, and so on. If there are too few objects, the other parts keep their actors.
+  // Replaces the actors that play sounds, from the next start on: the first object replaces the first actor
+  // with a sound, and so on. Actors without a new object stay.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.

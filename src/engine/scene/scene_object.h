@@ -107,7 +107,8 @@ class SceneObject : public Referable {
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
-  mutable uint64_t m_askedAt = 0;  // the scene's counter of moves when m_world was last checked
+  mutable uint64_t m_askedAt =
+      0;  // value of Scene::m_moves at the last call of world(); if it is still the same, m_world is valid
 };
 
 template <class T, class... A>

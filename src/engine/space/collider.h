@@ -32,8 +32,8 @@ class Collider : public Component {
 
  protected:
   friend class Space;
-  struct Solid;  // the physics library's data of the collider; null while it is disabled
-  std::unique_ptr<Solid> m_solid;
+  struct Solid;                    // the collider's data in the physics library
+  std::unique_ptr<Solid> m_solid;  // null while the collider is disabled
 };
 
 // The collider of a character: an upright capsule. It slides along obstacles that it meets.

@@ -42,7 +42,8 @@ std::optional<std::string> readFileIfAny(const std::filesystem::path& path) {
   std::string bytes;
   std::error_code unknown;  // set if `path` is no regular file: such a file has no known size
   const auto size = std::filesystem::file_size(path, unknown);
-  if (!unknown) bytes.reserve(size);  // exactly the size, because the texts of content/ stay in memory
+  // Reserve exactly the size: append() would reserve more, and the texts of content/ stay in memory.
+  if (!unknown) bytes.reserve(size);
   char part[1 << 16];
   while (const ssize_t got = ::read(file, part, sizeof part)) {
     if (got > 0)

@@ -69,7 +69,8 @@ struct TaskGroup::List {
 TaskGroup::TaskGroup() : m_list(std::make_shared<List>()) {}
 
 void TaskGroup::add(std::function<void()> deed) {
-  // One worker thread is woken for each group of so many tasks, because waking it costs as much as one task.
+  // Wake one worker for every 4 waiting tasks. To wake a worker costs as much as one task, so one worker for
+  // each task would save nothing.
   constexpr size_t tasksPerWorker = 4;
   size_t waiting = 0;
   {

@@ -70,7 +70,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   double CurrentHp = 0;
   int StunnedCount = 0;     // how often it was stunned; a defender that was stunned before recovers sooner
   double SwitchableAt = 0;  // the player cannot switch to it before this time of the scene's clock
-  double FutureTimeOfDeath = 0;  // when a summoned helper dies by itself, in seconds of fixed time; 0: never
+  double FutureTimeOfDeath =
+      0;  // value of Clock::fixedTime at which a summoned helper dies by itself; 0: never
   double SpawnGameTime = 0;
   Vector3 PositionAtTimeOfDeath;
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;

@@ -17,8 +17,9 @@ struct Blow {
   Ref<Skill> skill = {};
 };
 
-// Damages the target, unless it dodges or is protected. If this takes its last hit points, the target is dead
-// when the function returns. Use no other function for that: the target would not die before the next blow.
+// Damages the target, unless it dodges or is protected. If its hit points reach 0, it dies before this
+// function returns. Take hit points away only with this function: CmdGainHp() with a negative amount would
+// leave the target alive with 0 hit points until the next blow.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
 // Heals by this amount, but by less the longer a boss fight has lasted. Skills, buffs and perks use it.

@@ -14,8 +14,8 @@ namespace GameLogic {
 // if it knows the reward.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether the coins and energy of this reward go to the story, while the player is in a hunt. The server adds
-// them to the story's profile.
+// Whether the player is in a hunt, but the coins and energy of this reward belong to his story profile. The
+// server adds them there.
 bool isPaidToStoryProfile(const Reward&);
 
 // Give the player everything in the rewards at once, so that nothing is lost if the ceremony is interrupted.

@@ -8,8 +8,8 @@
 #include "logic/skills/skill.h"
 
 namespace GameLogic::Skills {
-// Updates the skills of all characters: their cooldowns, states, passives and running abilities. Skills of
-// the squad have a PerkProcessor instead.
+// Updates the skills of all characters. The squad's perks and the rules of live events are stored as skills,
+// too; PerkProcessor updates those.
 class SkillProcessor : public Referable {
  public:
   explicit SkillProcessor(Component& routineHandler) : m_routineHandler(routineHandler) {}

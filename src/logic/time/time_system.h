@@ -5,8 +5,8 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Who has paused the game. RequestManager is different: it stands for online::requestPause(), which open
-// requests hold.
+// What has paused the game. RequestManager means the pauses of server requests: these are kept in
+// online::requestPause(), not in TimeSystem.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 

@@ -18,7 +18,7 @@ struct LimitedTimeEvent {
   int ID = 0;
   LTEType Type{};
   int64_t StartTime = 0, EndTime = 0;  // seconds since 1970; 0: unknown
-  Json Data;                           // details of the event, in a format of its own
+  Json Data;                           // the event's `data` object as the server has sent it; not parsed here
   FreeText Hash;                       // changes whenever the server changes the event
   std::vector<LTELeaderboard> Leaderboards;
   std::vector<Reward> Rewards;

@@ -27,7 +27,8 @@ struct BossHuntEventData : EventData {
   int MaxParticipationCount = 0;                 // number of rows in the leaderboard
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
-  int MilestoneTargetId = 0;  // the column in the table of milestones, from 1
+  int MilestoneTargetId = 0;  // Each milestone has several variants of kills and reward. This hunt uses the
+                              // variant with this number, from 1.
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
   void sanitise();

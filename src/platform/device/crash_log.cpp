@@ -70,8 +70,8 @@ void logCrash(int signal) {
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  // Write the call stack last: to create it, the program first reads its whole debug information, which may
-  // take too long.
+  // The cause is in the file by now. stackTrace() reads the debug information of the whole program, which can
+  // take longer than the alarm allows.
   writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }

@@ -28,7 +28,8 @@ struct LocalNotifications {
   int BadgeNumber = 0;                         // the number on the game's icon
 
   static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
-  void setAllowed(bool);     // stores whether the player allows notifications
+  void setAllowed(
+      bool);  // stores whether the player allows notifications; if not, also cancels the scheduled ones
 
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }

@@ -116,7 +116,8 @@ class Statistics {
  public:
   explicit Statistics(Visit& visit)
       : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(statisticsIn(m_kept)) {}
-  // Returns the number of single summons since the last jackpot.
+  // Returns the number of single summons since the last jackpot; if it is unknown,
+  // MAX_SUMMONS_WITHOUT_JACKPOT.
   int misses() const {
     return number(sinceJackpot, data::MAX_SUMMONS_WITHOUT_JACKPOT, data::MAX_SUMMONS_WITHOUT_JACKPOT);
   }

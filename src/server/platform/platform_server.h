@@ -10,6 +10,6 @@ HttpResponse answerPlatform(ServerContext&, const HttpRequest&, std::string_view
 
 std::vector<std::string_view> platformPaths();
 
-// Returns the account that sends a request, which has its secret or session. None if it has neither.
+// Returns the account whose session or secret is in the request. None if the request has no valid one.
 std::optional<Account> accountOfPlatformRequest(ServerContext&, const HttpRequest&);
 }  // namespace server

@@ -25,7 +25,7 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// A sale: while it lasts, its products are sold with the listing that has the sale's name.
+// A sale. While it lasts, its products use the Purchasing whose name is the sale's name.
 struct SaleInformation {
   std::string Name;
   int64_t Priority = 0, Expires = 0;  // Expires: in seconds since 1970, UTC

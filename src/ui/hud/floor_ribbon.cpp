@@ -131,7 +131,8 @@ void FloorProgressionRibbon::showControls() {
   }
   BossBarRoot->setActive(bossFight);
   TimerButtonRoot->parent()->setActive(!bossFight);
-  // After a boss ticket, the squad goes from boss to boss: there are no defenders to count.
+  // This text counts the remaining defenders. Hide it while a boss ticket works: the squad then goes straight
+  // from boss to boss.
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);

@@ -18,7 +18,7 @@ class MonsterHudButton : public Component {
   // The size of the button, in units: for the monster that fights, and for the others.
   float m_enabledStateSize = 212, m_disabledStateSize = 176;
 
-  bool Enabled = true;  // whether the player can switch to this monster now
+  bool Enabled = true;  // whether the monster fights now, or the player can switch to it
   GameLogic::Fighter Character;
 
   void Initialise(GameLogic::Fighter);

@@ -20,7 +20,7 @@ using data::L;
 namespace {
 struct Words {
   const char *title, *body, *more, *button;
-  bool isRoad = false;  // the connection to the server has failed
+  bool isRoad = false;  // true if the connection to the server has failed
 };
 bool isClosed(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::accountBanned;

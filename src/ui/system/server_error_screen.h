@@ -3,8 +3,8 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Tells the player that the server cannot be reached, or has refused a request that cannot be sent again.
-// Works before the menus exist.
+// Tells the player why the game cannot go on: no connection, a refused request, a ban, a game on another
+// phone, or a full disk. Works before the menus exist.
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;

@@ -10,8 +10,7 @@ enum class FeatureType : int;
 namespace PlayerView {
 class SuperButton;
 
-// New players unlock the features of the game one after the other. These functions say whether a feature is
-// unlocked, and where a locked one will be.
+// Whether a feature is unlocked, and which district unlocks it.
 bool isUnlocked(data::FeatureType);  // always true for NONE
 // Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedInThisDistrict(data::FeatureType);

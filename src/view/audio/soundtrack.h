@@ -26,7 +26,8 @@ AudioMixerSnapshotType mixFor(const SoundSituation&);
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
-  Switch worldIsNear;  // held by menus whose 3D scene is as loud as a fight
+  Switch worldIsNear;  // held while a menu shows a 3D scene: the sounds of the world then stay as loud as
+                       // without a menu
 
  private:
   void enabled() override;

@@ -20,8 +20,8 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Receives the calls in the animation graphs of pets. Their clips may also use the monsters' names for the
-// same moments.
+// The animation of a pet calls these functions at certain moments. The Monster… functions do the same as the
+// Pet… ones; MonsterFootStep does nothing. No content uses this yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

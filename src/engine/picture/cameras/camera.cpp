@@ -62,7 +62,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  constexpr float overlap = 1.12f;  // the spheres are larger by this factor, so that no gaps remain
+  constexpr float overlap = 1.12f;  // The shadow is tested as a row of spheres, `step` apart. Their radius is
+                                    // `step` times this factor, so that no gaps remain between them.
   // The highest point casts its shadow farthest. Stages far below the street have a ground of their own, so a
   // height below 0 does not count.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
