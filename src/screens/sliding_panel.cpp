@@ -22,7 +22,7 @@ void SlidingPanel::enabled() {
   on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
 }
 void SlidingPanel::update() {
-  if (m_isPulled && !(App::Binder::Touch->isPanning() && isOnTop())) letGo();
+  if (m_isPulled && !(App::Binder::Touch->isPanning() && isOnTop())) finishPull();
 }
 
 void SlidingPanel::onPreShow() { sound(AudioGroupType::SfxGrpUi_BookOpen); }
@@ -70,7 +70,7 @@ void SlidingPanel::onPanned(const Gesture& pan) {
 
 // Called when the finger lets go of the panel. If its last movement was down, the panel closes. If not, it
 // slides back up.
-void SlidingPanel::letGo() {
+void SlidingPanel::finishPull() {
   m_isPulled = false;
   const bool closesAlready = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);
   if (closesAlready) return;

@@ -40,7 +40,7 @@ class SlidingPanel : public MenuContent {
   bool isHandle(const SceneObject*) const;
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);
-  void letGo();
+  void finishPull();
 
   bool m_isPulled = false;
   float m_pull = 0;  // the finger's last movement; below 0 is down

@@ -139,7 +139,7 @@ TEST_F(WaitingTest, HeadlinesDoNotRepeatWithinAMonth) {
     data::localisation().Initialise(name.substr(prefix.size()));
     std::set<std::string> read;
     for (int day = 20000; day < 20031; ++day) {
-      std::string news = headlines(day * 86400.);
+      std::string news = todaysHeadlines(day * 86400.);
       EXPECT_EQ(news.find("REWARD_"), news.npos) << name << ": " << news;
       for (size_t end; (end = news.find(between)) != news.npos; news.erase(0, end + between.size()))
         EXPECT_TRUE(read.insert(news.substr(0, end)).second) << name << ": " << news;

@@ -768,10 +768,11 @@ TEST_F(AroundTest, AnAreaNeedsItsPriceAndRankToBeExplored) {
   openAbove({data::MenuType::BattleMenu});
   settled();
   auto& areas = dynamic_cast<BattleMenu&>(*menus->topmostActiveMenu());
-  MapCell& second = *areas.cellOf(2);
+  MapCell& second = *areas.findCell(2);
   EXPECT_TRUE(second.ExploreButton->object().active());
   EXPECT_FALSE(second.ExploreButton->interactable);
-  EXPECT_FALSE(areas.cellOf(3)->LockedContentRoot->object().active()) << "the third area is hidden by clouds";
+  EXPECT_FALSE(areas.findCell(3)->LockedContentRoot->object().active())
+      << "the third area is hidden by clouds";
 
   const GameLogic::Dungeon& dungeon = *GameLogic::Binder::DungeonResources->getResource("2");
   player.progress.Rank = dungeon.LevelRequirement;
@@ -788,7 +789,7 @@ TEST_F(AroundTest, AnAreaNeedsItsPriceAndRankToBeExplored) {
   second.onExploreButtonClicked();
   settled();
   EXPECT_TRUE(second.isExplored() && second.OpenContentRoot->active());
-  EXPECT_TRUE(areas.cellOf(3)->LockedContentRoot->object().active());
+  EXPECT_TRUE(areas.findCell(3)->LockedContentRoot->object().active());
   EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 0);
 }
 }  // namespace PlayerView

@@ -60,10 +60,10 @@ TEST(Summons, TheBestPrizeIsShownLast) {
 }
 
 TEST(Summons, TheLampsSayHowNearAJackpotIs) {
-  EXPECT_EQ(lookOfJackpot(1), "GachaBarDefault");
-  EXPECT_EQ(lookOfJackpot(6), "GachaBar06");
-  EXPECT_EQ(lookOfJackpot(7), "GachaBar06");
-  EXPECT_EQ(lookOfJackpot(10), "GachaBar10");
+  EXPECT_EQ(jackpotBarTrigger(1), "GachaBarDefault");
+  EXPECT_EQ(jackpotBarTrigger(6), "GachaBar06");
+  EXPECT_EQ(jackpotBarTrigger(7), "GachaBar06");
+  EXPECT_EQ(jackpotBarTrigger(10), "GachaBar10");
 }
 
 TEST_F(StoreTest, TheStoreOpensAtTheRequestedTabOrWhereSomethingIsFree) {

@@ -10,7 +10,7 @@ using data::MenuContentType;
 
 [[maybe_unused]] const bool registeredAtStart =
     addSamples({{"hunt", [] { openOrClose(menus::Story{.content = MenuContentType::BossHuntContent}); }},
-                {"ended", tellThatHuntIsOver},
+                {"ended", showHuntIsOver},
                 {"district", [] { openAbove(menus::DistrictHint{.district = 1}); }}});
 }  // namespace
 }  // namespace DevTools

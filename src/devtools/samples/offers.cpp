@@ -89,7 +89,7 @@ using data::L;
      {"pet", [] {
         GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
         Service::Binder::System<Service::LTOSystem>->EnableFirstTimeOffer();
-        offerFirstPet();
+        openFirstPetOffer();
       }}});
 }  // namespace
 }  // namespace DevTools

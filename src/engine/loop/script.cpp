@@ -240,7 +240,7 @@ std::optional<ScriptLine> nextLine(std::istream& in, int& number) {
 }  // namespace
 
 Script::Script(std::string file) : m_file(std::move(file)) {
-  if (isTyped()) return;
+  if (readsTerminal()) return;
   std::ifstream in(m_file);
   if (!in) throw std::runtime_error("there is no script " + m_file);
   int number = 0;
@@ -255,7 +255,7 @@ Script::Script(std::string file) : m_file(std::move(file)) {
 }
 
 void Script::firstFrame() {
-  if (!m_file.empty()) start(isTyped() ? playTyped() : play());
+  if (!m_file.empty()) start(readsTerminal() ? playTyped() : play());
 }
 
 Routine<> Script::play() {

@@ -20,7 +20,7 @@ class Script : public Component {
   Routine<> playLine(ScriptLine);  // plays the line; if it fails, the program ends
 
  private:
-  bool isTyped() const { return m_file == "-"; }
+  bool readsTerminal() const { return m_file == "-"; }
   Routine<> play();
   Routine<> playTyped();
   Routine<std::string> tryLine(ScriptLine);  // plays the line and returns its error; empty if there was none

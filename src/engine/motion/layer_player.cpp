@@ -134,7 +134,7 @@ void LayerPlayer::exit() {
 void LayerPlayer::step(double seconds) {
   if (!m_state) restart();
   if (m_isQuiet && !callEnteredListeners()) return;
-  if (const auto* state = findTriggeredState()) {
+  if (const auto* state = takeTriggeredState()) {
     if (!change(*state)) return;
     m_wasCalled = true;
     if (!advanceTo(m_time)) return;
@@ -207,7 +207,7 @@ double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 
 // ---- Choosing the next state
 
-const AnimationState* LayerPlayer::findTriggeredState() {
+const AnimationState* LayerPlayer::takeTriggeredState() {
   auto& parameters = m_animator.parameters();
   if (std::exchange(m_heard, parameters.changes()) == parameters.changes()) return nullptr;
   if (!parameters.hasAnyTrigger()) return nullptr;

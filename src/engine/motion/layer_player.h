@@ -44,7 +44,7 @@ class LayerPlayer {
   bool playCues(double from, double to);
   bool isStillCurrent(int turn) const;
 
-  const AnimationState* findTriggeredState();
+  const AnimationState* takeTriggeredState();
   const AnimationState* findMatchingState();
   const AnimationState* findEarlySuccessor() const;
   const AnimationState* findSuccessor() const;

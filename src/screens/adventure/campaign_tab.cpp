@@ -26,7 +26,7 @@ std::string tokensText(int amount) {
 
 std::string FormatMissionMultiplier(float value) { return "x" + data::NumberToString(value, 2); }
 
-MilestoneRow::Way wayOfDistricts(const Player& player) {
+MilestoneRow::Way districtMilestoneRow(const Player& player) {
   const auto way = getNextDistrictMilestone(player);
   return {.now = tokensText(GetDistrictMilestoneReward(player, false)),
           .next = tokensText(GetDistrictMilestoneReward(player, true)),
@@ -34,7 +34,7 @@ MilestoneRow::Way wayOfDistricts(const Player& player) {
           .done = way.complete,
           .required = way.required};
 }
-MilestoneRow::Way wayOfMissions(const Player& player) {
+MilestoneRow::Way missionMilestoneRow(const Player& player) {
   const auto way = getNextMissionMilestone(player);
   return {.now = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, false)),
           .next = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, true)),
@@ -44,7 +44,7 @@ MilestoneRow::Way wayOfMissions(const Player& player) {
 }
 
 // Returns why the player cannot start a prestige now; empty if he can.
-std::string whyNotYet(const Player& player) {
+std::string reasonAgainstPrestige(const Player& player) {
   if (player.squad.BerserkActive) return data::FormatIcon("rage") + " " + L("FRENZY");
   if (PlayerCanPrestige(player)) return {};
   return data::FormatIcon("lock") + " " +
@@ -77,10 +77,10 @@ void CampaignMenuTab::Refresh() {
   m_districtMilestoneNormalToggle->object().setActive(moreDistricts);
   m_missionMilestoneNormalToggle->object().setActive(moreMissions);
   m_maxedMilestonesToggle->setActive(!moreDistricts && !moreMissions);
-  if (moreDistricts) m_districtMilestoneNormalToggle->show(wayOfDistricts(player));
-  if (moreMissions) m_missionMilestoneNormalToggle->show(wayOfMissions(player));
+  if (moreDistricts) m_districtMilestoneNormalToggle->show(districtMilestoneRow(player));
+  if (moreMissions) m_missionMilestoneNormalToggle->show(missionMilestoneRow(player));
 
-  const std::string condition = whyNotYet(player);
+  const std::string condition = reasonAgainstPrestige(player);
   m_conditionText->text = condition;
   m_canText->setActive(condition.empty());
   m_notYet->setActive(!condition.empty());

@@ -19,7 +19,7 @@ using data::FeatureType, data::ResourceType;
 using GameLogic::player;
 
 namespace {
-bool affordsPrestigeBuff() {
+bool canAffordBoost() {
   const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
   return std::ranges::any_of(player().shop.PrestigeBuffOffers,
                              [&](const GameLogic::PrestigeBuffOffer& offer) {
@@ -37,7 +37,7 @@ class PrestigeBadges : public BadgeRules {
     if (gain.type == ResourceType::PrestigeCurrency) refresh();
   }
   void refresh() override {
-    m_prestigeBoost = affordsPrestigeBuff();
+    m_prestigeBoost = canAffordBoost();
     RefreshPrestigeBadge();
   }
   void onLeft(const MenuPlace& left) override {

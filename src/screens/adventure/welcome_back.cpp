@@ -38,7 +38,7 @@ void count(online::CountType type) {
 }
 }  // namespace
 
-std::string headlines(double now) {
+std::string todaysHeadlines(double now) {
   constexpr int days = 31, each = 3;
   const int today = int(int64_t(fromUtc(localDate(now)) / 86400) % days);
   std::string news;
@@ -55,7 +55,7 @@ void WelcomeBackContent::onPreShow() {
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
   offer(isVideoAvailable() && m_coins > 0);
   if (m_canDouble) count(online::CountType::Impression);
-  const std::string news = headlines(clock().utc);
+  const std::string news = todaysHeadlines(clock().utc);
   m_ticker->text = news + news + news;
   m_ticker->object().rect->aside = {};
   const auto fighter = GameLogic::activeMonster();

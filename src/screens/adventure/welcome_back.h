@@ -5,7 +5,7 @@
 
 namespace PlayerView {
 // Returns today's three headlines for the ticker. They repeat after 31 days.
-std::string headlines(double now);
+std::string todaysHeadlines(double now);
 
 // Shows the offline earnings as television news. The player can watch a video to double them. When the popup
 // closes, the coins fly to the HUD.

@@ -38,7 +38,7 @@ std::string bossPoints(double points) {
   return data::FormatIcon("bosspoints_icon") + " " + data::NumberToString(points, 2, false, true);
 }
 
-Colour colourOfCard(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic") : Colour(); }
+Colour milestoneCardColour(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic") : Colour(); }
 
 namespace {
 // Returns the rule's text with its numbers. Shares become percentages; the text itself has the percent sign.

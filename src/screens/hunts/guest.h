@@ -9,7 +9,8 @@ namespace PlayerView {
 std::string storyOf(const online::BossHuntEvent&);
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string bossPoints(double);
-Colour colourOfCard(int epicBuffs);  // the colour of a milestone's card: purple if it brings epic buffs
+Colour milestoneCardColour(
+    int epicBuffs);  // the colour of a milestone's card: purple if it brings epic buffs
 
 // Shows an icon and a text for each special rule of the hunt, in the children of `lines`.
 void showRules(SceneObject& lines, const online::BossHuntEvent&);

@@ -37,7 +37,7 @@ bool HuntBadges::CheckForNewBossHuntEvent() {
   }
   m_eventID = event;
   for (const auto id : both) markUnseen(id);
-  Binder::System<StoreBadges>->expectHuntPacks();
+  Binder::System<StoreBadges>->announceHuntPacks();
   RefreshBossHuntBadges();
   remember("boss_hunt_event_id", m_eventID);
   return true;

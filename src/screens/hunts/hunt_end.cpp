@@ -34,7 +34,7 @@ using data::L, GameLogic::player;
 namespace {
 Service::BossHuntSystem* hunts() { return Service::Binder::System<Service::BossHuntSystem>.get(); }
 
-bool isHuntToTellOf() {
+bool hasHuntResultToShow() {
   const bool isBossHere = !player().IsInBossHunt() && GameLogic::activeRoom()->MainBossSummoned;
   return hunts() && hunts()->huntToReport() != 0 && !isBossHere;
 }
@@ -53,7 +53,7 @@ Routine<> showBadgesOf(int event) {
   co_await menus->waitForMenuToBeClosed(menus::Rewards::menu);
 }
 
-[[maybe_unused]] const bool registeredAtStart = registerNews(News::EventRewards, isHuntToTellOf, [] {
+[[maybe_unused]] const bool registeredAtStart = registerNews(News::EventRewards, hasHuntResultToShow, [] {
   Service::Binder::TaskManager->StartTask(showBadgesOf(hunts()->huntToReport()));
 });
 }  // namespace

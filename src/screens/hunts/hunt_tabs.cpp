@@ -101,7 +101,7 @@ void MilestoneItemCell::SetState(State state) {
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
-  m_buffIcon->colour = colourOfCard(reward.EpicBuffCount);
+  m_buffIcon->colour = milestoneCardColour(reward.EpicBuffCount);
   m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
   if (!reward.Monsters.empty()) {
     const auto& first = reward.Monsters.front();

@@ -119,7 +119,7 @@ void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   m_monsterRewardContainer->setActive(row && row->m_monsterMaterialCount > 0);
   m_milestoneCardRewardText->text = "1";
   m_buffRewardContainer->child("Card")->find<Image>()->colour =
-      colourOfCard(row ? row->m_epic_buff_count : 0);
+      milestoneCardColour(row ? row->m_epic_buff_count : 0);
   if (!row || row->m_monsterMaterialCount <= 0) return;
   m_monsterRewardImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt.Data.MonsterId);
   const auto& looks = Binder::ArtResources->RewardItems;
@@ -139,7 +139,7 @@ void EventsJoinPanel::update() {
 // Joins the hunt. If a district is ending or a boss arriving, the game joins after that. Both wait until this
 // screen is closed, so it closes.
 void EventsJoinPanel::join() {
-  if (!GameLogic::activeHunt()) return tellThatHuntIsOver();
+  if (!GameLogic::activeHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }

@@ -124,18 +124,20 @@ void InboxItemCell::_OnLinkButtonClicked() {
   using enum online::MessageDeepLinkLocation;
   using data::FeatureType;
   switch (m_model.DeepLinkLocation) {
-    case Missions: return leadTo(menus::Missions{}, "MISSIONS_TITLE", FeatureType::Missions);
+    case Missions: return openOrSayLocked(menus::Missions{}, "MISSIONS_TITLE", FeatureType::Missions);
     case StoreSupplies:
-      return leadTo(menus::Store{.tab = menus::Store::Goods}, "STORE_TAB_TITLE_1", FeatureType::StoreIVI);
+      return openOrSayLocked(menus::Store{.tab = menus::Store::Goods}, "STORE_TAB_TITLE_1",
+                             FeatureType::StoreIVI);
     case StoreGacha:
-      return leadTo(menus::Store{.tab = menus::Store::Summons}, "STORE_TAB_TITLE_2", FeatureType::Gacha);
+      return openOrSayLocked(menus::Store{.tab = menus::Store::Summons}, "STORE_TAB_TITLE_2",
+                             FeatureType::Gacha);
     case online::MessageDeepLinkLocation::Unknown: break;
   }
 }
 
 // Opens the screen that the letter links to. If the player has not unlocked it yet, shows him the district
 // where it unlocks.
-void InboxItemCell::leadTo(MenuEntry there, std::string_view name, data::FeatureType door) {
+void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data::FeatureType door) {
   if (isUnlocked(door))
     replaceTopMenu(std::move(there));
   else
@@ -180,7 +182,7 @@ void Letters::update() {
 
 void Letters::InitialiseInbox() { start(m_populating, PopulateInbox()); }
 
-Ref<InboxItemCell> Letters::cellOf(const std::string& guid) const {
+Ref<InboxItemCell> Letters::findCell(const std::string& guid) const {
   const auto cells = m_inboxContentPane->findAllBelow<InboxItemCell>();
   const auto found = std::ranges::find(cells, guid, [](auto& cell) { return cell->GUID(); });
   return found == cells.end() ? Ref<InboxItemCell>() : *found;
@@ -199,7 +201,7 @@ Routine<> Letters::PopulateInbox() {
     if (!std::ranges::count(letters, cell->GUID(), &UserMessageData::GUID)) cell->object().destroyNow();
   }
   for (size_t i = 0; i < letters.size(); ++i) {
-    auto cell = cellOf(letters[i].GUID);
+    auto cell = findCell(letters[i].GUID);
     const bool isNew = !cell;
     if (isNew)
       cell = resources().instantiate("UI/Letters/Letter", *m_inboxContentPane)->find<InboxItemCell>();

@@ -48,7 +48,7 @@ class InboxItemCell : public Component {
   // Updates the gift: its coins depend on the coin bonus of the monster that fights.
   void onSwitched(GameLogic::Fighter) { showParts(); }
   void showParts();
-  void leadTo(MenuEntry, std::string_view name, data::FeatureType door);
+  void openOrSayLocked(MenuEntry, std::string_view name, data::FeatureType door);
   void ask(Routine<>);
   Routine<> waitFor(RoutineHandle);
 
@@ -76,7 +76,7 @@ class Letters : public Component {
   void disabled() override;
   void InitialiseInbox();
   Routine<> PopulateInbox();
-  Ref<InboxItemCell> cellOf(const std::string& guid) const;
+  Ref<InboxItemCell> findCell(const std::string& guid) const;
 
   RoutineHandle m_populating;
   COMPONENT(Letters)

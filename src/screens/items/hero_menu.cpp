@@ -106,8 +106,8 @@ void HeroMenu::onRefresh() {
   showRows(*Stats, std::size(figures), [&](SceneObject& row, size_t i) {
     const auto [stat, name] = figures[i];
     const double base = monster.GetBaseStat(stat), value = monster.GetMonsterPermanentStat(stat);
-    std::vector<std::string> columns{L(name), writeStat(stat, value)};
-    if (value > base) columns.push_back("+" + writeStat(stat, value - base));
+    std::vector<std::string> columns{L(name), formatStat(stat, value)};
+    if (value > base) columns.push_back("+" + formatStat(stat, value - base));
     row.find<HeroStatCell>()->show(columns, i % 2 == 0);
   });
 }

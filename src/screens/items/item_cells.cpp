@@ -51,7 +51,7 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 
 namespace {
 // Returns the look without name, level and stars, for rows that show these beside the picture.
-ThingLook onlyPicture(ThingLook look) {
+ThingLook withoutTexts(ThingLook look) {
   look.name.clear();
   look.level.clear();
   look.stars = 0;
@@ -65,7 +65,7 @@ ThingLook onlyPicture(ThingLook look) {
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);
-  Picture->show(onlyPicture(look));
+  Picture->show(withoutTexts(look));
   Picture->ClickCallback = [this] { onButtonClicked(); };
   Name->text = look.name;
   TypeName->text = nameOfType(item.Type);
@@ -82,7 +82,7 @@ void ItemListCell::onButtonClicked() {
 
 void ItemPreviewCell::initialize(const Item& item) {
   const auto perks = item.FixedPerks();
-  Picture->show(onlyPicture(lookOfItem(item, nullptr)));
+  Picture->show(withoutTexts(lookOfItem(item, nullptr)));
   Title->text = nameOfItem(item);
   PerkText->text = perks.empty() ? "" : describe(perks.front(), false);
   PerkText->colour = App::ConfigUi::LEGENDARY_PERK_COLOR;
@@ -90,7 +90,7 @@ void ItemPreviewCell::initialize(const Item& item) {
 
 void MaterialCell::initialize(const Item& item) {
   const auto thing = object().find<Thing>();
-  thing->show(item.Data ? onlyPicture(lookOfItem(
+  thing->show(item.Data ? withoutTexts(lookOfItem(
                               item, getFirstOwnedItemInstanceWithItemId(player(), item.Data->m_id)))
                         : ThingLook());
   thing->ClickCallback = [this, item] {
@@ -102,7 +102,7 @@ void MaterialCell::initialize(const Item& item) {
 }
 
 void ItemMenuIcon::refresh(bool active, const ItemInstance* worn, int notificationCount) {
-  ThingLook look = worn ? onlyPicture(lookOfItem(worn->Item, worn)) : ThingLook();
+  ThingLook look = worn ? withoutTexts(lookOfItem(worn->Item, worn)) : ThingLook();
   look.isWorn = active;
   if (notificationCount > 0) look.level = std::to_string(notificationCount);
   object().find<Thing>()->show(look);
@@ -111,7 +111,7 @@ void ItemMenuIcon::refresh(bool active, const ItemInstance* worn, int notificati
 
 void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   const Item& item = piece.Item;
-  Picture->show(onlyPicture(lookOfItem(item, &piece)));
+  Picture->show(withoutTexts(lookOfItem(item, &piece)));
   Name->text = nameOfItem(item);
   showStars(*Stars, item.Rarity() + 1);
   LevelText->text = std::to_string(piece.LevelPlusRank());

@@ -208,7 +208,7 @@ void BattleMenu::enabled() {
   on(GameLogic::gameplayEvents().DungeonExplored, &BattleMenu::onDungeonExplored);
 }
 
-Ref<MapCell> BattleMenu::cellOf(int dungeonNumber) const {
+Ref<MapCell> BattleMenu::findCell(int dungeonNumber) const {
   const auto cell = std::ranges::find(m_mapCells, dungeonNumber, &MapCell::DungeonNumber);
   return cell == m_mapCells.end() ? Ref<MapCell>() : *cell;
 }
@@ -229,7 +229,7 @@ void BattleMenu::refreshMapCells() {
 }
 
 void BattleMenu::centerOnLastPlayedMapCell() {
-  const Ref<MapCell> last = cellOf(player().progress.getCurrentFloor());
+  const Ref<MapCell> last = findCell(player().progress.getCurrentFloor());
   const Ref<MapCell> shown = last ? last : m_mapCells.back();
   const float fromAbove = float(std::ranges::find(m_mapCells, shown) - m_mapCells.begin()) + 0.5f;
   const float middle = fromAbove * sizeOf(shown->object()).y - sizeOf(ContentRoot->object()).y / 2;
@@ -252,14 +252,14 @@ Routine<> BattleMenu::showRoutine() {
 void BattleMenu::dungeonRankUp() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {
-    if (const auto cell = cellOf(std::atoi(dungeonId.c_str()))) cell->refresh(true, 0);
+    if (const auto cell = findCell(std::atoi(dungeonId.c_str()))) cell->refresh(true, 0);
   }
 }
 
 void BattleMenu::onDungeonExplored(GameLogic::Fighter, const std::string& dungeonId) {
   const int number = std::atoi(dungeonId.c_str());
-  if (const auto cell = cellOf(number)) cell->open(explores);
-  if (const auto next = cellOf(number + 1)) next->appear(explores);
+  if (const auto cell = findCell(number)) cell->open(explores);
+  if (const auto next = findCell(number + 1)) next->appear(explores);
   refreshMapCells();
 }
 }  // namespace PlayerView

@@ -59,7 +59,7 @@ RoadPlace getStartingPlace() {
   return {GameLogic::GetCitiesDatabase(player(), district).GetCitiesCompleted(bosses), district + 1};
 }
 
-float progressThrough(const RoadSegmentData& segment) {
+float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;

@@ -33,5 +33,5 @@ RoadPlace getStartingPlace();
 
 // Returns how far along this city's part of the road the player is, from 0 to 1. The bosses and presents
 // stand at equal distances there, whatever their districts.
-float progressThrough(const RoadSegmentData&);
+float playerProgressIn(const RoadSegmentData&);
 }  // namespace PlayerView

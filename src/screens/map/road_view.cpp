@@ -122,7 +122,7 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
 }
 
 // Whether the player has passed the present's district, so that he can claim it.
-bool RoadNode::isReached() const {
+bool RoadNode::hasPassedDistrict() const {
   return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
 }
 
@@ -132,13 +132,13 @@ void RoadNode::showGift() {
   m_giftLogo->grey = isClaimed ? 0.6f : 0;
   m_claimGiftButtonContainer->setActive(!isClaimed);
   m_claimedGiftText->object().setActive(isClaimed);
-  m_claimGiftButton->interactable = isReached() && !isClaimed;
-  m_claimGiftButton->SetState(isReached() ? SuperButton::ButtonState::CTA
-                                          : SuperButton::ButtonState::Standard);
+  m_claimGiftButton->interactable = hasPassedDistrict() && !isClaimed;
+  m_claimGiftButton->SetState(hasPassedDistrict() ? SuperButton::ButtonState::CTA
+                                                  : SuperButton::ButtonState::Standard);
 }
 
 void RoadNode::onRefused() {
-  if (!isReached())
+  if (!hasPassedDistrict())
     openTooltip(m_claimGiftButton->object(),
                 menus::Hint{.text = data::L("CLOSED_DOOR_OPENS", m_data.DistrictNumber + 1)});
 }
@@ -167,7 +167,7 @@ Routine<> RoadNode::claimGift() {
   co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
   Populate(m_data);
   const bool anotherWaits = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
-  if (HasOneTimeGiftBeenClaimed() && anotherWaits) object().findAbove<RoadView>()->rollOn();
+  if (HasOneTimeGiftBeenClaimed() && anotherWaits) object().findAbove<RoadView>()->scrollToNextPresent();
 }
 
 // ---- A city on the road
@@ -209,7 +209,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
     setAnchoredPosition(*nodes[i], {float(i) * step, 0});
     nodes[i]->find<RoadNode>()->Populate(data.RoadNodes[i]);
   }
-  showProgress(progressThrough(data));
+  showProgress(playerProgressIn(data));
 }
 
 // Shows the ruins up to the player's position, and his monster at their end.
@@ -258,7 +258,7 @@ void RoadView::Refresh() {
   m_scrollRect->object().find<EndlessScroll>()->arrangeNow();
 }
 
-void RoadView::rollOn() {
+void RoadView::scrollToNextPresent() {
   constexpr float seen = 700;  // how far the road visibly scrolls, in design pixels; it jumps over the rest
   Refresh();
   const Vector2 next = m_scrollRect->offset();

@@ -46,7 +46,8 @@ class RoadNode : public Component {
   void onSwitched(GameLogic::Fighter) { showRewards(); }
   void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;
-  bool isReached() const;  // whether the player has passed the present's district, so that he can claim it
+  bool hasPassedDistrict()
+      const;  // whether the player has passed the present's district, so that he can claim it
   void showBoss();
   void showGift();
   std::optional<GameLogic::Reward> reward() const;
@@ -90,7 +91,7 @@ class RoadView : public Component {
   FIELDS(m_roadSegments, m_scrollRect)
 
   void Refresh();
-  void rollOn();  // scrolls to the next unclaimed present
+  void scrollToNextPresent();  // scrolls to the next unclaimed present
   int cityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 
  private:

@@ -78,7 +78,7 @@ void SlidingMonsterCollectionPanel::onCleanup() {
 
 void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
   if (card == m_monsterSwapCard) {
-    sendsBack();  // a tap on the monster that was to join the squad cancels that
+    cancelSwap();  // a tap on the monster that was to join the squad cancels that
   } else if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
   } else if (card->look().CanSummon) {
@@ -110,7 +110,7 @@ void SlidingMonsterCollectionPanel::_ExitSwapMode() {
   showSwapMode();
 }
 
-bool SlidingMonsterCollectionPanel::sendsBack() {
+bool SlidingMonsterCollectionPanel::cancelSwap() {
   if (m_swappingCollectionMonster.empty()) return false;
   if (!m_swapping.running()) _ExitSwapMode();
   return true;

@@ -25,8 +25,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void onRefresh() override;
   Routine<> onHide() override;
   void onCleanup() override;
-  bool onCloseButtonClicked() override { return sendsBack(); }
-  bool onBackButtonClicked() override { return sendsBack(); }
+  bool onCloseButtonClicked() override { return cancelSwap(); }
+  bool onBackButtonClicked() override { return cancelSwap(); }
   int ActiveTabIndex() const override { return TabRow->openTab(); }
 
   void onCardClicked(Ref<MonsterCollectionCard>);
@@ -34,7 +34,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
   // Ends the choice of the squad member to replace. Returns false if there was no such choice.
-  bool sendsBack();
+  bool cancelSwap();
 
  private:
   void enabled() override;

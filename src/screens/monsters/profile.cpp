@@ -157,7 +157,7 @@ Routine<> MonsterProfilePanel::onShow() {
 namespace {
 // Whether the parts are enough to complete this tier and the whole next one. Rare parts may be broken down
 // for that, but common ones are not crafted into rarer ones.
-bool paysForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
+bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {
     if (monster.IsMaxEvo()) return false;
@@ -175,7 +175,7 @@ bool paysForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials 
 Routine<bool> MonsterProfilePanel::evolveSilently() {
   const Monster monster = m_shown.monster;
   const auto& held = player().wallet.MonsterEvoMaterials[monster->Id()];
-  if (!paysForTwoTiers(*monster, held)) co_return false;
+  if (!hasPartsForTwoTiers(*monster, held)) co_return false;
   const auto plan = data::Crafting(*GameLogic::Binder::Databases)
                         .breakDownPlan(held, GameLogic::costOfNextStep(monster->EvoEnhancement()).tier,
                                        GameLogic::GetRequiredMaterialsToEvo(*monster));

@@ -26,7 +26,7 @@ using enum SuperButton::ButtonState;
 
 namespace {
 // Greys out the button. Its label says where the feature unlocks.
-void sayLocked(SuperButton& button, data::FeatureType feature) {
+void greyOutUntilUnlocked(SuperButton& button, data::FeatureType feature) {
   button.interactable = false;
   button.hideCost();
   button.follow([feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
@@ -34,7 +34,7 @@ void sayLocked(SuperButton& button, data::FeatureType feature) {
 
 // Returns the feature that the player still has to unlock to get missing parts: the store or the workshop.
 // NONE if both are unlocked.
-data::FeatureType closedSourceOfParts() {
+data::FeatureType lockedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
   return data::FeatureType::NONE;
@@ -89,7 +89,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
     button.SetCost({.potions = {{data::PotionType::Xp, snacks}}});
   else
     button.hideCost();
-  if (state == Locked) sayLocked(button, data::FeatureType::Monster_Leveling);
+  if (state == Locked) greyOutUntilUnlocked(button, data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::checkIfLevelIsLast() {
@@ -141,14 +141,15 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
   m_button->SetState(canEnhance ? CTA : Standard);
   if (canEnhance) return m_button->follow(enhanceLabel(*m_data));
   say(*m_button, "UI_PROMPT_CRAFT");
-  if (const auto door = closedSourceOfParts(); door != data::FeatureType::NONE) sayLocked(*m_button, door);
+  if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
+    greyOutUntilUnlocked(*m_button, door);
 }
 
 void MonsterProfileEvoInformation::enabled() {
   on(m_button->onRefused, &MonsterProfileEvoInformation::onRefused);
 }
 void MonsterProfileEvoInformation::onRefused() {
-  if (const auto door = closedSourceOfParts(); door != data::FeatureType::NONE)
+  if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
     showRequiredDistrict(m_button->object(), "UI_PROMPT_CRAFT", door);
 }
 

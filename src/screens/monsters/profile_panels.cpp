@@ -78,7 +78,7 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 
 // Returns the stat as text, cut after two decimals and never rounded up. The factor 1 + 1e-6 corrects numbers
 // such as 8.34, which are stored as slightly less.
-std::string writeStat(BaseStat stat, double value) {
+std::string formatStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture,
                       std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);
@@ -98,7 +98,7 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool lev
   const double value = monster.GetMonsterPermanentStat(Stat);
   if (value != m_value || !levelUp) m_prevValue = levelUp ? m_value : value;
   m_value = value;
-  Value->text = writeStat(Stat, value);
+  Value->text = formatStat(Stat, value);
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
@@ -108,7 +108,7 @@ void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
                          const GameLogic::MonsterInstanceData& then) {
   const double gain =
       std::round(then.GetMonsterPermanentStat(Stat)) - std::round(now.GetMonsterPermanentStat(Stat));
-  Bonus->text = gain > 0 ? "+" + writeStat(Stat, gain) : "";
+  Bonus->text = gain > 0 ? "+" + formatStat(Stat, gain) : "";
 }
 
 void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool levelUp) {

@@ -29,7 +29,7 @@ class MonsterProfileOverview : public Component {
   COMPONENT(MonsterProfileOverview)
 };
 
-std::string writeStat(data::BaseStat, double value);  // "12", "1.10/s" or "5%", depending on the stat
+std::string formatStat(data::BaseStat, double value);  // "12", "1.10/s" or "5%", depending on the stat
 
 // One stat of the monster. An arrow marks it when it has grown.
 class StatField : public Component {

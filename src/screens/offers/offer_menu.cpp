@@ -206,8 +206,8 @@ void LimitedTimeOfferMenu::_Buy() {
 Routine<> LimitedTimeOfferMenu::buy() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
-  const bool isSold = co_await payAtTill(offer->ProductId, amountsAsText(goodsOfOffer(*offer), ", "),
-                                         [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
+  const bool isSold = co_await payInPhoneShop(offer->ProductId, amountsAsText(goodsOfOffer(*offer), ", "),
+                                              [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
   if (!isSold) co_return;
   offer->SendCTA(context, online::CountType::Conversion);
   offer->Context->markAsTaken();

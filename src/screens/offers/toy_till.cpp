@@ -38,7 +38,8 @@ std::string priceOf(const std::string& productId) {
   return price ? inEuros(price->m_euros) : "";
 }
 
-Routine<bool> payAtTill(std::string productId, std::string goods, std::function<Routine<bool>()> deliver) {
+Routine<bool> payInPhoneShop(std::string productId, std::string goods,
+                             std::function<Routine<bool>()> deliver) {
   const auto price = priceToday(productId);
   if (!price) co_return false;
   const Ref<ToyTill> till =

@@ -12,8 +12,10 @@ std::string priceOf(const std::string& productId);
 // Lets the player pay for a product. `deliver` then requests the goods from the server. Returns true if he
 // has paid and the goods were delivered.
 //
-//   if (!co_await payAtTill(product, "300 gems", [id] { return GameLogic::CmdBuyOffer(id); })) co_return;
-Routine<bool> payAtTill(std::string productId, std::string goods, std::function<Routine<bool>()> deliver);
+//   if (!co_await payInPhoneShop(product, "300 gems", [id] { return GameLogic::CmdBuyOffer(id); }))
+//   co_return;
+Routine<bool> payInPhoneShop(std::string productId, std::string goods,
+                             std::function<Routine<bool>()> deliver);
 
 // Replaces the phone's own shop, which this game does not have. Its bill shows the price and deducts it:
 // nothing is charged.

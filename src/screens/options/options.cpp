@@ -86,7 +86,7 @@ void OptionsContent::showTitle() {
 
 namespace {
 // Returns the tab to open first: the one for which the options' button has a badge, else the settings.
-int landingTab() {
+int tabToOpenFirst() {
   const auto badges = Binder::System<BadgeSystem>;
   const auto waits = [&](std::string_view id) { return badges && !badges->GetBadgeState(id).IsNone(); };
   if (waits(BadgeIDs::HUD_INBOX_BADGE_ID)) return menus::Options::Inbox;
@@ -94,7 +94,7 @@ int landingTab() {
 }
 }  // namespace
 
-void OptionsContent::onPreShow() { _SetActiveTabIndex(m_shown.tab >= 0 ? m_shown.tab : landingTab()); }
+void OptionsContent::onPreShow() { _SetActiveTabIndex(m_shown.tab >= 0 ? m_shown.tab : tabToOpenFirst()); }
 void OptionsContent::onRefresh() { m_sectionSettingsPanel->refresh(); }
 
 void OptionsContent::_SetActiveTabIndex(int index) {

@@ -20,7 +20,7 @@ Routine<> showInPerson(App::OfferPtr offer) {
 }
 }  // namespace
 
-void offerFirstPet() {
+void openFirstPetOffer() {
   const auto offer = Service::Binder::System<Service::LTOSystem>->firstOffer();
   if (!offer) return;
   offer->VisualTheme = "first_pet";

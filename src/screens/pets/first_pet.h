@@ -2,5 +2,5 @@
 
 namespace PlayerView {
 // Opens the first-time offer with its pet in 3D; does nothing if there is no such offer.
-void offerFirstPet();
+void openFirstPetOffer();
 }  // namespace PlayerView

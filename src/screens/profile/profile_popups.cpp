@@ -48,7 +48,7 @@ void EnterNamePopupContent::_ChangeName() {
   const std::string name = data::cleanName(m_inputField->text);
   if (m_exitOnDone) {
     _Close();
-    tellThatHuntIsOver();
+    showHuntIsOver();
   } else if (name.empty()) {
     m_errorText->text = L("ERROR_PLAYER_NAME_EMPTY");
   } else if (serversOfPlayer() && !m_asking.running()) {
@@ -78,7 +78,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   m_exitOnDone = !GameLogic::activeHunt();
 }
 
-void tellThatHuntIsOver() {
+void showHuntIsOver() {
   openMenu(menus::Info{.content = data::MenuContentType::EnterNameEventExpiredPopupContent,
                        .title = L("EVENTS_ENDED_TITLE"),
                        .text = L("EVENTS_NEXT_EVENT_MISSING"),

@@ -44,7 +44,7 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
   void update() override;
   COMPONENT(EnterNameEventExpiredPopupContent)
 };
-void tellThatHuntIsOver();
+void showHuntIsOver();
 
 // Whether the phone's saved game belongs to another account than the one that is playing. The player then
 // chooses which account to keep, or decides later.

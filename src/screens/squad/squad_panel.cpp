@@ -54,7 +54,7 @@ void SlidingInventoryMenu::enabled() {
 }
 
 namespace {
-std::optional<int> growingTab() {
+std::optional<int> tabWithBadge() {
   constexpr std::array tabs{BadgeIDs::SQUAD_BUFFS_TAB_ATTACK_BADGE_ID,
                             BadgeIDs::SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
                             BadgeIDs::SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
@@ -71,7 +71,7 @@ std::optional<int> growingTab() {
 // instead, because the badge on the panel's button promises one.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
-  setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? growingTab().value_or(m_activeTabIdx)
+  setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
                                                       : m_activeTabIdx);
 }
 

@@ -47,7 +47,7 @@ Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool gr
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
   if (!canPay(price)) {
     sound(AudioSourceType::SfxUi_NotEnoughCrystals);
-    if (store) store->tillFeels("Sad");
+    if (store) store->playTillGesture("Sad");
     openAbove(menus::TooDear{price});
     co_return false;
   }
@@ -56,7 +56,7 @@ Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool gr
   if (bought.Data().empty()) co_return false;
   co_await showAbove(menus::Rewards{
       .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = granted});
-  if (store) store->tillFeels("Happy");
+  if (store) store->playTillGesture("Happy");
   co_return true;
 }
 }  // namespace PlayerView

@@ -74,7 +74,7 @@ void VendorPopupContent::update() {
   if (Text::showsSamples) return;
   const auto menus = Binder::System<MenuSystem>;
   for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
-  coverPurse();
+  alignGemCounter();
   askForFirstGoods();
 }
 
@@ -87,7 +87,7 @@ void VendorPopupContent::askForFirstGoods() {
   forceRefresh(Store::Goods);
 }
 
-void VendorPopupContent::coverPurse() {
+void VendorPopupContent::alignGemCounter() {
   const auto& hud = Binder::DungeonHud;
   if (!hud || !hud->DiamondRoot->object().active()) return;
   constexpr float seen = 0.001f;
@@ -105,7 +105,7 @@ std::string VendorPopupContent::title() const {
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.ShopOpenings;
-  m_landing = turnTo(landingTab());
+  m_landing = turnTo(tabToOpenFirst());
 }
 
 Routine<> VendorPopupContent::onShow() {
@@ -120,7 +120,7 @@ Routine<> VendorPopupContent::onShow() {
 
 // Returns the tab to open first: the one that a lesson needs, else the one that the caller wants. Otherwise
 // the machine if it has a free summon or the shop is locked, else the shop.
-int VendorPopupContent::landingTab() const {
+int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;
@@ -219,7 +219,7 @@ void VendorPopupContent::showGoods() {
   m_suppliesAnimator->set("Asleep", isOpen && !sells);
 }
 
-void VendorPopupContent::tillFeels(std::string_view mood) {
+void VendorPopupContent::playTillGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 

@@ -61,7 +61,7 @@ class VendorPopupContent : public Shows<menus::Store> {
 
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);
-  void tillFeels(std::string_view mood);  // plays Till's gesture "Happy" or "Sad"
+  void playTillGesture(std::string_view mood);  // plays Till's gesture "Happy" or "Sad"
   // Opens the tab with goods. If it is open already, shows where gems come from.
   void _ShowGoods();
 
@@ -81,14 +81,14 @@ class VendorPopupContent : public Shows<menus::Store> {
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onAdPlaybackStart();
 
-  int landingTab() const;
+  int tabToOpenFirst() const;
   void forceRefresh(int tab);
   StoreLanding landing() const;
   StoreLanding turnTo(int tab);
   void land(const StoreLanding&);
   void scrollTo(float position, double duration);
   void showGoods();
-  void coverPurse();
+  void alignGemCounter();
   void askForFirstGoods();
   void markSummons();
   Routine<> untilSectionsLoaded();

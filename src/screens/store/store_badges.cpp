@@ -51,7 +51,7 @@ void StoreBadges::update() {
   if (std::exchange(m_circumstances, now) != now) RefreshHUDStoreBadge();
 }
 
-void StoreBadges::expectHuntPacks() {
+void StoreBadges::announceHuntPacks() {
   markUnseen(PORTAL_TAB_STORE_BADGE_ID);
   markUnseen(HUD_STORE_BADGE_ID);
   m_bosshuntVendorBadge = true;

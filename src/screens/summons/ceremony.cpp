@@ -48,7 +48,7 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
 }
 
 // Fades out sounds of a moment that the player has skipped, such as the drums before a jackpot.
-void hush() {
+void fadeOutSounds() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
 
@@ -81,7 +81,7 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
   m_attackValue->text = inShort(monster->m_attackDamage);
   m_skillDmgValue->text = inShort(monster->m_skillDamage);
   m_maxHealthValue->text = inShort(monster->m_maxHealth);
-  m_attackRateValue->text = writeStat(data::BaseStat::AttackSpeed, monster->m_attackSpeed);
+  m_attackRateValue->text = formatStat(data::BaseStat::AttackSpeed, monster->m_attackSpeed);
 }
 
 // ---- Beginning
@@ -187,7 +187,7 @@ void GachaCeremonyMenu::_Tap() {
     m_stage->findBelow<CharacterLocatorSlot>()->CharacterView()->Animation->SendTrigger(
         CharacterAnimationTrigger::ASCENT_START);
   } else {
-    hush();
+    fadeOutSounds();
     m_uiAnimator->setTrigger("Skip");
     m_stage->find<Animator>()->setTrigger("Skip");
   }
@@ -220,7 +220,7 @@ Routine<> GachaCeremonyMenu::leave() {
 
 // Stops the sounds and removes the 3D scene. Called however the ceremony is closed, also in the middle.
 void GachaCeremonyMenu::onCleanup() {
-  hush();
+  fadeOutSounds();
   m_entrance.stop();
   m_onNextReward = {};
   if (m_stage) {

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(GachaInfoPanel)
 
 using GameLogic::player;
 
-std::string_view lookOfJackpot(int lamps) {
+std::string_view jackpotBarTrigger(int lamps) {
   constexpr std::array looks{"GachaBarDefault", "GachaBar02", "GachaBar04",
                              "GachaBar06",      "GachaBar08", "GachaBar10"};
   return looks[size_t(std::clamp(lamps / 2, 0, int(looks.size()) - 1))];
@@ -52,7 +52,7 @@ Routine<> GachaInfoPanel::lead(float end, bool goesOff) {
 
 Routine<> GachaInfoPanel::fillTo(float end) {
   const auto lamps = [](float fill) { return int(std::nearbyint(fill * PROGRESS_BAR_TICK_COUNT)); };
-  m_progressBarAnimator->setTrigger(lookOfJackpot(lamps(end)));
+  m_progressBarAnimator->setTrigger(jackpotBarTrigger(lamps(end)));
   if (lamps(m_progressBar->fill) == lamps(end)) co_return;
   m_progressBarAnimator->setTrigger("GachaBarShake");
   m_fill = Sequence()

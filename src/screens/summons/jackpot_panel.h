@@ -35,5 +35,5 @@ class GachaInfoPanel : public Component {
 };
 
 // Returns the animation trigger for this number of lit lamps.
-std::string_view lookOfJackpot(int lamps);
+std::string_view jackpotBarTrigger(int lamps);
 }  // namespace PlayerView

@@ -129,7 +129,7 @@ void GachaStoreContent::update() {
     BuildMonsterImages();
   }
   if (!m_isFree && GameLogic::CanClaimGacha(player()) && !Binder::System<MenuSystem>->InTransition())
-    onFreeAgain();
+    onFreeSummonAvailable();
   showTimes();
   m_monstersSince += clock().unscaledDelta;
   if (m_monstersSince >= TimeTillMonsterChange) BuildMonsterImages();
@@ -197,7 +197,7 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
 
 // Called when the next free summon is available. If the player is just being asked to pay for a summon, asks
 // him about the free one instead.
-void GachaStoreContent::onFreeAgain() {
+void GachaStoreContent::onFreeSummonAvailable() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);
 }

@@ -49,7 +49,7 @@ class GachaStoreContent : public StoreSection {
   void fadeMonsters();
 
   void onRefused();
-  void onFreeAgain();
+  void onFreeSummonAvailable();
   void onFeatureUnlocked(data::FeatureType);
   void onRewarded(const std::vector<GameLogic::Reward>&, bool isJackpot);
   Routine<> celebrate(std::vector<GameLogic::Reward>, bool isJackpot);

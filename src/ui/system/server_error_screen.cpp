@@ -20,7 +20,7 @@ using data::L;
 namespace {
 struct Words {
   const char *title, *body, *more, *button;
-  bool isRoad = false;  // true if the connection to the server has failed
+  bool showsWifiIcon = false;  // true if the connection to the server has failed
 };
 bool isClosed(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::accountBanned;
@@ -69,7 +69,7 @@ void ServerErrorScreen::show() {
   if (const auto input = Binder::System<InputSystem>) m_input = input->enable(InputSystem::Layer::TechPopup);
 
   const Words words = wordsFor(popup);
-  m_wifiIcon->setActive(words.isRoad);
+  m_wifiIcon->setActive(words.showsWifiIcon);
   for (const auto& [label, key] : {std::pair{m_titleText, words.title},
                                    {m_bodyText, words.body},
                                    {m_subText, words.more},
