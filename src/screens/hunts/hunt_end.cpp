@@ -40,7 +40,7 @@ bool hasHuntResultToShow() {
 }
 
 // Shows the player's result in an ended hunt, then claims its prizes and shows them.
-Routine<> showBadgesOf(int event) {
+Routine<> showHuntResult(int event) {
   const Token homeWaits = hunts()->markResultSeen(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
@@ -54,7 +54,7 @@ Routine<> showBadgesOf(int event) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = registerNews(News::EventRewards, hasHuntResultToShow, [] {
-  Service::Binder::TaskManager->StartTask(showBadgesOf(hunts()->huntToReport()));
+  Service::Binder::TaskManager->StartTask(showHuntResult(hunts()->huntToReport()));
 });
 }  // namespace
 
