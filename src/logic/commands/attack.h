@@ -12,7 +12,8 @@ void startRangedAttack(CharacterInstance&, CharacterInstance& target);
 // Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise.
 void startAttack(CharacterInstance&, CharacterInstance& target);
 
-// Waits for the moment of the blow, and hits the target if it is still alive and in range.
+// Waits for the moment of the blow. Then hits the target, if it is alive, in range and still the attacker's
+// TargetCharacter, and if the attacker has not begun a skill.
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
 // Shoots a projectile at the point `aim`. The routine ends when the next shot can follow.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);

@@ -7,7 +7,8 @@ namespace GameLogic {
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 
-bool isNextTrainBossDue();  // whether a boss train is running and its next boss has not been called yet
+// Whether a boss train is running and its next boss has not been called yet. Always false in the tutorial.
+bool isNextTrainBossDue();
 // Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdCallNextBossOfTrain();
 void CmdCountBossOfTrain();  // counts a defeated boss; after the last one the train ends

@@ -24,8 +24,10 @@ void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 // down for a moment, except in a frenzy.
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
-// Throws the character in this direction until drag has stopped it.
+// Throws the character in this direction until drag has stopped it. Nothing happens if it is dead or
+// invulnerable.
 Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity, float dragPerSecond = 8);
-// Moves the character to the target at once, like a teleport, and restores all its hit points.
+// Waits `waitBefore` seconds, then moves the character to the free place nearest to `target`, like a
+// teleport, and restores all its hit points.
 Routine<> CmdBlinkCharacter(Fighter, Vector3 target, double waitBefore);
 }  // namespace GameLogic

@@ -10,8 +10,8 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Claims rewards from the game server. The player owns them as soon as the answer arrives; what the functions
-// return only has to be shown. If the server refuses, nothing changes and the list is empty.
+// Commands that give the player rewards. He owns them at once: the lists that the commands return only have
+// to be shown. A list is empty if the server refuses; nothing has changed then.
 namespace GameLogic {
 // Claims these unclaimed rewards, or all that come from one source.
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
@@ -22,7 +22,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 
-// Claims a present of the road map. Their numbers begin with 1.
+// Claims a present of the road map. The presents are numbered from 1.
 Routine<std::vector<Reward>> CmdClaimPresent(int number);
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // the rewards in a letter
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // the rewards of a hunt that is over

@@ -22,7 +22,8 @@ struct Blow {
 // leave the target alive with 0 hit points until the next blow.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// Heals by this amount, but by less the longer a boss fight has lasted. Skills, buffs and perks use it.
+// Heals by this amount. In a long boss fight healing becomes weaker, and at last has no effect. Skills, buffs
+// and perks use this function.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);  // after `delay` seconds of real time
 

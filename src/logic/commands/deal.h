@@ -28,7 +28,8 @@ class Deal {
   Deal(const Deal&) = delete;
   Deal& operator=(const Deal&) = delete;
 
-  // False if the player has too little, or if another deal was open.
+  // Whether the deal is open. It is not if the player had too little, if another deal was open, or after
+  // close().
   explicit operator bool() const { return bool(m_open); }
   // Makes the payment final: raises the events for it, and has the profile saved soon.
   void close();
@@ -41,8 +42,8 @@ class Deal {
   Token m_open, m_waits;
 };
 
-// Takes the price, and sends the request. If the player has too little or the server refuses, the result is
-// empty and the player keeps the price.
+// Takes the price, and sends the request. If the player has too little, another deal is open or the server
+// refuses, the result is empty and the player pays nothing.
 template <class Request>
 Answered<Request> buy(Price price, Request request) {
   Deal deal(std::move(price));

@@ -2,8 +2,8 @@
 #include "logic/combat/death_system.h"
 
 namespace GameLogic {
-// Marks the character as dead, and raises the event CharacterKilled. Binder::DeathSystem removes the body
-// later.
+// Marks the character as dead, and raises the event CharacterKilled. The body stays in the street. To have it
+// removed later, call DeathSystem::killCharacter(), which uses this function.
 void CmdKillCharacter(CharacterInstance&, const Death&);
 void CmdDestroyCharacter(CharacterInstance&);  // removes it from the game at once
 // Revives the character where it died, with this share of its hit points.

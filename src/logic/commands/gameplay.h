@@ -5,7 +5,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Changes the phase of the run. Without a run nothing happens.
+// Changes the phase of the run. While the fight is held, ACTION becomes WAITING. Without a run nothing
+// happens.
 void CmdChangeGameplayState(GameplayState);
 Routine<> CmdChangeGameplayState(GameplayState, double delay);  // after `delay` seconds of real time
 // Holds the fight while the token lives: none goes on, and none begins. When no such token is left, the fight
@@ -14,7 +15,9 @@ Token holdFight();
 bool isFightHeld();
 void CmdPause();  // pauses the game, or ends the pause
 
-bool canCallBoss();  // whether enough defenders have died, the monster lives, and there is no frenzy
+// Whether the player can call the district's boss now: enough defenders have died, the boss is not here yet,
+// the monster lives, and there is no frenzy.
+bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
 // Whether the player can retreat from the boss. He cannot before he has defeated his first boss, because
 // newcomers would retreat by mistake.

@@ -20,8 +20,8 @@ Routine<> holdUntilReset(Token, Token) {
 }
 
 // Saves the profile, sends the request, and restarts the game with the other profile. Game time is paused
-// from the save on, because what the player wins now would go to the other profile. If the save fails the
-// player stays, except in a hunt that is over: he must be able to leave that.
+// from the save on, because what the player wins after it would be lost. If the save fails the player stays,
+// except in a hunt that is over: he must be able to leave that.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
@@ -44,8 +44,8 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
 }
 }  // namespace
 
-// Whether the player can change between story and hunt now: not while a district ends or a boss arrives.
-// START_CEREMONY_STEP2 is allowed, because there a new district can wait for the player.
+// Whether the player can change between story and hunt now: not while a district ends or a boss arrives, for
+// example. START_CEREMONY_STEP2 is allowed, because there a new district can wait for the player.
 bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();

@@ -32,8 +32,8 @@ Routine<> CmdStartMissionSet() {
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // If a mission was completed while the answer was on its way, the old set stays. The next save tells the
-  // server.
+  // Check again whether the old set must stay: a mission may have been completed while the answer was on its
+  // way. The next save tells the server which set the player has.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();

@@ -9,7 +9,8 @@ enum class PotionType : int;
 enum class ResourceType : int;
 }  // namespace data
 
-// Changes of what the player owns: currencies, potions, materials and energy.
+// Commands that change what the player owns, such as currencies, potions and materials, or make his monsters
+// ready to fight.
 namespace GameLogic {
 // Adds an amount to a currency, rounded down to a whole number. A negative amount is spent, at most down to
 // 0; the caller has to check first whether the player has enough.
@@ -33,6 +34,7 @@ void CmdResetDailyDiamondDrops();
 // Revives all dead monsters of the squad. The player can switch to any monster at once.
 void CmdResetMonsterCooldowns();
 
-// Adds the energy that has regenerated since the last call.
+// Adds the units of ResourceType::Energy that have grown back since the last call. They are not the energy
+// that pays for squad perks, which is ResourceType::Perk.
 void CmdCollectEnergy();
 }  // namespace GameLogic

@@ -27,7 +27,8 @@ std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&)
 // brings.
 void addVideoBonus(Reward&);
 
-// Turns a special mystery chest into a standard one with a few coins. Any other chest stays as it is.
+// If the reward is a special mystery chest and `target` is MysteryStandard, turns it into a standard chest
+// with a few coins. Otherwise nothing happens.
 void CmdConvertReward(Reward&, data::ChestType target);
 
 // Adds the monster to the collection, summoned, and to the squad if there is a free slot.

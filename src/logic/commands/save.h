@@ -6,7 +6,7 @@ namespace GameLogic {
 // that is paid without what it bought, or undo what the server has just given.
 Routine<> untilRequestsAreDone();
 
-// Sends the whole profile to the game server now. Returns false if the server refuses, during a hard reset,
-// and before the first lessons are done.
+// Sends the whole profile to the game server, as soon as no other request is open. Returns false if the
+// server refuses, during a hard reset, and before the first lessons are done.
 Routine<bool> CmdSavePlayerDataToOnlineStorage();
 }  // namespace GameLogic

@@ -16,14 +16,15 @@ void hideSquadExceptLeader();
 void HealSquad();  // also revives dead members, which stay hidden
 
 // ---- The squad's victory scene before a defeated boss
-// Returns where the leader stands: beside the boss, on the side to which `ahead` points, with room for the
-// other members.
+// Returns where the leader will stand: beside the boss, on the side to which `ahead` points, with room for
+// the other members.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- Changes of maximum health, in which each monster keeps its share of hit points
-// When the token is released, the character gets the same share of its maximum health that it has now.
+// When the token is released, the character's hit points are set to the same share of its maximum health as
+// at this call.
 Token keepHealthShare(Fighter);
 void changeSquadStats(const std::function<void()>& change);
 }  // namespace GameLogic

@@ -10,8 +10,8 @@
 namespace data {
 enum class PotionType : int;
 }
-// Purchases in the game's own store. Each command returns what the ceremony shows; an empty list if the
-// player has too little or the server refuses.
+// Purchases in the game's own shop. Each command returns what the ceremony shows; an empty list if the player
+// has too little or the server refuses.
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);

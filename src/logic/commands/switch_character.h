@@ -5,12 +5,13 @@
 
 namespace GameLogic {
 // Makes another monster of the squad the active one: the old one leaves, and the new one enters in its place.
-// Nothing happens while the old one is busy, or before the new one's waiting time is over. After the death of
+// Against a boss, where the whole squad is on the field, the two swap their positions. Nothing happens before
+// the new one's waiting time is over or, outside a boss fight, while the old one is busy. After the death of
 // the active monster, this waits until a switch is possible, and takes the first living monster of the squad.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();          // whether a monster is just being switched
 Routine<> playSquadExit();  // all but the leader leave, after a boss fight
-// Does the same for the monster with this id, and nothing if it is not in the squad.
+// Switches to the monster with this id. Nothing happens if it is not in the squad.
 void CmdSwitchActiveCharacter(std::string_view characterId);
 // Changes the active monster at once, without any animation. If the id is not in the squad, the first monster
 // becomes active.
