@@ -41,15 +41,15 @@ ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
 // Returns a new random perk for the item: one that it can have and does not have yet.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Replaces perks that the item cannot have. Then removes or adds perks until it has as many as its rarity
-// allows.
+// Makes the item's perks allowed: removes those that its rarity is too low for, replaces those that it cannot
+// have, and adds random ones until it has as many as its rarity allows.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
 // Returns the player's best item of this type; the first one if several are equally good. Null if he has
 // none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
 // Returns the level that the screens show for an item. Before the first prestige, armour and cloaks show
-// fixed levels in the first three districts, because the tutorials there need them.
+// fixed levels in the first districts, because the tutorials there need them.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins

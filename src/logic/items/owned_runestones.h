@@ -37,7 +37,8 @@ std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSele
 // Whether the player has selected no runestone for this skill.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
-// Returns the perks of the selected runestones whose skill is on a button of the active monster.
+// Returns the perks of the runestones that the player has selected, if their skill is on a button of the
+// active monster. Runestones from the pet are left out.
 std::vector<const PerkInstance*> perksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
@@ -45,7 +46,7 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 // Selects the runestones that the pet brings, which depend on the pet and its level. If the player had
 // selected one of them himself, his next runestone for that skill is selected in its place.
 void refreshRunestoneSelections(Player&);
-// Removes runestones that the tables no longer have, and keeps only the last selection for each skill. Call
-// it after loading.
+// Removes runestones that the tables no longer have. For each skill, keeps only the last selection of the
+// player and the last one of his pet. Call it after loading.
 void repairRunestones(Player&);
 }  // namespace GameLogic

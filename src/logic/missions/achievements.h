@@ -22,6 +22,7 @@ bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-int numAchievementsCompleted(const Progress&);  // how many tiers the player has claimed
+// Returns how many tiers the player has claimed. The first tier of each achievement counts from the start.
+int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

@@ -13,11 +13,12 @@ struct MissionsData;
 
 namespace GameLogic {
 // A mission of the player's current set. Its progress is not stored: it is the difference between StartValue
-// and today's value of one of the player's counts in HeroStats.
+// and the present value of one of the player's counts in HeroStats. Only the main mission counts claimed
+// missions.
 class MissionInstance : public Referable {
  public:
   // A copy of the table's row, with the requirement that the player was given. The table may have changed
-  // since then.
+  // since he got the mission.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
   // Only used by missions from older versions, which paid with shop entries or gems.

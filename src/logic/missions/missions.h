@@ -2,7 +2,7 @@
 #include "data/economy/missions.h"
 #include "logic/missions/mission_set.h"
 
-// Queries about missions and their progress.
+// Functions for missions and their progress.
 namespace GameLogic {
 class Player;
 class Reward;
@@ -21,8 +21,8 @@ std::string GetFormattedMissionDescription(const data::MissionsData&, double req
 // asked for when the player got it, if that was less than the table says now; 0: not known.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
-// Returns a set with all missions of a row of the table. Used without a server, which otherwise chooses the
-// missions.
+// Returns a set with all missions of a row of the table. Only tests use it: in the game the server chooses
+// the missions.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct GoalProgress {

@@ -36,8 +36,8 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes damage only in some situations. `share` returns how much of the perk's value counts in
-// this one: 1 is all, 0 nothing.
+// A perk that changes damage or armour. `share` returns the factor by which the perk's value counts in this
+// situation: 1 fully, 0 not at all, and below 0 it weakens the character.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);

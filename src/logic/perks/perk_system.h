@@ -28,8 +28,8 @@ class PerkSystem : public Component {
   // longer has.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
-  // Deals this share of the blow's damage back to the attacker (`to`). Deflected damage is not deflected once
-  // more.
+  // Deals this share of the blow's damage to the character `to`, which is usually the attacker. Deflected
+  // damage is not deflected once more.
   void deflect(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);
 
  private:

@@ -34,7 +34,7 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 namespace {
 constexpr float usualBuffChance = 0.8f;  // chance that an attack freezes, poisons or the like
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
-// The share of its health that a dying chick deals as damage to each enemy nearby.
+// When a chick explodes, each enemy nearby loses this share of its own maximum health.
 constexpr float chickExplosionShare = 0.15f;
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 

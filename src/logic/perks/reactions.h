@@ -11,7 +11,7 @@ namespace GameLogic {
 class PerkSystem;
 struct DealtDamage;
 
-// The moments to which a perk can react. Each name says what the character that has the perk does, or what
+// The moments to which a perk can react. Most names say what the character that has the perk does, or what
 // happens to it.
 enum class Moment {
   Pulse,  // once in every second of a fight
@@ -22,7 +22,7 @@ enum class Moment {
   DealsDamage,  // the character has dealt damage of any kind
   IsHurt,
   Kills,
-  AnybodyDies,  // any character has died, whoever has killed it
+  AnybodyDies,  // any character has been killed, no matter by whom
   HelperDies,
   IsRevived,
   IsHealed,
@@ -35,7 +35,7 @@ enum class Moment {
 struct Occasion {
   PerkSystem& system;
   CharacterInstance& holder;
-  Fighter other = {};                 // the character that `holder` hits, or that hits `holder`
+  Fighter other = {};  // the other character in this moment, such as the one that `holder` hits
   const DealtDamage* blow = nullptr;  // null if no blow belongs to this moment
   double amount = 0;                  // the restored health, for Moment::IsHealed
   data::SkillType skill{};

@@ -22,7 +22,7 @@ std::vector<int> getAllowedItemRarities(int floor, ChestDropType);
 int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType);
 bool chestTypeCanDrop(int floor, data::ChestType, ChestDropType);
 // Whether an item of this type can drop next. The rules of a run can forbid the type, and no type drops twice
-// in a row.
+// in a row unless `bypassRollHistory` is set.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 bool itemTypeInRollHistory(const Player&, data::ItemType);
 // Returns the type of item that must drop next, because the last drops had none of it; UNSPECIFIED if every

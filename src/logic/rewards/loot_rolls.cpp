@@ -81,8 +81,8 @@ std::string rollPetBundle(const Player& player, LootTable& table) {
 }
 
 namespace {
-// If the player has yet to complete the lesson about cloaks, changes the table so that the first chest brings
-// the cloak for this lesson. Returns whether it did.
+// If the player has yet to complete the lesson about cloaks, changes the table of the chest `Basic001` so
+// that only the cloak for this lesson can be drawn. Returns whether it did.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

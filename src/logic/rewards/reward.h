@@ -57,7 +57,8 @@ class Reward : public Referable {
   // ---- What the ceremony shows
   FreeText Description;                                         // the name of the content, in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
-  // How many rewards for new ranks, and how many for evolution, have been joined in this one.
+  // How many rewards were joined in this one: those for new ranks (`PlayerLevelUpCount`) and those for
+  // evolution (`EnhancementCount`).
   int PlayerLevelUpCount = 0, EnhancementCount = 0;
   std::string EnhancementTargetMonsterId;  // the monster that has evolved
   // If the materials will be converted into common ones: how many common ones the player will then have.
@@ -99,13 +100,15 @@ class Reward : public Referable {
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   // Replaces all drops of this currency.
   void setResourceDrops(data::ResourceType, std::vector<double>);
-  // Adds as many coins as so many defenders drop in this district. The source of the reward decides whether
-  // they get the coin bonus of the story or of the hunt.
+  // Adds as many coins as this number of defenders drops in this district. The source of the reward decides
+  // whether they get the coin bonus of the story or of the hunt.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  int getNumberOfItems() const;  // how many different things the player gains
-  // Returns the sum of the amounts of all gains.
+  // Returns how many different currencies, potions, monsters and pets are in the reward.
+  int getNumberOfItems() const;
+  // Returns the sum of the amounts of all currencies, potions and materials for monsters, and of the number
+  // of pets.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;

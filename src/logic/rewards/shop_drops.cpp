@@ -32,7 +32,7 @@ double tokensOf(const Player& player, const ShopEntry& entry) {
   return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement);
 }
 
-// Adds a random item of the entry's type that can drop in the player's district. It is never a legendary one.
+// Adds a random item of the entry's type. It is never a legendary one.
 void addMysteryItem(const Player& player, Reward& reward, const ShopEntry& entry) {
   const int best = gameRandom().whole(1, App::ConfigMeta::ITEM_HIGHEST_RARITY);
   const int rarity = clampItemRarityToMaxAllowed(1, best, player.progress.getCurrentFloor(), {});

@@ -6,13 +6,14 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds the content of a shop entry to the reward. If the entry has no content that a reward can hold, only
-// its id is added. Each mystery chest with coins has fewer coins than the one before.
+// Adds the content of a shop entry to the reward. Coins, for example, take the place of coins that the reward
+// had. If the entry has no content that a reward can hold, only its id is added. With `isMysteryChest`, coins
+// become fewer with each such chest that the player has had.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns how much of its content the entry has for this player now, such as the number of coins. It is 1 for
 // things that are not counted, such as a chest, and 0 for those without an amount.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns a text such as "+2.50K", or the entry's name if it has no amount to show. If a reward is given, the
+// Returns a text such as "+2,500", or the entry's name if it has no amount to show. If a reward is given, the
 // text has the coins of that reward.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
 // Returns how many item upgrades the coins in a mystery chest pay.

@@ -36,7 +36,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Vector3 TargetPositon;  // set by the action SetTargetPosition
   // Areas of this use in which houses and things are hit, too.
   std::vector<GroundArea> Ground;
-  // The index of the sequence that runs now, or that the player can use next.
+  // The index of the sequence that runs now or has run last. When the player uses the next sequence, it is
+  // raised by 1.
   size_t SequenceIndex = 0;
   bool IsCompleted = false;
   RoutineHandle Routine;

@@ -8,7 +8,8 @@ struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
   float radius = 0;  // for a circle or a cone
-  // The opening angle of a cone, but reaches() extends it.
+  // The angle of a cone, as the tables have it. reaches() makes cones wider: 90 degrees become 60 degrees to
+  // each side.
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 

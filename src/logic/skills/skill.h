@@ -61,13 +61,13 @@ class Skill : public SkillInstance {
   void deactivateStates();
 
   void Update(float dt);
-  // Creates the skill's parts again. Call it when the skill tree has changed.
+  // Creates the skill's parts again, and ends its cooldown. Call it when the skill tree has changed.
   void Rebuild();
   void IncrementSequence();
 
   // ---- What the skill's actions start or hold, until the skill is stopped
   RoutineHandle startUntilStopped(RoutineBody);
-  // With true, the caster cannot use its other skills until a call with false.
+  // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockOtherSkills(bool);
   void hold(Token);
   void CleanUp();  // stops the routines and releases the tokens that actions have left

@@ -18,8 +18,8 @@ class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
-  // Creates the monster's skills again from its skill trees. Call it when these have changed. It affects only
-  // monsters in the fight.
+  // Creates the monster's skills again from its skill trees. Call it when these have changed. Nothing happens
+  // if the monster is not in the squad.
   void rebuildSkillsOf(Ref<MonsterInstanceData>);
 
  private:

@@ -15,7 +15,7 @@ using enum data::ActiveStatusEffectType;
 
 namespace {
 struct Kind {
-  float data::StatModificationEffectData::*value;  // null: this type changes no stat
+  float data::StatModificationEffectData::*value;  // the stat's member in the record; null: there is none
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };

@@ -14,7 +14,8 @@ class Skill;
 // something. All targets of the same skill action share this object. So a repeated effect is recognised.
 struct StatusEffect {
   data::SkillEffectData Data;
-  // What the effect changes. If that is several things, this is the first one in the order of `kinds`.
+  // What the effect changes. If it changes several things, this is the first one in the order of `kinds` in
+  // status_effects.cpp.
   data::ActiveStatusEffectType Type{};
   float Value = 0;     // how much the effect changes the stat in `Type`; 0: it changes none
   float Duration = 0;  // seconds; 0: until something ends the effect
@@ -89,6 +90,7 @@ bool isImmuneTo(const CharacterInstance&, data::SkillImmunityType);
 bool isImmuneTo(const CharacterInstance&, data::ActiveStatusEffectType);
 bool isRestricted(const CharacterInstance&, data::ActiveStatusEffectType capability);
 
+// ---- Groups of status effect types
 constexpr bool isStatModification(data::ActiveStatusEffectType type) {
   using enum data::ActiveStatusEffectType;
   return StatMod_AttackDamage <= type && type <= StatMod_DodgeChance;

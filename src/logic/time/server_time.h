@@ -13,7 +13,8 @@ namespace GameLogic {
 // back, because the player cannot change it with the clock of his device. Without a server it returns the
 // device's time.
 int64_t serverTime();
-// Whether the server's time is known. While it is not, the game gives the player nothing for free.
+// Whether the server's time is known; also true without a server. While it returns false, the game gives the
+// player nothing for free.
 bool isServerTimeReliable();
 
 // Provides the game server's time. It stays the same during a frame, even if the clock is corrected

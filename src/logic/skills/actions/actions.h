@@ -6,8 +6,8 @@
 #include "logic/skills/active_ability.h"
 #include "logic/skills/skill_parts.h"
 
-// There is a function run() for each type of skill action, which does the action. If that takes time, run()
-// is a routine, and the skill's next action waits until it ends.
+// There is a function run() for each type of skill action, which does the action. If the skill's next action
+// has to wait until this one has ended, run() is a routine.
 namespace GameLogic {
 // Creates the status effect that the action applies, and logs an error if the tables lack its effect. Called
 // once for each action, when the skill is built.

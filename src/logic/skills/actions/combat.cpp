@@ -18,8 +18,9 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals damage to all characters in the target group, and to houses and things in the ability's ground areas.
-// `share` is the part of the effect's damage that this blow deals, from 0 to 1.
+// Deals damage to all characters in the target group. If the caster is a monster of the player, houses and
+// things in the ability's ground areas are damaged, too. `share` is the part of the effect's damage that this
+// blow deals, from 0 to 1.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
@@ -30,8 +31,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // Any skill does here: the value only says that this is no ordinary attack. The
-                              // member `skill` says which skill it is.
+                              // The value only says that this is no ordinary attack, so any type of skill is
+                              // right here. The member `skill` says which skill it is.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }
@@ -48,8 +49,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
   }
 }
 
-// Deals damage `count` times, with pauses. `action->ticks` counts the blows. If the skill is used again
-// meanwhile, the count starts again from 0 for both uses.
+// Deals damage `count` times, with pauses. Ends early if the target group is empty. `action->ticks` counts
+// the blows. If the skill is used again meanwhile, the count starts again from 0 for both uses.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
   while (action && action->ticks < count) {

@@ -43,8 +43,7 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
 }
 
 // Returns the enemy with the highest agro among these characters, or nobody if the caster sees none of them.
-// It is used for rectangles: skills that hit along a lane aim at one enemy, all others at every enemy in
-// their area.
+// It is used for rectangles with the pattern `Agro`: such a skill hits along a lane, and only one enemy.
 std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });
