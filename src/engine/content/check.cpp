@@ -67,8 +67,8 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// Returns a message if two fields …Min and …Max follow each other, and the first is greater than the second.
-// Otherwise returns an empty text.
+// If a field …Min is greater than the field …Max after it, returns a message. Otherwise returns an empty
+// text.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;

@@ -13,8 +13,9 @@ class Resources;
 
 using WarningListener = std::function<void(std::string)>;
 // Reads every text file below content/ and looks up every name, path, reference and call in it. Returns a
-// line for each problem. Warnings (ContentWarning) are in the result, too, unless `doubts` is given: then
-// that is called with each warning instead. `folder` limits the check to a folder, such as "Data/".
+// line for each problem. Warnings, such as a missing sprite, are in the result, too, unless `doubts` is
+// given: then that is called with each warning instead. `folder` limits the check to a folder, such as
+// "Data/".
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
@@ -27,8 +28,8 @@ std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view re
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
-// Tells the content check which names of a kind exist, such as all names of sounds. This is needed for every
-// kind except rows of tables and resources.
+// Tells the content check which names of a kind exist, such as all names of sounds. Each kind needs this or
+// registerNameCheck(), except resources, rows of tables, and kinds given to describeRecord().
 bool registerNames(std::string_view kind, AllNames);
 // Tells the content check how to find out whether a name of a kind exists. If names of this kind are also
 // registered with registerNames(), these only serve to suggest the name that was meant.
@@ -48,8 +49,8 @@ void expectNames(const std::vector<KindAndName>&);
 // Like expectNames(), but does nothing while the game runs. For functions that are also called outside the
 // content check.
 void expectNameIfChecked(std::string_view kind, std::string_view name);
-// Whether there is a name of this kind. Call it only while content is checked, in a function that
-// registerNameCheck() registers.
+// Whether this name of this kind exists; always false while no content is checked. Call it in functions that
+// registerNameCheck() registers, and in checkContent() of a record.
 bool isName(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
@@ -79,7 +80,8 @@ struct Description {
   std::shared_ptr<void> (*make)();
   // Called with all rows of the table. Throws if they do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Called with every field of every record in the file. Throws if the field's value is wrong.
+  // Called with every record in the file, as a Field without a name, and then with every value in it. Throws
+  // if that is wrong.
   void (*expect)(const Field&) = nullptr;
 };
 bool describe(Description);

@@ -5,8 +5,8 @@
 #include <numeric>
 
 namespace {
-// Returns how many letters have to change to make one word from the other. Capital and small letters count as
-// equal.
+// Returns how many letters must be replaced, added or removed to make one word from the other. Capital and
+// small letters count as equal.
 size_t lettersApart(std::string_view a, std::string_view b) {
   std::vector<size_t> row(b.size() + 1);
   std::iota(row.begin(), row.end(), 0);

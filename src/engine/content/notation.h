@@ -10,8 +10,8 @@ struct SourceFile {
 };
 
 // A piece of a content file: a line, a part, a word or a name=value pair. Lines that are indented by two more
-// blanks belong to the line above them. `:Name` begins a part, which has the rest of the line. `name` and
-// `value` point into the file's text.
+// blanks belong to the line above them. `:Name` begins a part; the words and pairs behind it belong to it, up
+// to the next part. `name` and `value` point into the file's text.
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;

@@ -7,5 +7,5 @@
 bool readObjectLine(const Node& line, SceneObject&, Reader&);
 
 // Whether an object with these lines belongs to a screen. It does if it has a Canvas, or if it or an object
-// below it has a size or a position on a screen.
+// below it has a size or a position on a screen. Objects below that have their own Canvas do not count.
 bool belongsToScreen(const Node& lines);

@@ -80,6 +80,7 @@ class Assembly {
   }
 
   // Sets the references that content has not set: each to the nearest object below that has the field's name.
+  // Throws if there is none, or if it has no component of the right class.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

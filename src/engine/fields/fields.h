@@ -90,7 +90,7 @@ struct Type {
   // Throws if the value is not allowed. The content check calls it when the value has been read completely.
   void (*check)(void* value) = nullptr;
 
-  // Copies a value. Null for List, Map, Nullable and Record: their parts are copied one by one.
+  // Copies a value. Null for types such as lists and maps: their parts are copied one by one.
   void (*copy)(void* to, const void* from) = nullptr;
 
   // Sets `to` to a value between `from` and `target`. Only for types that have such values: numbers, vectors,

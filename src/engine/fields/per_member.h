@@ -20,5 +20,7 @@ class PerMember {
   auto end() const { return m_values.end(); }
 
  private:
-  std::map<Enum, T> m_values;  // a map, because its values never move in memory: tokens may point at them
+  std::map<Enum, T>
+      // A map, because its values never move in memory: a Token can point at a Switch in it.
+      m_values;
 };

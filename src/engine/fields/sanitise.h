@@ -25,7 +25,8 @@ void clampTo(double most, Values&... values) {
   (bound(values, most), ...);
 }
 
-// Limits numbers that grow while the game is played to 0 and above, and below a limit that no player reaches.
+// Limits numbers that grow while the game is played: to at least 0, and at most a number that no player
+// reaches.
 template <class... Numbers>
 void clampCounts(Numbers&... numbers) {
   (bound(numbers, std::is_floating_point_v<Numbers> ? 1e300 : 1e9), ...);

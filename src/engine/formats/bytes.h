@@ -3,9 +3,10 @@
 #include <string>
 #include <string_view>
 
-// Returns the bytes as Base64 text. Strings in this file can contain any bytes, unless they are called text.
+// Returns the bytes as Base64 text. All strings in this file can contain any bytes, except those called
+// `text`.
 std::string toBase64(std::string_view bytes);
-// Returns the bytes of a Base64 text. Throws if it is none. Blanks and line breaks do not matter.
+// Returns the bytes of a Base64 text, whose blanks and line breaks are skipped. Throws if it is not valid.
 std::string fromBase64(std::string_view text);
 std::string toHex(std::string_view bytes);  // two characters for each byte, in small letters
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Strings in this file can contain any bytes, unless they are called text.
+// All strings in this file can contain any bytes, except those called `text`.
 std::string randomBytes(size_t count);  // unpredictable, so that they can be used as keys
 std::string newGuid();                  // such as "0f8fad5b-d9cb-469f-a165-70867728950e"
 

@@ -13,7 +13,7 @@ struct Date {
   int hour = 0, minute = 0, second = 0, millisecond = 0;
   int weekday = 4;  // 0: Sunday
 };
-double systemTime();  // the current time, as the device has it
+double systemTime();  // now, in seconds since 1970, by the device's clock
 Date utcDate(double seconds);
 Date localDate(double seconds);
 double fromUtc(const Date&);

@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-// The path to a field while a record is read, for errors such as "Episode.DungeonIds[2]: a text is needed".
-// Each level of the record has a FieldPath of its own, on the stack. The text is only made if there is an
-// error.
+// The path to a field while a record is read, for errors such as "Episode.DungeonIds[2]: a text is needed,
+// not a list". Each level of the record has a FieldPath of its own, on the stack. The text is only made if
+// there is an error.
 struct FieldPath {
   const FieldPath* outer = nullptr;
   std::string_view name;

@@ -10,8 +10,8 @@
 //
 // fromJson() converts it back. Enumerations can be numbers or names there. Fields without a member keep their
 // value, and unknown members are skipped. A value that does not fit throws an error that names the field:
-// "Episode.DungeonIds[2]: a text is needed". At the end, the record's function sanitise() limits its values,
-// if it has one.
+// "Episode.DungeonIds[2]: a text is needed, not a list". At the end, the record's function sanitise() limits
+// its values, if it has one.
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
 // Reads a record from JSON. A value that does not fit is left out, and `wrong` gets a message about it.

@@ -33,7 +33,7 @@ struct AnimationState {
   bool loop = false;
   // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
   std::optional<float> blend;
-  std::vector<ParameterValue> when;  // conditions that must all hold for the state to begin
+  std::vector<ParameterValue> when;  // conditions that must all hold before parameters start this state
   // What follows when the state ends: the first of these whose `when` holds, otherwise the last. `exit`
   // leaves the graph.
   std::vector<StateName> next;
@@ -66,9 +66,10 @@ struct AnimationLayer {
   FIELDS(name, start, states)
 };
 
-// The states in which something moves, and what leads from one to the next. A state begins when the trigger
-// with its name is set, when the switch with its name goes on, or when the conditions in its `when` hold.
-// Numbers and switches alone do not end a state early that a trigger has begun.
+// The states in which something moves, and what leads from one to the next. A state without a `when` begins
+// when the trigger or switch with its name is set. Others begin when all conditions in their `when` hold. If
+// a trigger has begun a state, or it has a `next`, numbers and switches alone end it early only through its
+// `givesWay`.
 struct AnimationGraph {
   StateName start;
   std::vector<FreeText> numbers, switches;  // names of parameters; all other names in a `when` are triggers
@@ -77,8 +78,8 @@ struct AnimationGraph {
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
-  // Completes and checks the graph after it was read. Throws if a state names another one that does not
-  // exist.
+  // Completes and checks the graph after it was read. Throws if a layer has no states, or if a state names
+  // another state or a parameter that does not exist.
   void complete();
   void checkContent();
   LINES(states)

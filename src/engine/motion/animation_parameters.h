@@ -21,9 +21,10 @@ class AnimationParameters {
   void copyFrom(const AnimationParameters&);  // copies numbers and switches, but no triggers
 
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
-  // Whether a trigger that is set, or a switch that has just gone on, starts this state.
+  // Whether this state is to start because a trigger was set, or because the switch with its name has just
+  // gone on.
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks the triggers and switches that have started a state. endFrame() resets them, and not before, so
+  // Marks the triggers and switches that start this state as used. endFrame() resets them, and not before, so
   // that each layer can react to them.
   void markUsed(const AnimationState&);
   void endFrame();

@@ -7,7 +7,7 @@
 namespace Easing {
 namespace {
 constexpr float pi = std::numbers::pi_v<float>;
-constexpr float back = 1.70158f;  // how far the back curves overshoot
+constexpr float back = 1.70158f;  // strength of IN_BACK and OUT_BACK: they overshoot by 10 %
 constexpr float backBothWays = 2.5949094f;
 
 // Returns the curve OUT_QUAD for the power 2, OUT_CUBIC for 3, and so on.

@@ -86,8 +86,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   if (!state.timed.empty()) values().jump(m_time - m_round);
 }
 
-// Ends the current state and begins another one. Returns false if a callback has meanwhile begun yet another
-// state, or switched the object off.
+// Ends the current state and begins another one. Returns false if one of the callbacks has begun yet another
+// state, or has switched the object off.
 bool LayerPlayer::change(const AnimationState& state, double progress) {
   if (!leave()) return false;
   begin(chooseVariant(state), progress);

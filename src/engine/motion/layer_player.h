@@ -17,7 +17,9 @@ class LayerPlayer {
   LayerPlayer(Animator&, const AnimationLayer&, int number);
 
   const AnimationLayer& layer() const { return m_layer; }
-  const AnimationState* state() const { return m_state; }  // null after the graph was left through `exit`
+  // Returns null before the first state has begun. Also after `exit`, if a listener has then switched the
+  // object off.
+  const AnimationState* state() const { return m_state; }
   double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;
   bool blends() const;
@@ -71,7 +73,8 @@ class LayerPlayer {
   // m_turn and the parameters' changes() at the last search for matching conditions.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether the state has begun, but listeners were not called yet
-  // Whether a trigger or switch has begun the state: numbers do not end it early then.
+  // Whether a trigger or switch has begun the state. Numbers and switches do not end it early then, except
+  // through its `givesWay`.
   bool m_wasCalled = false;
 
   // A former state whose clip is still fading out. There are several if one was replaced before its own clip

@@ -61,7 +61,7 @@ class ModelFile {
     // 4 of each for a vertex. `bones` are indices in ModelFile::bones.
     std::span<const uint8_t> bones, weights;
     std::span<const uint16_t> corners;      // vertex indices, 3 for each triangle
-    std::span<const uint32_t> manyCorners;  // used instead of `corners` if there are more than 65535 vertices
+    std::span<const uint32_t> manyCorners;  // used instead of `corners` if the file has indices of 32 bits
   };
   struct Corners {
     std::vector<Mesh> meshes;

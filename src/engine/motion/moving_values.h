@@ -16,8 +16,10 @@ class MovingValues {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
-  void jump(double to);               // sets all values to those of this time
-  void move(double from, double to);  // sets the values that change between these times, and no others
+  void jump(double to);  // sets all values to those of this time
+  // Sets the values that change between these times. Values whose last line is over stay as they are, because
+  // other code may have changed them.
+  void move(double from, double to);
 
  private:
   struct Key {
@@ -29,7 +31,7 @@ class MovingValues {
     std::string path;
     Property property;
     std::vector<Key> keys = {};
-    Property::Value start = {};  // the value before the first line, when the lines begin to play
+    Property::Value start = {};  // the value in the scene when the lines began to play
   };
   void add(const TimedLine&, SceneObject& from, const ActorBindings&);
   Track& trackOf(const std::string& path, SceneObject& from, const ActorBindings&);

@@ -15,7 +15,8 @@ class Property {
     std::string text;
   };
 
-  Property(SceneObject&, std::string_view name);  // throws if the object has no value with this name
+  // Throws if the object has no value with this name, or if that value cannot change over time.
+  Property(SceneObject&, std::string_view name);
 
   Value parse(std::string_view text) const;  // throws if the text is no valid value
   Value read() const;

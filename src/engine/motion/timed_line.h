@@ -6,8 +6,8 @@
 #include "engine/motion/easing.h"
 
 // One line of an animation state or of a cutscene: what happens at a certain time. Its cues, such as a sound,
-// happen once. Every other pair names a value in the scene, which reaches the written value at this time. It
-// changes gradually, from the value of the line before.
+// happen once. Every other name=value pair changes a value in the scene, which reaches the written value at
+// this time. Numbers, vectors and colours change gradually, from the value of the line before.
 //   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
 struct TimedLine {
   double time = 0;
@@ -17,7 +17,7 @@ struct TimedLine {
   FreeText camera;   // an object with a VirtualCamera, which becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  Call call;       // a function of the nearest component, on `who` or above: ShowMonster,1
+  Call call;       // a function of the nearest component that has it, on `who` or above: ShowMonster,1
   FreeText event;  // an event that is raised for the code that plays the line: StartFog,0.6
   std::map<FreeText, FreeText> values;  // name and new value of what the line changes, such as Floors.x: -210
   std::string place;                    // file and line, for error messages

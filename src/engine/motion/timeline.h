@@ -22,24 +22,29 @@ struct CutsceneLine : TimedLine {
 //     1.5   event=MonsterLeft
 class Timeline : public Component {
  public:
-  float length = 0;                  // seconds; 0: until the last line
-  RunsOn runsOn = RunsOn::GameTime;  // the clock of the cutscene, and meanwhile also of its actors' animators
-  bool begins = false;               // true: the cutscene plays as soon as its object appears
+  float length = 0;  // seconds; 0: until the last line
+  RunsOn runsOn =
+      RunsOn::GameTime;  // the clock of the cutscene and, while it plays, of its actors' animators
+  bool begins = false;   // true: the cutscene plays when its object appears for the first time
   std::vector<CutsceneLine> timed;
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Lets an object play the part that lines call by this name, from the next start of the cutscene on.
+  // Lets an object play the part that lines call by this name. Call it before play(): a cutscene that already
+  // plays would go on changing the values of the former object.
   void bind(const std::string& name, Ref<SceneObject>);
-  // Replaces the actors that play sounds, from the next start on: the first object replaces the first actor
-  // with a sound, and so on. Actors without a new object stay.
+  // Replaces the actors that play sounds: the first object replaces the first actor with a sound, and so on.
+  // Actors without a new object stay. Call it before play(), as for bind().
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
   void play();
   void pause();
   void stop();            // stops the cutscene; parameters get their old values back
-  void showFirstFrame();  // sets the values and the camera of time 0, without playing
+  void showFirstFrame();  // Jumps to a time, in seconds, and sets the values of that time. Only for a
+                          // cutscene that plays or is paused: if it is stopped, play() still begins at 0.
+                          // When it plays on, the lines that were skipped still set triggers, call functions
+                          // and raise events, but play no sounds or effects.
   // Jumps to a time, in seconds. Values are set at once. When it plays on, the lines that were skipped still
   // set triggers, call functions and raise events, but play no sounds or effects.
   void setTime(double);

@@ -101,7 +101,7 @@ TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function 
 class Sequence {
  public:
   Sequence& then(TweenStep);  // adds a step that begins when all steps before it have ended
-  Sequence& with(TweenStep);  // adds a step that begins together with the last then()
+  Sequence& with(TweenStep);  // adds a step that begins together with the step before it
   Sequence& wait(double seconds);
   Sequence& call(std::function<void()>);
   Sequence& hide(SceneObject&);  // adds a step that switches the object off

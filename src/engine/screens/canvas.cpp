@@ -43,8 +43,8 @@ std::vector<Canvas*> canvases() {
 std::vector<Canvas*> updateVisibleCanvases() {
   std::vector<Canvas*> shown = canvases();
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
-  // A full letter sheet is cleared while texts are drawn. Texts from before that show wrong glyphs: in that
-  // case draw all texts again.
+  // Drawing a text can fill the letter sheet, which is then cleared. Texts that were drawn before would now
+  // show wrong glyphs: draw all texts again.
   for (int tries = 0; tries < 5; ++tries) {
     const unsigned generation = letterSheet().generation();
     for (Canvas* canvas : shown) canvas->updatedDrawList();

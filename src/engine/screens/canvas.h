@@ -13,8 +13,8 @@ class Canvas : public ScreenPart {
  public:
   int order = 0;  // canvases with a higher order lie in front; 0 inside another canvas: the order of that one
   bool visible = true;
-  Switch covered;       // while held, the canvas is hidden, whatever `visible` says
-  Switch keeps;         // while held, the canvas goes on showing its old image, because much changes at once
+  Switch covered;  // while held, the canvas is hidden, whatever `visible` says
+  Switch keeps;    // while held, the canvas goes on showing its old image, so that all changes appear at once
   Switch ignoresTouch;  // while held, touches hit the canvas, but nothing on it, because the screen closes
   bool touchable = true;
   FIELDS(order, visible, touchable)
@@ -53,15 +53,18 @@ class Canvas : public ScreenPart {
   void updateNode(ScreenNode&);
 
   float m_scale = 1;
-  // The objects that the canvas draws, from back to front; null where one was destroyed.
+  // All active objects of this canvas, in the order in which they are drawn; null where one was destroyed.
   std::vector<ScreenNode*> m_nodes;
-  bool m_changed = true;         // whether m_drawing has to be made again
-  std::vector<unsigned> m_seen;  // ScreenNode::number of all nodes that are in m_drawing
+  bool m_changed = true;  // whether m_drawing has to be made again
+  std::vector<unsigned>
+      // ScreenNode::number of all nodes that were visible at the last updatedDrawList().
+      m_seen;
   DrawList m_drawing;
   unsigned m_generation = 0;  // generation of the letter sheet, when m_drawing was made
   bool m_reads = false;
 
-  // All active objects below the canvas, parents first. Used only by the outermost canvas, during its layout.
+  // The active objects of this canvas and of all canvases inside it, parents first. Used only by the
+  // outermost canvas, during its layout.
   std::vector<ScreenNode*> m_all;
   std::vector<ScreenNode*> m_arranging;
   COMPONENT(Canvas)

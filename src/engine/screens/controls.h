@@ -5,14 +5,14 @@
 class Text;
 enum class Key;
 
-// Base class of everything that a finger can press. The control shrinks under the finger and springs back, or
-// shakes if it cannot be used now. It is also disabled if an object above it has `reacts=no`.
+// Base class of buttons, sliders and other controls. A control shrinks under the finger and springs back. A
+// button shakes if it cannot be used now. A control is also disabled if an object above it has `reacts=no`.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  // Whether a click pays, gives up or throws away something. TouchInput then ignores taps on the button until
-  // the player has had time to see it.
+  // Whether a click pays, gives up or throws away something. If such a button appears where the player is
+  // tapping, TouchInput ignores his taps on it until he has had time to see it.
   bool spends = false;
   float give = 0.08f;  // share by which the control shrinks while it is pressed
   Event<> onRefused;  // raised for a click while `interactable` is false: show the player why nothing happens
@@ -20,13 +20,14 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click begins to do something else. If the control has `spends`, and the player is
+  // Call this when a click will do something else from now on. If the control has `spends`, and the player is
   // tapping there just then, TouchInput ignores his taps on it for a moment.
   void changeMeaning() { ++m_meaning; }
   // Returns a number that changes with each changeMeaning(), and when the control is disabled.
   int meaning() const { return m_meaning; }
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
-  // Returns whether the control ignores fingers now, because it has just appeared where the player taps.
+  // Returns whether the control ignores fingers now, because it has just appeared, or changed its meaning,
+  // where the player taps.
   bool ignoresFingers() const;
 
   bool pressed(const Touch&) override;
@@ -38,7 +39,7 @@ class Selectable : public ScreenPart {
 
  protected:
   // Whether a click has to be ignored. If `interactable` is the reason, this shakes the control and raises
-  // onRefused.
+  // clickRefused() and onRefused.
   bool refusesClick();
 
  private:
@@ -69,7 +70,8 @@ class Button : public Selectable {
   COMPONENT(Button)
 };
 
-// A control that is on or off. Of all toggles with the same parent and the same `group`, only one is on.
+// A control that is on or off. Switching it on switches off all others with the same `group` below the same
+// parent.
 class Toggle : public Selectable {
  public:
   bool isOn = false;

@@ -8,7 +8,8 @@
 #include "engine/screens/sprites.h"
 
 namespace {
-// A plain quad with more pixels than this is drawn without a texture, in a part of its own.
+// If an object covers more pixels than this, its plain colour is drawn without a texture, in a separate part
+// of the draw list.
 constexpr float largePlainArea = 100 * 100;
 }  // namespace
 

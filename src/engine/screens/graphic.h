@@ -21,8 +21,10 @@ struct Mesh {
   std::vector<Piece> pieces;
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
-  float unit = 1;      // size of one unit of `vertices`, in units of the object
-  bool sharp = false;  // the mesh's pixels have to match those of the screen, as in texts
+  float unit = 1;  // size of one unit of `vertices`, in units of the object
+  // Whether the mesh is drawn at whole pixels, so that texts are sharp. Not done while it is scaled or
+  // turned.
+  bool sharp = false;
 
   void clear();
   ScreenVertex* add(const std::shared_ptr<const SheetRegion>&, size_t quads = 1);

@@ -107,8 +107,9 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
   for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
-// Draws a frame as nine quads. Its corners keep their size, or shrink together if there is too little space.
-// A frame that is filled only in part is drawn shorter, so that its end stays round.
+// Draws a frame as up to nine quads. Its corners keep their size, or shrink together if there is too little
+// space; `centre` can change this. A frame that is filled only in part is drawn shorter, so that its end
+// stays round.
 void Image::buildFrame(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();

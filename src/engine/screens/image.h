@@ -8,8 +8,8 @@
 ENUM(Fit, contain, cover, stretch)
 ENUM(FillWay, right, left, up, down, clock)
 
-// Shows an icon, a frame or another picture. The corners of a frame keep their size. Everything else keeps
-// its proportions, unless `fit` says otherwise.
+// Shows an icon, a frame or another picture. A frame stretches, but its corners keep their size. Other
+// pictures keep their proportions, unless `fit` is `stretch`.
 class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
@@ -17,7 +17,7 @@ class Image : public Graphic {
   float alpha = 1;  // opacity of this image only, not of the objects below its own
   Fit fit = Fit::contain;
   float fill = 1;  // share of the image that is drawn, as in a progress bar
-  // Direction in which the drawn part grows with `fill`. clock: a pie that shrinks towards twelve o'clock.
+  // Direction in which the drawn part grows with `fill`. `clock`: a pie that shrinks towards twelve o'clock.
   FillWay way = FillWay::right;
   float grey = 0;    // 0: in full colour, 1: grey
   Sprite mask;       // the image is cut to the shape of this frame of art/icons
@@ -25,8 +25,9 @@ class Image : public Graphic {
   // How a frame stretches along each axis. Below 0, its middle stretches. From 0 on the middle keeps its
   // size, and the borders stretch instead: 0 puts the middle at the left or bottom, 1 at the right or top.
   Vector2 centre{-1, -1};
-  bool hollow = false;         // whether a frame is drawn without its middle
-  Vector2 tiles{1, 1}, shift;  // how often the image is repeated, and how far it is shifted, in repetitions
+  bool hollow = false;  // whether a frame is drawn without its middle
+  // `tiles`: how often the image is repeated. `shift`: how far it is shifted, in repetitions.
+  Vector2 tiles{1, 1}, shift;
   bool touchable = true;
   // A touch hits only pixels that are at least this opaque. 0: the whole rectangle; above 1: nothing.
   float solid = 0;

@@ -13,7 +13,7 @@ class LayoutElement : public ScreenPart {
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
   float flexibleWidth = -1, flexibleHeight = -1;  // weights for sharing the space that is left over
-  // Limits for the preferred size, also if a text or image asks for it. Below 0: none.
+  // Limits for the preferred size, also if a text or image asks for it. 0 or less: none.
   float maxWidth = -1, maxHeight = -1;
   int priority = 1;
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, maxWidth,
@@ -24,8 +24,9 @@ class LayoutElement : public ScreenPart {
 };
 
 // Base class of components that arrange the children of their object, except those that are `free`. They do
-// so only when a child is added or removed, or asks for another size. In between, other code can move the
-// children. To arrange them again, switch the component off and on.
+// so only when their own size or fields have changed, or when a child is added, removed, moved in the list or
+// asks for another size. In between, other code can move the children. To arrange them again, switch the
+// component off and on.
 class LayoutGroup : public ScreenPart {
  public:
   float gap = 0;
@@ -78,7 +79,8 @@ class Column : public LineGroup {
   COMPONENT(Column)
 };
 
-// Arranges its children in rows from the top. Rows are centred, and as high as their highest cell.
+// Arranges its children in rows from the top. Each row is as high as its highest cell. Full rows are centred;
+// a shorter last row begins at the left, where the full ones begin.
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit

@@ -70,7 +70,8 @@ class Jumble : public MeshEffect {
 };
 
 // Lets a text appear letter by letter, and disappear in the same way. At a `progress` of 0 nothing can be
-// seen, in the middle the whole text, and at 1 nothing again. Two timed lines of an animation can change it:
+// seen, at whole() the whole text, and at 1 nothing again. whole() is 0.5 if `in` and `out` are equal. Two
+// timed lines of an animation can change it:
 //   0    Title.progress=0
 //   0.8  Title.progress=0.5
 class TextFade : public MeshEffect {

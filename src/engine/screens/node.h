@@ -9,12 +9,14 @@ class Mask;
 
 // Converts from an object's own units, relative to its pivot, to pixels of the screen.
 struct ScreenMatrix {
-  float a = 1, b = 0, c = 0, d = 1;  // (1, 0) becomes (a, b), and (0, 1) becomes (c, d)
+  // A step of (1, 0) in the object's units is one of (a, b) pixels, and a step of (0, 1) is one of (c, d).
+  float a = 1, b = 0, c = 0, d = 1;
   Vector2 origin;
 
   Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + origin.x, b * p.x + d * p.y + origin.y}; }
   ScreenMatrix inside(const Placement&) const;  // returns the matrix of a child with this placement
-  // Converts a pixel to the object's units. Returns none if the object is seen from its edge.
+  // Converts a pixel to the object's units. Returns none if the object has no area on the screen: its scale
+  // is 0, or it is seen from its edge.
   std::optional<Vector2> back(Vector2 pixel) const;
   // Converts a rectangle of the object to pixels. Returns the smallest upright rectangle around it.
   Rect bounds(Rect) const;
@@ -27,7 +29,7 @@ struct ScreenNode {
   ~ScreenNode();
 
   SceneObject& object;
-  // Tells objects apart. Their addresses could not: a new object can get the address of a destroyed one.
+  // Identifies the object. Its address could not: a new object can get the address of a destroyed one.
   const unsigned number = ++s_made;
   Ref<Canvas> canvas;
   ScreenNode* parent = nullptr;
@@ -41,13 +43,13 @@ struct ScreenNode {
   Vector2 own, given{-1, -1};
   float bounce = 1;    // scale around its middle; other than 1 while a button is pressed or springs back
   float sway = 0;      // how far it is shifted to the right, in its own units, while a control shakes
-  bool waits = false;  // whether a button here ignores fingers for a moment
+  bool waits = false;  // true while a `spends` button on this object ignores fingers
 
   // `size` and the members below it are results of the last layout.
   Vector2 size;
   ScreenMatrix matrix;
   float alpha = 1;
-  // Whether the object is drawn in grey, because a button here or above ignores fingers for a moment.
+  // Whether the object is drawn in grey, because a `spends` button on it or above it ignores fingers.
   bool isGrey = false;
   bool reacts = true, touchable = true;
   std::optional<Rect> clip;  // the pixels that may be drawn; none: all
@@ -57,11 +59,11 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Makes the object as large as its content, if it has `grows`. Then arranges the children, if the object
-  // has a row, column or grid.
+  // Works along one axis. Makes an object with `grows` as large as its content, unless its parent arranges it
+  // or its anchors differ. Then the components that arrange children, such as a row or grid, do so.
   void arrange(Axis);
-  // Computes `size` from the object's rectangle, and moves the object to its position in the parent. `room`
-  // is the parent's size.
+  // Computes `size` from the object's rectangle, and moves the object to its position in the parent. If other
+  // code has moved the object, its rectangle follows it instead. `room` is the parent's size.
   void place(Vector2 room, Vector2 parentPivot);
 
  private:

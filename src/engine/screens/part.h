@@ -12,18 +12,19 @@ enum class Axis { Across, Up };
 inline float& along(Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 
-// How much space a component asks for, if a row, column or grid arranges its object. Below 0 it asks for
+// How much space a component asks for, if a row, column or grid arranges its object. A value below 0 asks for
 // nothing. If several components of an object ask, the highest priority counts.
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
-  float most = -1;   // limits `preferred`; below 0: no limit
+  float most = -1;   // limits `preferred`; 0 or less: no limit
   int priority = 0;  // from 1 on, this request also overrides the object's own size
 };
 
 // What a touch event tells a part of a screen about the finger. Positions are pixels of the screen from its
 // lower left corner.
 struct Touch {
-  Vector2 at, moved;         // position, and distance since the last event
+  // `at`: position of the finger. `moved`: how far it has moved since the last event.
+  Vector2 at, moved;
   Vector2 start;             // position where the finger came down
   Ref<SceneObject> pressed;  // the object that the finger came down on
   Ref<SceneObject> dragged;  // the object that the finger drags
@@ -42,27 +43,28 @@ class ScreenPart : public Component {
   virtual bool covers(Vector2) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
-  // Called when a finger comes down on the object. This event, the next three and dragBegan() go to the
-  // object under the finger, then to its parents, until a part accepts the event by returning true. A click
-  // is a press and a release over the same object without a drag; submitted() is a click without a finger.
+  // Called when a finger comes down on the object. If no part of the object returns true, its parent gets the
+  // call, and so on. released() begins at the object that has accepted pressed(), and so does clicked(). A
+  // click is a press and a release over the same object without a drag; submitted() is a click without a
+  // finger.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }
   virtual bool clicked(const Touch&) { return false; }
   virtual bool submitted() { return false; }
-  // Called when a finger begins to drag. The part that returns true also gets dragged() and dragEnded(). The
-  // object on which the drag ends gets dropped().
+  // Called when a finger begins to drag. The object that accepts this by returning true also gets dragged()
+  // and dragEnded(). The object under the finger at the end of the drag gets dropped().
   virtual bool dragBegan(const Touch&) { return false; }
   virtual bool dragged(const Touch&) { return false; }
   virtual bool dragEnded(const Touch&) { return false; }
   virtual bool dropped(const Touch&) { return false; }
-  // Called when the mouse wheel is turned over the object. Touch::moved is how far a finger would have
-  // dragged.
+  // Called when the mouse wheel is turned over the object. `Touch::moved` is how far a finger would have to
+  // drag for the same effect.
   virtual bool rolled(const Touch&) { return false; }
   // Called when a finger comes over the object; left() is called when the finger leaves it. All parents up to
   // the canvas get both calls, too.
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}
 
-  Canvas* canvas() const;  // the nearest canvas above this object; null before the first layout
+  Canvas* canvas() const;  // the canvas that draws this object; null before the first layout
   Vector2 size() const;    // size of the object, in units of the canvas
 };

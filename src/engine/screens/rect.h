@@ -6,14 +6,17 @@
 #include "engine/screens/part.h"
 
 // Functions for the rectangle of an object on a screen, in units of its canvas. They see every change at
-// once, except what a row, column or grid decides: that takes until the next layout.
+// once, except sizes and positions that a row, column, grid or `grows` decides: these change in the next
+// layout.
 
 Vector2 sizeOf(const SceneObject&);
 Rect rectOf(const SceneObject&);  // rectangle of the object, relative to its pivot
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world
-Rect viewportOf(SceneObject&);   // rectangle of the object, in shares of the phone's screen, 0 to 1
+Rect viewportOf(
+    // Returns the rectangle in shares of the phone's screen, 0 to 1; empty if the object is on no canvas.
+    SceneObject&);
 
 void setSize(SceneObject&, Vector2);           // resizes the object; its pivot stays where it is
 Vector2 anchoredPosition(const SceneObject&);  // distance from the object's anchor to its pivot

@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/scene/event.h"
 
-// Raised whenever any control refuses a click, so that a sound can be played.
+// Raised whenever a button is clicked while its `interactable` is false, so that a sound can be played.
 Event<>& clickRefused();

@@ -5,9 +5,9 @@
 
 #include "engine/screens/part.h"
 
-// A window that shows a part of its content, the first child. The player drags the content; it goes on by
-// itself, slows down, and springs back if it was dragged beyond its end. The object needs a Mask, too, to
-// hide the rest of the content.
+// A window that shows a part of its content, the first child. The player drags the content. When he lets go,
+// it moves on and slows down, or springs back if it is beyond its end. The object needs a Mask, too, to hide
+// the rest of the content.
 class ScrollRect : public ScreenPart {
  public:
   bool horizontal = false, vertical = true;
@@ -25,7 +25,7 @@ class ScrollRect : public ScreenPart {
   // bottom to 1.
   Vector2 position() const;
   void setPosition(Vector2);
-  void glideTo(Vector2 offset);  // scrolls smoothly to this offset(), unless the player drags
+  void glideTo(Vector2 offset);  // scrolls smoothly to this offset(), until a finger touches the content
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
@@ -86,15 +86,16 @@ class ScrollPages : public ScreenPart {
   void onEnds();
   int m_page = 0;
   // `m_from`: position() at which the turn of the page begins. `m_way`: progress of the turn, 0 to 1.
-  // `m_fastest` and `m_sum`: the longest and the whole distance between events of this drag, in units.
+  // `m_fastest`: the longest distance between two events of this drag, in units. `m_sum`: the distance of the
+  // whole drag.
   float m_from = 0, m_way = 1, m_fastest = 0, m_sum = 0;
   COMPONENT(ScrollPages)
 };
 
 // A list of any length that makes only as many cells as can be seen, and uses them again for other rows. The
 // children of its content are templates, of which the cells are copies. `model` chooses the template for each
-// index; without it they take turns. Cells of the same width stand side by side, as many as fit. A wider one,
-// such as a headline, has a row of its own. Each row is as high as its highest cell.
+// index; without it they take turns. Cells of the same width stand side by side, as many as fit. A cell of
+// another width, such as a headline, begins a new row. Each row is as high as its highest cell.
 //   goods->model = [this](int index) { return m_rows[index].isHeadline ? 0 : 1; };
 //   goods->fill = [this](SceneObject& cell, int index) { … };
 //   goods->show(int(m_rows.size()));

@@ -28,8 +28,8 @@ constexpr std::string_view sampleTexts = "Gallery/Texts";
 struct Surround {
   // A pattern such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
   FreeText resources;
-  // The object that lies around the previewed one. Its child Body holds the previewed object, unless that has
-  // a canvas of its own.
+  // Path of a resource that is shown around the previewed object. Its descendant Body holds the previewed
+  // object, unless that has a canvas of its own.
   FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)
@@ -81,8 +81,8 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the object below which the previewed object is made. If that has no canvas of its own, this adds
-  // one.
+  // Returns the object to which the previewed one is added: the Body of its frame, or else `stage`. Adds a
+  // canvas to `stage` if neither the previewed object nor such a frame brings one.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

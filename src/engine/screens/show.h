@@ -4,7 +4,7 @@
 #include "engine/scene/scene.h"
 
 // Previews one object of content without the game, with sample texts, and makes it again whenever a content
-// file changes. Gallery/Surrounds says in which frame an object appears, such as the body of a popup. An
-// error in a content file is shown on the screen until it is corrected. Some other languages have sample
-// texts, too.
+// file changes. Gallery/Surrounds says which frame is shown around an object, such as a popup. An error in a
+// content file is shown on the screen until it is corrected. `language` is a column of Gallery/Texts, such as
+// "German", from which texts are taken; empty: texts stay as content has them.
 void previewResource(Scene&, const std::string& resource, const std::string& language = "");

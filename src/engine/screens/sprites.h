@@ -24,8 +24,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
 
   int width = 0, height = 0;
   // Returns the pixels. Colours are multiplied by their opacity, so that edges are clean at every size.
-  // Pixels that are not loaded yet are loaded on another thread, and the result is null until then; with
-  // `wait` this call loads them.
+  // Pixels that are not loaded yet are loaded on another thread, and the result is null until then. With
+  // `wait`, the call returns only when they are loaded.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
   // Whether the sheet is as small as an icon: many of these can be loaded within a frame. Larger ones are
@@ -50,7 +50,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
-  // Opacity of the image at some of its pixels, from takePixels(). Touches need it when the pixels are gone.
+  // Opacity of the image at some of its pixels. Touches need it after takePixels() has given the pixels away.
   mutable std::vector<uint8_t> m_opacity;
 };
 
@@ -66,7 +66,7 @@ struct SheetRegion {
 };
 
 // Returns the image with this name: an icon or frame of art/icons, a portrait, another picture by its
-// resource path, or the one that content/sprites.txt names for it. Null if there is none. The pixels are
-// freed when nobody holds the result any more.
+// resource path, or the one that content/sprites.txt names for it. Null if there is none. An image that is
+// not on frameSheet() is freed when nobody holds the result any more.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
 std::shared_ptr<const Sheet> frameSheet();  // all frames of art/icons, except large ones

@@ -37,7 +37,7 @@ struct TextStyle {
   Vector2 shadow;  // offset in design pixels; 0: none
   Colour shadowColour;
   bool bold = false, italic = false;
-  bool jumbled = false;               // whether its letters are tilted and uneven
+  bool jumbled = false;               // nothing reads this: only the component Jumble tilts letters
   const TextStyle* behind = nullptr;  // style whose outline and shadow lie behind those of this one; or null
 };
 

@@ -17,8 +17,8 @@ struct TextPlace {
   friend bool operator==(TextPlace, TextPlace) = default;
 };
 
-// Shows a text, which shrinks a little before it gets larger than its rectangle. Content writes a key or
-// quoted words; code changes `text`.
+// Shows a text. If it is too large for its rectangle, its letters shrink, but not below the share `least`.
+// Content writes a key or quoted words; code changes `text`.
 class Text : public Graphic {
  public:
   std::string text;
@@ -36,14 +36,14 @@ class Text : public Graphic {
   // them.
   bool byInk = false;
   bool tags = true;
-  bool capitals = false;  // whether translated texts are shown in capitals
+  bool capitals = false;  // whether texts from keys and from follow() are shown in capitals
   int visible = -1;       // number of characters that are shown; below 0: all
   WORDS(label)
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, capitals,
          visible)
 
   Vector2 preferredSize();  // size that the text needs without wrapping
-  int characters();         // number of characters, with images and blanks, but without tags
+  int characters();         // number of characters, with images and blanks, but without tags and line feeds
   // Shows the text that the function returns, and calls it again whenever the language changes:
   //   label->follow([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
   void follow(std::function<std::string()> words);

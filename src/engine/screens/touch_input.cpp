@@ -45,7 +45,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at this point and a centimetre to each side of it, each with its meaning().
+// Returns the controls at this point and a centimetre to each side of it, each with its meaning(), or 0 if it
+// does not have `spends`.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -175,7 +176,7 @@ void TouchInput::update() {
 
 // Remembers a tap and the controls at its position, until no finger has tapped for a while. Several taps are
 // remembered, because two thumbs tap in turn. While `reacts` is false, no new controls are remembered: those
-// that have appeared meanwhile then count as new once `reacts` is true again.
+// that appear then count as new once `reacts` is true again.
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
   Tap tap{at, clock().unscaledTime, {}};
@@ -190,10 +191,10 @@ void TouchInput::recordTap(Vector2 at) {
   m_tapsLast = noticed;
 }
 
-// Makes controls ignore fingers for a moment if they have appeared, or changed their meaning, where a finger
-// has just tapped. A player who taps on stops within 0.8 seconds after the picture has changed, so a button
-// that spends ignores him a little longer than that. Other controls only do so until a double tap would be
-// over.
+// Makes controls ignore fingers for a moment if they have appeared where a finger has just tapped, or if such
+// a control has `spends` and has changed its meaning. A player who is tapping fast stops within 0.8 seconds
+// after the screen has changed, so a button that spends ignores him a little longer than that. Other controls
+// only do so until a double tap would be over.
 void TouchInput::delayNewControls() {
   constexpr double doubleTap = 0.45;  // the most seconds between the two taps
   const double now = clock().unscaledTime;

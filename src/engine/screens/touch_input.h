@@ -10,9 +10,9 @@
 
 class Selectable;
 
-// Dispatches what fingers do to the parts of the screens. Fingers are independent: each can tap a control of
-// its own. A control that one finger holds, or a list that it drags, ignores all others. Scripts raise their
-// touches in input(), as the window does, so that `reacts` holds for both.
+// Dispatches what fingers do to the parts of the screens. Fingers are independent: two can tap two controls
+// at the same time. A control that one finger holds, or a list that it drags, ignores all others. Scripts
+// raise their touches in input(), as the window does, so that `reacts` holds for both.
 class TouchInput : public Component {
  public:
   static constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
@@ -37,7 +37,8 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  // Raised when a finger comes down, with the object there; empty for the 3D world.
+  // Raised when a finger comes down, with the object there; empty for the 3D world. Not raised for a finger
+  // that is ignored.
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
@@ -66,7 +67,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that have been seen at this position since the tap, each with its meaning().
+    // Controls that have been seen at this position since the tap, each with its meaning(), or 0 if it does
+    // not have `spends`.
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);
@@ -104,8 +106,8 @@ class TouchInput : public Component {
 SceneObject* objectAt(Vector2 pixels);
 // Returns the control that a tap at this point would press; empty if there is none.
 Ref<Selectable> controlAt(Vector2 pixels);
-// Returns the foremost visible object with this name; null if there is no such object. "Boots/Price" is an
-// object Price somewhere below an object Boots.
+// Returns the foremost object with this name on a visible canvas, unless its middle is scrolled out of sight;
+// null if there is none. "Boots/Price" is an object Price somewhere below an object Boots.
 SceneObject* visibleObject(std::string_view name);
 // Returns the middle of visibleObject(), in pixels; none if there is no such object.
 std::optional<Vector2> findOnCanvases(std::string_view name);

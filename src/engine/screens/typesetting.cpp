@@ -15,7 +15,8 @@ constexpr float leading = 1.18f;  // distance between lines, as a share of the l
 
 bool invisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >= 0x200b && c <= 0x200f); }
 
-// Whether this is an accent or another mark on the character before it. Both are drawn with the same font.
+// Whether this is an accent or another mark on the character before it. It gets the same font as that
+// character.
 bool isCombiningMark(uint32_t c) {
   return (c >= 0x300 && c < 0x370) ||
          (c >= 0xe31 && c <= 0xe4e && c != 0xe32 && c != 0xe33 && (c < 0xe3f || c > 0xe46));
@@ -30,9 +31,9 @@ bool isEastern(uint32_t c) {
   return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffe0);
 }
 
-// Whether a line can be broken between these two characters, although there is no blank. Not before
-// punctuation or a sign that lengthens a sound, not after an opening bracket, not within a foreign word, and
-// not between a number and what it counts.
+// Whether a line can be broken between these two characters, although there is no blank. One of them must be
+// Chinese or Japanese. Not before punctuation or a sign that lengthens a sound, not after an opening bracket,
+// not within a foreign word, and not between a number and what it counts.
 bool canBreakBetween(uint32_t before, uint32_t c) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";

@@ -42,8 +42,9 @@ class ShapedText {
   // Japanese characters, and at zero-width spaces, which Thai texts have. A word is broken only if it is
   // longer than a line. An image stays with its word. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Breaks the text into lines as lines() does. But if only one or two Chinese or Japanese characters would
-  // be left for the last line, the other lines are made shorter.
+  // Breaks the text into lines as lines() does. But if only one or two characters without a blank before
+  // them, such as Chinese ones, would be left for the last line, the other lines are made shorter. This never
+  // adds a line.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   int sizeOf(const Letter&, int size) const;  // size in pixels in which the letter is drawn

@@ -47,7 +47,7 @@ class CharacterCapsule : public Collider {
 };
 
 // An object that physics moves, such as a box in the street. It lies still until its velocity or spin is set,
-// or another FreeBody hits it. Characters walk through it.
+// or another FreeBody hits it. Characters walk through it if it is on the layer Props.
 class FreeBody : public Collider {
  public:
   Vector3 velocity;      // units a second

@@ -47,7 +47,7 @@ class Navigation : public Component {
 
 Navigation& navigationOf(Scene&);
 
-// Walks to its destination by itself, round corners and around other walkers.
+// Makes its object walk to `destination`, round corners and around other walkers.
 class Walker : public Component {
  public:
   float speed = 3.5f;

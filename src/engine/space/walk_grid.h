@@ -33,7 +33,8 @@ class WalkGrid {
   bool isLineWalkable(Vector2 from, Vector2 to) const;
 
   // Fills `corners` with the points where the path turns, and its end. If `to` cannot be reached, returns
-  // Partial, and the path leads to the nearest point that can be reached.
+  // Partial, and the path leads to the nearest point that can be reached. Returns None if there is no
+  // walkable ground near `from`.
   PathState path(Vector2 from, Vector2 to, std::vector<Vector2>& corners) const;
 
  private:
