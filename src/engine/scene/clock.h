@@ -12,11 +12,12 @@ struct Clock {
   double fixedDelta = 0.02;
   double longestFrame = 0.2;  // seconds; a longer frame counts as this long, so the game slows down
 
-  double delta = 0;  // game time that this frame lasts; during fixedStep(), that the physics step lasts
+  // Game time that this frame takes. During the physics steps: game time that one step takes.
+  double delta = 0;
   double unscaledDelta = 0;  // real time that this frame lasts
   double time = 0;           // game time since the start: the sum of all `delta`
   double unscaledTime = 0;
-  double fixedTime = 0;  // game time up to the end of the last physics step; less than 0.001 s behind `time`
+  double fixedTime = 0;  // game time up to the end of the last physics step
 
   double utc = 0;  // seconds since 1970, read once a frame; in repeatable runs it advances with the frames
 };

@@ -20,7 +20,7 @@ enum class UpdateOrder {
   Aims,     // what cameras follow or look at
   Cameras,
   Marks,    // what needs the cameras' final position, such as a health bar over a head
-  Culling,  // what is switched off while no camera sees it
+  Culling,  // what switches objects off while no camera sees them, and what must come last
 };
 
 // The base of everything that a scene object can do. Override the callbacks that you need; they may be
@@ -43,7 +43,8 @@ class Component : public Referable {
   bool isEnabled() const { return m_enabled; }
   // What setEnabled() has set last, even if the object is inactive.
   bool isSwitchedOn() const { return m_on; }
-  // Switches the component on or off; if off, it gets no callbacks, but its routines go on.
+  // Switches the component on or off. While it is off, it is not updated and gets no events, but its
+  // routines go on.
   void setEnabled(bool);
   void destroyNow();  // removes this component; its object stays
 
@@ -68,8 +69,8 @@ class Component : public Referable {
   virtual void lateUpdate() {}
   virtual void layOut() {}   // screens compute the sizes and positions of their objects here
   virtual void present() {}  // the renderer and the sound read the scene here
-  // Called when the component is switched off, or its object becomes inactive. Its subscriptions have already
-  // ended, and so have its routines if the object is inactive.
+  // Called when the component is switched off or destroyed, or its object becomes inactive. Its subscriptions
+  // have already ended, and so have its routines, unless the component was only switched off.
   virtual void disabled() {}
   virtual void destroyed() {}
 
@@ -86,9 +87,9 @@ class Component : public Referable {
   }
 
  protected:
-  // Calls the listener at each raise of the event, until this component is disabled. Call it in enabled() or
-  // later, otherwise it throws: what created() subscribes to would not come back when the component is
-  // enabled again.
+  // Calls the listener at each raise of the event, until this component is disabled. If on() is called before
+  // enabled(), it throws: what created() subscribes to would not come back when the component is enabled
+  // again.
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
     if (!m_enabled) failNotEnabled();
@@ -130,7 +131,7 @@ constexpr unsigned Component::visitsOf() {
          OVERRIDES(T, present) << Present;
 }
 
-// A function that adds a component of one class to an object. Content names the class, such as "Text".
+// A function that adds a component of one class to an object.
 using AddComponent = Component& (*)(SceneObject&);
 void registerComponent(std::string_view kind, AddComponent);
 // Returns null if no class of components has this name.
@@ -147,15 +148,15 @@ std::vector<std::string_view> componentKinds();
                                                         \
  private:
 
-// Makes the component T known to content. Write it in T's source file, so that only this one file compiles
-// the description of T's fields.
+// Makes the component T known to content. Write it in T's source file, so that only this file compiles the
+// description of T's fields.
 #define DEFINE_COMPONENT(T)                            \
   const Type* T::type() const { return &typeOf<T>(); } \
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// Lists the member functions that buttons, animation clips and messages may call by name. A function has no
-// parameter, or one: a number, a text or an enumeration's member.
+// Lists the member functions that buttons, animation clips and timed lines may call by name. A function has
+// no parameter, or one: a number, a text or an enumeration's member.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

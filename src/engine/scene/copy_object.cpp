@@ -17,7 +17,8 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Content does not know this component: code has added it, and will add one to the copy.
+      // Content has no name for this component, so code has added it. The same code has to add one to the
+      // copy.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }

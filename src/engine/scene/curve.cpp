@@ -28,7 +28,8 @@ bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
   return true;
 }
 
-// Returns the keys before and after a time. Outside the curve, both are the first or the last key.
+// Returns the last key at or before this time, and the one after it. Before the first key, both are the
+// first; from the last key on, both are the last.
 template <class Key>
 std::pair<const Key&, const Key&> around(const std::vector<Key>& keys, float time) {
   const auto after = std::ranges::upper_bound(keys, time, {}, &Key::time);

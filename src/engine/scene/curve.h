@@ -6,8 +6,8 @@
 #include "engine/scene/colour.h"
 
 // A value that depends on the time, or on another number. Before the first key it has the first key's value,
-// after the last key the last one's. As a text, each key is time:value or time:value:slope. Without slopes,
-// the curve between two keys is a straight line.
+// after the last key the last one's. As a text, each key is time:value or time:value:slope. Between two keys
+// without slopes, the curve is a straight line.
 //   0:0.2,1:1      0:0:0,0.5:1:0,1:0:0
 struct Curve {
   struct Key {
@@ -24,8 +24,8 @@ struct Curve {
   std::string print() const;
 };
 
-// A colour that changes over time, which goes from 0 to 1. As a text, each key is time:colour, such as
-// 0:ffc62e,1:ink.
+// Colours that blend into each other from 0 to 1, such as from one edge of a ribbon to the other. As a text,
+// each key is time:colour, such as 0:ffc62e,1:ink.
 struct ColourGradient {
   struct Key {
     float time = 0;

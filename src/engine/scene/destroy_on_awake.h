@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Destroys its object as soon as that is created: for parts of a template that only its authors need.
+// Destroys its object in the frame in which the object first becomes active. For parts of a template that
+// only its authors need.
 class DestroyOnAwake : public Component {
  public:
   FIELDS()

@@ -7,14 +7,14 @@
 #include <utility>
 #include <vector>
 
-// What happens if listeners are added or removed while the event is being raised. If a listener raises the
-// same event again, that raise runs at once, except with Queued.
+// When it takes effect that a listener is added, or removed with Subscription::leave(), while the event is
+// being raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
 enum class Delivery {
-  Plain,  // changes to the listeners count from the next raise
-  // Changes to the listeners count after the outermost raise. The last listener takes the place of a removed
-  // one.
+  Plain,  // adding or removing a listener takes effect at the next raise
+  // Adding or removing a listener takes effect after the outermost raise. The last listener takes the place
+  // of a removed one.
   List,
-  Live,    // changes to the listeners count at once, during the same raise
+  Live,    // adding or removing a listener takes effect at once, during the same raise
   Queued,  // like List; and if a listener raises the event again, that raise waits until this one is over
 };
 
@@ -39,8 +39,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // number of the raise during which the listener was added
-    long until = -1;  // number of the raise during which the listener was removed; -1: not yet
+    long since;       // number of the latest raise when the listener was added
+    long until = -1;  // number of the latest raise when the listener was removed; -1: not removed yet
     bool gone = false;
   };
   bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }
@@ -71,7 +71,8 @@ class [[nodiscard]] Subscription {
   void drop();  // removes the listener at once, even from a raise that is running
   // Removes the listener. During a raise, the event's Delivery says when that takes effect.
   void leave();
-  // Whether the subscription holds a listener. Still true if the event has been destroyed.
+  // Whether the subscription holds a listener. Still true if the event has been destroyed, and after leave()
+  // during a raise.
   explicit operator bool() const { return m_id; }
 
  private:
@@ -79,7 +80,8 @@ class [[nodiscard]] Subscription {
   unsigned m_id = 0;
 };
 
-// Calls all its listeners when it is raised, in the order in which they were added:
+// Calls all its listeners when it is raised, in the order in which they were added. Removing a listener
+// changes the order in a ListEvent and a QueuedEvent.
 //   Event<const Kill&> CharacterKilled;
 //   Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
 //   CharacterKilled({target, killer});  // raises the event

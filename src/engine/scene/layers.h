@@ -20,8 +20,8 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// The layers of all characters: monsters of the player are on IgnoreCharacters, their helpers on
-// SupportCharacters, and all others on Characters.
+// The layers of all characters. The player's monsters are on IgnoreCharacters, helpers on SupportCharacters,
+// and all others on Characters. While a character dashes, it is on IgnoreCharacters.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);

@@ -3,13 +3,14 @@
 
 #include "engine/scene/component.h"
 
-// Base of components that other code visits in each frame. all() has those that are enabled.
+// Base of components that other code has to list, such as everything that the renderer draws. all() has those
+// that are enabled.
 //   class Trail : public Listed<Trail> { … };
 //   for (Trail* trail : Trail::all()) draw(*trail);
 template <class T>
 class Listed : public Component {
  public:
-  // Returns the enabled components of type T, in the order in which they were enabled.
+  // Returns the enabled components of type T, in the order in which they were enabled, unless T sorts list().
   static const std::vector<T*>& all() { return list(); }
   void enabled() override { list().push_back(static_cast<T*>(this)); }
   void disabled() override { std::erase(list(), static_cast<T*>(this)); }

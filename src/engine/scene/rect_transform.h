@@ -18,7 +18,7 @@ struct RectTransform {
   bool reacts = true;     // if false, buttons at and below the object are disabled
   bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it
   bool free = false;      // if true, rows, columns and grids do not move the object
-  bool grows = false;     // if true, the object's size follows its contents
+  bool grows = false;  // if true, the object is as large as its contents need, unless its anchors stretch it
   FIELDS(alpha, reacts, touchable, free, grows)
 
   Vector2 sizeIn(Vector2 parent) const { return (anchorMax - anchorMin) * parent + offsetMax - offsetMin; }

@@ -31,8 +31,8 @@ class Referable {
 [[noreturn]] void failGone(const std::type_info&);
 
 // A pointer that becomes empty when its target is destroyed. Using an empty Ref throws, which ends the
-// callback or routine but not the program. It is trivially copyable, so it can be captured and passed
-// anywhere.
+// callback or routine but not the program. A Ref is small and trivially copyable: pass it by value, and
+// capture it in lambdas.
 template <class T>
 class Ref {
  public:
@@ -48,8 +48,7 @@ class Ref {
   }
   Ref(T& target) : Ref(&target) {}
   template <class U>
-    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-  Ref(Ref<U> other) : Ref(other.get()) {}
+  requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(Ref<U> other) : Ref(other.get()) {}
 
   T* get() const { return m_target && Referable::current(m_slot, m_generation) ? m_target : nullptr; }
   T* operator->() const {

@@ -14,8 +14,8 @@ struct RoutineHandle::Run {
 };
 
 namespace {
-// Marks a routine as executing while this object lives. If the routine's owner is destroyed meanwhile, the
-// routine's frame is freed at the end, not under the code that runs in it.
+// Marks a routine as executing while this object lives. If the routine's owner is destroyed during that time,
+// the routine's memory is freed by this object's destructor, not under the code that runs in it.
 struct OnStack {
   RoutineFrame& frame;
   bool outermost = !std::exchange(frame.onStack, true);
@@ -48,7 +48,7 @@ RoutineFrame::Join RoutineFrame::await_transform(RoutineHandle handle, Here at) 
 RoutineBody::~RoutineBody() {
   if (!m_frame) return;
   if (m_frame->onStack) {
-    m_frame->orphan = true;  // the routine is executing: OnStack frees its frame at its next wait
+    m_frame->orphan = true;  // the routine is executing: OnStack frees its memory at its next wait
   } else {
     m_frame->code.destroy();
   }

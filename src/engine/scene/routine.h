@@ -22,7 +22,7 @@
 //     }
 //   }
 // start() runs it to its first wait at once. Its parameters are values and Refs. Its local variables are
-// destroyed when it ends, also when it is stopped half-way: so it gives back whatever it holds.
+// destroyed when it ends, also when it is stopped half-way: so each Token among them is released.
 
 class Routines;
 struct RoutineFrame;
@@ -84,11 +84,11 @@ class RoutineBody {
   }
   ~RoutineBody();
 
-  // Runs the routine to its next wait, even if the current wait is not over; returns false once the routine
-  // has ended.
+  // Runs the routine to its next wait, even if the current wait is not over. Returns false once the routine
+  // has ended; throws the exception that ended it, if there was one.
   bool step();
-  // Calls step() until the routine has ended, but at most so often. Returns false if it has not ended by
-  // then, because it waits for something that needs a frame.
+  // Calls step() until the routine has ended, but at most `steps` times. Returns whether the routine has
+  // ended. If not, it waits for something that needs a frame.
   bool finish(int steps = 1000);
   // Returns the lines on which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
   std::string where() const;
@@ -157,15 +157,15 @@ struct RoutineFrame {
 
   Suspend await_transform(Wait, Here at = Here::current());
 
-  // `co_await` returns the operation once it is done: const auto renamed = co_await users.ChangeAlias("Mo");
+  // `co_await` returns the operation once it is done: const auto login = co_await servers.LogIntoServer();
   template <class O>
   struct Done : Suspend {
     O&& operation;
     O&& await_resume() noexcept { return std::forward<O>(operation); }
   };
   template <class O>
-    requires Operation<std::remove_cvref_t<O>>
-  Done<O> await_transform(O&& operation, Here at = Here::current()) {
+  requires Operation<std::remove_cvref_t<O>> Done<O> await_transform(O&& operation,
+                                                                     Here at = Here::current()) {
     return {await_transform(until([&operation] { return operation.done(); }), at),
             std::forward<O>(operation)};
   }
@@ -274,15 +274,17 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
 };
 
 // Whether a parameter stays valid while the routine waits. References, string views and raw pointers to
-// Referable objects do not: their target may be destroyed meanwhile.
+// Referable objects do not: their target may be destroyed before the routine goes on.
 template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
 template <class A>
-// Whether a type is complete. A lambda's type is not while its body is compiled: this is how lambdas are
-// refused as routines.
-concept Complete = requires { sizeof(A); };
+// Whether a type is complete. A lambda's type is incomplete while the lambda's body is compiled, so a lambda
+// that is a routine fails this test.
+concept Complete = requires {
+  sizeof(A);
+};
 
 template <class R, class... A>
 struct RoutineTraits {

@@ -7,11 +7,11 @@
 #include "engine/system/log.h"
 
 namespace {
-// How fast game time passes while Clock::holds is true. Not 0, because components divide by the length of a
-// frame.
+// How fast game time passes while Clock::holds is true. Not 0, so that components can divide by the length of
+// a frame.
 constexpr double stillness = 1e-6;
-// The shortest physics step, in seconds of game time. So a paused game, whose scale is 0.001, has one step
-// each second.
+// The shortest physics step, in seconds of game time. So a paused game, whose scale is 0.001, has about one
+// step each second.
 constexpr double shortestStep = 0.001;
 
 template <class F>

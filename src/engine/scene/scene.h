@@ -20,7 +20,7 @@ class Scene {
   void frame(double realSeconds);
   void clear();  // destroys all objects, the last one first
   // Calls firstFrame() and update() of components at and below the object that were enabled after this
-  // frame's updates. Otherwise the next picture would show them with old values.
+  // frame's updates. Otherwise they would be drawn once before their first update.
   void updateNewObjects(const SceneObject&);
 
   Clock& clock;
@@ -31,8 +31,8 @@ class Scene {
   friend class SceneObject;
 
   // A component in the list for one callback. The scene has such a list for each callback, with the
-  // components that override it, in the order in which they are called. A component that is disabled while
-  // the list is visited leaves a null pointer there. One that is enabled is added before the next visit.
+  // components that override it, in the order in which they are called. A disabled component leaves a null
+  // pointer there until the next visit. A newly enabled one is added before the next visit.
   struct Member {
     uint64_t serial;
     Component* component;
@@ -55,7 +55,8 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  // Counts the moves of all objects. While it stays the same, all cached world placements are valid.
+  // Counts the moves of all objects. While it stays the same, a world placement that was computed stays
+  // valid.
   uint64_t m_moves = 1;
   // Seconds of game time that were too short for a physics step; the next frame's steps include them.
   double m_owed = 0;

@@ -55,7 +55,7 @@ class SceneObject : public Referable {
   void setActive(bool);
   // What setActive() has set last, even if a parent is inactive.
   bool isSwitchedOn() const { return m_active; }
-  // Whether the object and all its ancestors are switched on.
+  // Whether the object and all its ancestors are switched on, and it is not being destroyed.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame
   void destroyAfter(double seconds);  // destroys the object after so much game time
@@ -90,7 +90,7 @@ class SceneObject : public Referable {
   void remove(Component&);
   void sync();
   void tearDown();
-  // Waits, then calls destroy(); stopped if the object is destroyed before.
+  // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);
   template <class F>
   // Calls f for this object and its descendants, until f returns true. Returns whether f did.
@@ -107,8 +107,8 @@ class SceneObject : public Referable {
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
-  mutable uint64_t m_askedAt =
-      0;  // value of Scene::m_moves at the last call of world(); if it is still the same, m_world is valid
+  // The value of Scene::m_moves at the last call of world(). While that is unchanged, m_world is valid.
+  mutable uint64_t m_askedAt = 0;
 };
 
 template <class T, class... A>
@@ -169,8 +169,8 @@ std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
   return all;
 }
 
-// Points the reference to the object, or to its component of type T. Returns false if it has no such
-// component. This is how references in content are filled.
+// Points the reference to the object, or to its component of type T. Returns false if the object has no such
+// component. Null empties the reference. This is how references in content are filled.
 template <class T>
 bool bindTo(Ref<T>& reference, SceneObject* object) {
   if constexpr (std::is_same_v<T, SceneObject>)

@@ -10,8 +10,9 @@ class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // Returns the one component of this type, also if it is disabled. If there is none, creates it on an object
-  // of its own. Returns an empty Ref while there are several and created() has not run for any of them.
+  // Returns the one component of this type, also if it is disabled. If there is none, adds one to a new
+  // object; one on an inactive object only counts after its created() has run. Returns an empty Ref while
+  // there are several and created() has not run for any of them.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();

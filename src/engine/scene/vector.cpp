@@ -108,7 +108,8 @@ Quaternion slerp(Quaternion from, Quaternion to, float t) {
 }
 
 float angleBetween(Quaternion a, Quaternion b) {
-  // The arc cosine of dot(a, b) would be simpler, but is wrong by a tenth of a degree for small angles.
+  // The arc cosine of dot(a, b) would be simpler, but for small angles it is wrong by some hundredths of a
+  // degree.
   const Quaternion between = inverse(a) * b;
   return 2 * std::atan2(length(Vector3{between.x, between.y, between.z}), std::abs(between.w)) / radians;
 }

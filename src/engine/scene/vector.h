@@ -19,7 +19,7 @@ struct Vector2 {
   Vector2& operator-=(Vector2 b) { return *this = *this - b; }
 };
 
-// A point or a direction in the world: x leads east, y up, z north.
+// Three numbers, such as a point, a direction or a scale. In the world, x points east, y up and z north.
 struct Vector3 {
   float x = 0, y = 0, z = 0;
   static constexpr std::string_view words = "x, y, z";
@@ -66,8 +66,7 @@ T lerp(T a, T b, float t) {
 
 class Random;
 
-// A rotation. Four zeros, which a field that was never set has, mean no rotation. As a text: degrees around
-// x, y and z, or around z alone.
+// A rotation. Content writes it as degrees around x, y and z, or around z alone.
 struct Quaternion {
   float x = 0, y = 0, z = 0, w = 1;
 
@@ -77,8 +76,10 @@ struct Quaternion {
 
   static Quaternion around(Vector3 axis, float degrees);
   static Quaternion euler(Vector3 degrees);  // degrees; turns around z, then x, then y
-  static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});  // turns north (z) to `forward`
-  Vector3 eulerAngles() const;                                         // degrees, 0 to 360
+  // Returns the rotation that turns the z axis to `forward`, and the y axis as close to `up` as possible.
+  // Returns no rotation if `forward` is zero.
+  static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});
+  Vector3 eulerAngles() const;  // in degrees, each from 0 to 360
 
   friend Quaternion operator*(Quaternion a, Quaternion b);  // rotates by b first, then by a
   friend Vector3 operator*(Quaternion q, Vector3 v);
@@ -86,7 +87,7 @@ struct Quaternion {
 };
 
 Quaternion inverse(Quaternion);
-// Returns `from` for t = 0, `to` for t = 1, and rotations between them for other t.
+// Returns the rotation between `from` (t = 0) and `to` (t = 1). A t below 0 counts as 0, one above 1 as 1.
 Quaternion slerp(Quaternion from, Quaternion to, float t);
 float angleBetween(Quaternion, Quaternion);  // degrees by which two rotations differ, 0 to 180
 
