@@ -13,8 +13,8 @@ filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// Returns the list of spare vectors that pooledBuffer() uses again. They are empty, but keep their memory:
-// new memory takes several times as long as writing into it.
+// Returns the list of spare vectors that pooledBuffer() uses again. They are empty, but keep their memory,
+// because writing into new memory takes several times as long.
 template <class T>
 std::vector<std::vector<T>>& spareLists() {
   static std::vector<std::vector<T>> lists;

@@ -6,20 +6,22 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/drawing.h"
 
-// For each layer, the enabled cameras that draw it: one bit per camera, in the order of Camera::inOrder().
+// For each layer, the cameras that draw it in this frame: one bit per camera, in the order of
+// Camera::inOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the nearest of the cameras that draw something at this position. Sprites turn to it if they always
-// face the camera. Other cameras can be far away: stages behind menus lie far from the city.
+// Returns the camera that is nearest to this position, out of those in `seenBy`, which must not be 0. Sprites
+// that always face the camera turn to it. Other cameras can be far away: stages behind menus lie far from the
+// city.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
-// Holds a Filament view for each enabled camera.
+// Holds the Filament views of the cameras that draw.
 class CameraViews {
  public:
   explicit CameraViews(Drawing& drawing) : m_drawing(drawing) {}
   ~CameraViews();
 
-  static constexpr size_t most = 8;  // most views at the same time
+  static constexpr size_t most = 8;  // the most views at the same time
   SeenBy seenBy() const;             // tells which cameras draw each layer
   filament::View& prepareView(size_t number, const Camera&, int width, int height, int samples, float scale);
 

@@ -18,7 +18,8 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// Streets end about 60 units away, so the sky has to begin a little below the horizon.
+// Where the sky begins, as the height of a direction of length 1. That is a little below the horizon, because
+// streets end before they reach it.
 constexpr float horizon = -0.14f;
 // Up to this distance from the camera, in units, shadows are finest: that is where the fight is.
 constexpr float fineShadowDepth = 28;
@@ -76,7 +77,7 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
     options.mapSize = uint32_t(std::max(shadowMap, 1024));
-    // Without this, walls show streaks. Do not set shadowFar: it removes all shadows.
+    // Without `stable`, walls show streaks. Do not set shadowFar: it removes all shadows.
     options.stable = true;
     options.shadowCascades = 2;  // one shadow map for the fight, one for what is behind it
     options.cascadeSplitPositions[0] = std::min(fineShadowDepth / farthest, 0.5f);
@@ -105,9 +106,9 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 }
 
 void Daylight::setFog(View& view, const Lighting& light) const {
-  // With a density of 3 / depth, 95 % of an object has vanished where the fog ends. Clear air is very thin
-  // fog: if the fog were disabled, the driver would keep a second version of all programs that draw the
-  // world.
+  // With a density of 3 / depth, 95 % of an object's colour has vanished where the fog ends. Clear air is
+  // very thin fog: if the fog were disabled, the driver would keep a second version of all programs that draw
+  // the world.
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),

@@ -11,7 +11,7 @@ class Daylight {
   // Updates sun, sky and ambient light to this mood. Call it once a frame. `shadowMap` is in pixels along
   // each side; 0: no shadows. `farthest` is how far the camera sees, in units.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
-  void setFog(filament::View&, const Lighting&) const;  // sets the fog of a view
+  void setFog(filament::View&, const Lighting&) const;
 
  private:
   Drawing& m_drawing;

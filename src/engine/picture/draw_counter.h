@@ -4,7 +4,9 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  long textures = 0;  // bytes that all textures take now, with those that are drawn into
+  // Bytes that all textures take, also those that are drawn into. They are counted when something is drawn
+  // after a call of drawStatistics(), so the first call returns 0.
+  long textures = 0;
 };
 // Returns how much has been drawn since the first call, shadows and screens included. Make the first call
 // after a frame has been drawn.

@@ -15,8 +15,9 @@
 #include "engine/formats/png.h"
 
 // Draws the world and the screens with Filament. Destroy what you have made with `engine` before this object
-// is destroyed. In each frame, destroy old things before you make new ones. Mesa loses uniforms that are set
-// just after those of the last frame were freed: a new object would be black for a frame.
+// is destroyed. In each frame, destroy old things before you make new ones. The graphics driver Mesa loses
+// uniforms that are set just after those of the last frame were freed: a new object would be black for a
+// frame.
 class Drawing {
  public:
   explicit Drawing(void* window);
@@ -24,7 +25,8 @@ class Drawing {
   ~Drawing();
 
   // Returns whether the caller must skip this frame without preparing it. That is so while Filament has not
-  // read the data of the last skipped frame: more data would only fill the memory.
+  // read the data of the last skipped frame, because more data would only fill the memory. But fewer than 20
+  // frames are skipped in a row.
   bool skipsFrame();
   // Draws one frame: the views of the world, then `flat` over them. If `into` is set, it gets the pixels.
   // Returns false if the frame was skipped, because the graphics card still has too much to do.
@@ -34,8 +36,8 @@ class Drawing {
   filament::Texture* capture(int width, int height, std::span<filament::View* const> world);
 
   filament::Engine& engine;
-  // The view for screens, without light or post-processing. Positions are pixels from the lower left corner;
-  // z goes from 0 (behind) to -1 (in front).
+  // The view for screens, without light or post-processing. Positions are pixels from the lower left corner,
+  // with z from -1 to 0. What is drawn later covers the rest, whatever its z.
   filament::View& flat;
   filament::Scene& worldScene;
   filament::Scene& flatScene;
@@ -46,12 +48,12 @@ class Drawing {
   // must be a constant of the program. The same holds for indexBuffer().
   filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
   filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
-  // Makes a texture for screens, whose colours are not converted to linear light. Its first row is the upper
-  // edge, where v is 0. `smallerCopies` adds mipmaps.
+  // Makes a texture from these pixels, without converting their colours to linear light. Its first row is the
+  // upper edge, where v is 0. `smallerCopies` adds mipmaps.
   filament::Texture* texture(Pixels, bool smallerCopies = false);
   // Replaces a part of a texture. x and y are pixels from the texture's upper left corner.
   void update(filament::Texture&, Pixels, int x, int y);
-  // Makes a white texture with one byte per pixel, the opacity. It is empty until it is updated.
+  // Makes a white texture with one byte per pixel, the opacity. Fill it with update().
   filament::Texture* opacityTexture(int width, int height);
   void update(filament::Texture&, std::vector<uint8_t> opacity, int x, int y, int width);
 

@@ -16,8 +16,8 @@ void DynamicResolution::countFrame(bool drawn) {
     m_isNew = m_late > few;
     if (!m_isNew) m_scale = 1;
   } else if (m_late > tooMany) {
-    // Wait longer until this resolution is tried again, or the picture would change between two of them all
-    // the time.
+    // Wait longer until this resolution is tried again, or the picture would change between two resolutions
+    // all the time.
     if (m_scale > coarsest) m_patience = std::min(m_patience * 4, longestPatience);
     // The share of the pixels that the graphics card can draw in time.
     const float fits = 1 - float(m_late) / framesPerSecond;

@@ -1,9 +1,9 @@
 #pragma once
 
 // Lowers the resolution of the world, down to half, while the graphics card cannot keep up, and raises it
-// again later. It begins low, behind the title: each resolution needs memory of its own, which is only freed
-// 30 frames later. Smooth edges need four times the memory, so they wait until full resolution has worked for
-// some time.
+// again later. It begins low, while the title screen covers the world: each resolution needs memory of its
+// own, which is only freed 30 frames later. Smooth edges need four times the memory, so they wait until full
+// resolution has worked for some time.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }
@@ -13,10 +13,13 @@ class DynamicResolution {
  private:
   static constexpr float coarsest = 0.5f;
   float m_scale = coarsest;
-  bool m_isNew = true;  // true until the graphics card has kept up for a second
+  // True until the graphics card has kept up for the first time, with at most 5 of 30 frames skipped.
+  bool m_isNew = true;
   bool m_smooth = false;
-  int m_frames = 0, m_late = 0;  // frames of the current second, and how many of them were skipped
-  // `m_calm`: seconds in a row without a skipped frame. `m_patience`: how many of them are needed before a
-  // higher resolution is tried.
+  // `m_frames`: frames since the last decision, which comes after every 30 frames. `m_late`: how many of them
+  // were skipped.
+  int m_frames = 0, m_late = 0;
+  // `m_calm`: how often in a row 30 frames were drawn without skipping one. `m_patience`: how often that must
+  // happen before a higher resolution is tried.
   int m_calm = 0, m_patience = 2;
 };

@@ -36,8 +36,8 @@ bool repeats(const ScreenVertex* from, size_t count) {
   });
 }
 
-// Whether an opaque picture that Picture::capture() has made covers the screens. It begins to fade once all
-// images behind it have been loaded.
+// Whether an opaque image from Picture::capture() covers the screens. It covers them until all images behind
+// it have been loaded, but not longer than 0.6 seconds.
 bool isCovered(const std::vector<const DrawList*>& lists) {
   return std::ranges::any_of(lists, [](const DrawList* list) {
     const ScreenVertex* from = list->vertices.data();
@@ -112,9 +112,9 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Begins to load all new images, on several threads. Returns true while large ones are missing: the screens
-// then keep their old look, so that no image is missing for a moment. A list that scrolls does not wait for
-// its images.
+// Begins to load all new images, on several threads. Returns true while large ones are missing, for at most
+// 0.2 seconds each: the screens then keep their old look, so that no image is missing for a moment. A list
+// that scrolls does not wait for its images, and nothing waits while the screens are hidden.
 bool ScreenRenderer::loadNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // seconds that the screens wait for one image
   const auto before = std::exchange(m_awaited, {});
@@ -173,7 +173,8 @@ void ScreenRenderer::makeIndices(size_t quads) {
   m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
-// Makes one object, with a piece for each part of the lists. Filament keeps an order only within an object.
+// Makes one Filament object from all lists, with a piece for each part of a list. Filament keeps an order
+// only within an object.
 void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;

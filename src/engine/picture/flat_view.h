@@ -51,7 +51,7 @@ class ScreenRenderer {
   std::vector<Corners> m_corners;  // vertices of each canvas, from back to front
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
-  bool m_incomplete = false;  // whether an image was missing in the last frame
+  bool m_incomplete = false;  // whether an image was missing or outdated in the last frame
   double m_time = 0;          // time when show() was last called
   // Whether the last frame was so long ago that loading an image now takes less time than another frame.
   bool m_isSlow = false;

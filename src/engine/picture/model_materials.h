@@ -16,15 +16,17 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the shared material for models that look like this. Null gives the plain one, with the model's
-  // own colours.
+  // Returns the material that all models with this Material share, unless they flash or are tinted. Null
+  // gives the plain one, with the model's own colours.
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call giveBack() when it is no longer used.
   Paint* makeOwn(const MaterialRef&);
-  void giveBack(Paint*);  // the material is destroyed when the next frame begins
+  void giveBack(Paint*);  // the material is destroyed at the next refresh()
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  void refresh(const Mood&);  // gives all materials the light of this mood; call it once a frame
+  // Gives all materials the light of this mood, and destroys those that were given back. Call it once a
+  // frame.
+  void refresh(const Mood&);
 
  private:
   Paint* make(const MaterialRef&);

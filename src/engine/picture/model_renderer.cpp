@@ -99,8 +99,8 @@ void ModelRenderer::place(Figure& figure, Model& model) {
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }
 
-// Shows the model in its current pose. If it is out of view, it is moved, but gets no new pose until it comes
-// into view.
+// Shows the model in its current pose. If the model and its shadow are out of view, and all its parts follow
+// bones, it is only moved, and gets its new pose when it comes into view.
 void ModelRenderer::pose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.posed == figure.place && model.playing == figure.playing) return;
   figure.posed = figure.place;

@@ -37,7 +37,7 @@ class ModelRenderer {
     std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;
-    bool shown = false;  // whether the model is shown in this frame
+    bool shown = false;  // whether the model is enabled in this frame
   };
   void build(Figure&, Model&);
   void tearDown(Figure&);

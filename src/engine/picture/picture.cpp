@@ -17,8 +17,8 @@ namespace {
 constexpr double secondsBetweenSweeps = 15;
 }
 
-// The order of the members matters. All others use `drawing`, so it must be made before them and destroyed
-// after them.
+// The order of the members matters. Most of them use members above them, so they must be made after those,
+// and destroyed before them.
 struct Picture::Parts {
   Window window;
   Drawing drawing{window.handle()};
@@ -37,13 +37,14 @@ struct Picture::Parts {
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
   // `isKept`: pixels() or capture() has already drawn this frame, so the next present() does not draw it
-  // again. `changesLater`: what has changed since then is only drawn one frame later.
+  // again. `changesLater`: the latest changes are only drawn in a later frame.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // Returns the views of all cameras for this frame. `isFine` gives the best quality, for a picture that is
-  // saved. Otherwise the quality is what the graphics card can keep up with.
+  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine` gives
+  // the best quality, for a picture that is saved. Otherwise the quality is what the graphics card can keep
+  // up with.
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();

@@ -18,9 +18,10 @@ class Picture : public Component {
   void setIcon(std::string_view sprite);  // sets the icon that the desktop shows for the window
   void poll();              // reads touches, keys and window events; call it at the start of a frame
   void present() override;  // draws the frame
-  std::shared_ptr<const Sheet> capture();       // returns the current picture, for an Image to show
-  Pixels pixels();                              // draws the current picture and returns its pixels
-  bool isComplete() const;                      // whether all images are loaded and all changes are drawn
+  std::shared_ptr<const Sheet> capture();  // returns the current picture, for an Image to show
+  Pixels pixels();                         // draws the current picture and returns its pixels
+  // Whether all images are loaded and all changes are drawn. Always true in runs that do not wait for images.
+  bool isComplete() const;
   void save(const std::filesystem::path& png);  // saves the current picture in the best quality
 
  private:

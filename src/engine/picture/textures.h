@@ -13,14 +13,16 @@ class TextureCache {
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
   ~TextureCache();
 
-  // Returns the texture of a sheet, and makes it if necessary. Null while the pixels are still loading. If
-  // the picture quality has changed, the old texture is returned until the new pixels are loaded.
+  // Returns the texture of a sheet, and makes it if necessary. Null while the pixels are still loading; with
+  // `wait`, this call loads them. If the picture quality has changed, the old texture is returned until the
+  // new pixels are loaded.
   filament::Texture* find(const Sheet&, bool wait);
   bool has(const Sheet&);  // whether the sheet has a texture; this counts as a use of it
   bool isCurrent(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
-  // Frees the textures of destroyed sheets, and those that were not used after the time `since`: their files
-  // are read again if necessary. Call it only when nothing draws from these textures any more.
+  // Frees the textures of destroyed sheets, and those of image files that were not used after the time
+  // `since`: the files are read again if necessary. Call it only when nothing draws from these textures any
+  // more.
   void freeUnused(double now, double since);
 
  private:

@@ -12,13 +12,13 @@ std::string graphicsChip();
 // and minimising and closing to application().
 class Window {
  public:
-  // Opens a smaller window with the same shape if this one would not fit on the display.
+  // Opens the window. If this size does not fit on the display, the window is smaller, with the same shape.
   Window(int width, int height, const std::string& title);
   Window(const Window&) = delete;
   ~Window();
 
   void setIcon(Pixels);
-  void poll();  // reports everything that has happened since the last call
+  void poll();  // passes on all touches, keys and window events since the last call
   // Whether the window has to be drawn again, because it was covered or resized.
   bool needsRedraw = true;
   void* handle() const;  // the X11 window, into which Filament draws

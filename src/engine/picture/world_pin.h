@@ -7,7 +7,7 @@ class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  Ref<Camera> camera;       // the camera whose view counts; empty: the first camera that draws
+  Ref<Camera> camera;       // the camera whose view counts; empty: the enabled camera with the lowest order
   Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
   Vector3 place;            // position in the world, or relative to `target`
   // The object has its normal size at this distance from the camera; 0: at any distance.

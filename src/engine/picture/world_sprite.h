@@ -2,8 +2,8 @@
 #include "engine/scene/colour.h"
 #include "engine/scene/listed.h"
 
-// A flat image in the world: signs, coins, the shadow or the light under a body. It is upright, and turned
-// with its object.
+// A flat image in the world: signs, coins, the shadow or the light under a body. It turns with its object,
+// unless `faces` or `lies` is set.
 class WorldSprite : public Listed<WorldSprite> {
  public:
   Sprite sprite;  // empty: a soft round spot
@@ -12,7 +12,7 @@ class WorldSprite : public Listed<WorldSprite> {
   bool adds = false;   // whether it only adds light to what is behind it, and covers nothing
   bool faces = false;  // whether the image always turns to the camera
   bool lies = false;   // whether the image lies flat on the ground, whichever way its object is turned
-  int order = 0;       // images with a higher order are drawn later
+  int order = 0;       // of images on the same sheet, those with a higher order are drawn later
 
   WORDS(sprite)
   FIELDS(sprite, size, colour, adds, faces, lies, order)

@@ -62,10 +62,11 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  constexpr float overlap = 1.12f;  // The shadow is tested as a row of spheres, `step` apart. Their radius is
-                                    // `step` times this factor, so that no gaps remain between them.
-  // The highest point casts its shadow farthest. Stages far below the street have a ground of their own, so a
-  // height below 0 does not count.
+  // The shadow is tested as a row of spheres, `step` apart. Their radius is `step` times this factor, so that
+  // no gaps remain between them.
+  constexpr float overlap = 1.12f;
+  // The highest point casts its shadow farthest. A sphere whose centre is lower than its radius counts as
+  // lying on the ground: stages far below the street have a ground of their own.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {

@@ -14,7 +14,8 @@ class Camera : public Listed<Camera> {
   float near = 0.3f, far = 100;
   int order = 0;  // cameras with a higher order draw over the others
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
-  Rect viewport{0, 0, 1, 1};  // part of the phone's screen that the camera fills, from the lower left corner
+  // The part of the phone's screen that the camera fills, in shares of the screen from its lower left corner.
+  Rect viewport{0, 0, 1, 1};
   // Held by a menu that hides the whole view. The camera draws nothing then, but sees() works as before.
   Switch covered;
 
@@ -28,7 +29,8 @@ class Camera : public Listed<Camera> {
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
   bool sees(Vector3 centre, float radius) const;  // whether a part of this sphere is in view
-  // Whether the shadow of something in this sphere can be in view, on the ground or on the way there.
+  // Whether the shadow that something in this sphere casts, on the ground or on other objects, can be in
+  // view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
   // Moves the camera so that something of this size, whose middle is at `middle`, fills `part` of the

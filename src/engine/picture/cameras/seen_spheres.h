@@ -20,7 +20,7 @@ class SeenSpheres {
   float farthest = 100;
   std::function<void(size_t index, bool seen)> changed;
 
-  void look();  // checks all places, and calls `changed`; call it once a frame
+  void look();  // finds out which spheres the camera sees, and calls `changed`; call it once a frame
   bool sees(size_t index) const { return index < m_seen.size() && m_seen[index]; }
 
  private:

@@ -18,7 +18,9 @@ class TargetGroup : public Component {
   };
   std::vector<Member> members;
 
-  float radius() const;   // radius of a sphere around the object in which all members fit
+  // Returns the radius of a sphere around the group's object in which the members fit. Members with less
+  // weight get less space.
+  float radius() const;
   void updatePosition();  // moves the object between its members; cameras call this before they look
   void lateUpdate() override { updatePosition(); }
 

@@ -7,11 +7,11 @@ ENUM(CameraBody, Follow, Frame, Orbit)
 // priority. When that changes, the view moves smoothly to the next one.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  // The camera with the highest priority is live; of equal ones, the last that was enabled. Set it to 0 when
+  // The camera with the highest priority is live; of equal ones, the last that was enabled. Lower it when
   // another camera should take over.
   int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
-  float blendTime = 1;     // seconds that the change from the last camera takes; 0: none
+  float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
 
   // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
   // Frame: it keeps its rotation, and stands where `lookAt`, a TargetGroup or one object, fills the view.
@@ -19,12 +19,12 @@ class VirtualCamera : public Listed<VirtualCamera> {
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};
-  float followTime = 0;              // seconds in which the camera nearly catches up with `follow`
+  float followTime = 0;              // seconds in which the camera covers 99 % of the way to its target
   float frameFill = 0.8f;            // share of the screen's smaller side that `lookAt` fills
   float nearest = 4, farthest = 60;  // limits for the distance from `lookAt`
 
   float heading = 0;  // degrees by which the camera has gone round `follow`
-  // The most units that the camera stands to the left or right of `follow`. If `offset` would lead farther,
+  // The most units that the camera stands to the west or east of `follow`. If `offset` would lead farther,
   // most of the rest is added to the camera's height.
   float widest = 1000;
 

@@ -21,7 +21,7 @@ class Lighting : public Listed<Lighting> {
   RoutineHandle change(const Mood& to, double seconds);
   float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
   float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }
-  void showMood(std::string id);  // changes to this mood of content/Moods.txt
+  void showMood(std::string id);  // changes smoothly to this mood of content/Moods.txt
 
   void created() override;
   FIELDS(mood, sunShines, fogged, changeTime)

@@ -25,8 +25,9 @@ struct Mood {
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};
 
-  Vector3 windowA, windowB, lamp;  // colours of windows and lamps, which glow
-  Vector3 rim;                     // light on the edges of all models, so that they stand out from the haze
+  // Colours of what glows: lit windows, which form the groups A and B, and lamps.
+  Vector3 windowA, windowB, lamp;
+  Vector3 rim;  // light on the edges of all models, so that they stand out from the haze
 
   float groundFog = 0;  // density of the fog on the ground, 0 to 1
   float groundFogHeight = 0.6f;
@@ -42,6 +43,7 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns a mood between two others: at a `share` of 0 it is the first, at 1 the second. Windows and lamps
-// always glow as in the second, and the ground fog is always that of the first.
+// Returns a mood between two others: at a `share` of 0 its colours and strengths are those of the first, at 1
+// those of the second. Windows and lamps always glow as in the second, and the ground fog is always that of
+// the first.
 Mood between(const Mood& from, const Mood& to, float share);

@@ -6,7 +6,7 @@
 class Effect : public Component {
  public:
   Name<"effect"> name;
-  bool begins = true;  // whether the effect starts as soon as it is made
+  bool begins = true;  // whether the effect starts whenever its object becomes active
   RunsOn runsOn = RunsOn::GameTime;
 
   void play();         // starts from the beginning

@@ -12,9 +12,9 @@ struct Particle {
   // The object's rotation when the particle was made. No rotation if the shower has `follow`.
   Quaternion rotation;
   Vector3 axis{0, 1, 0};     // the axis around which the particle tumbles
-  float age = 0, life = 1;   // in seconds
-  float size = 1;            // size at the start of its life; Shower::grow changes it later
-  float turn = 0, spin = 0;  // degrees that it is turned, and that it turns per second
+  float age = 0, life = 1;   // seconds since it was made, and seconds that it lives
+  float size = 1;            // its size, before Shower::grow changes it
+  float turn = 0, spin = 0;  // degrees that it is turned now, and degrees that it turns per second
   // Opacity makes the particle smaller, not transparent: everything looks like a solid toy.
   Colour colour;
 };
@@ -26,7 +26,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Shower shower;       // how the particles fly; can be changed at any time
   bool loops = false;  // whether it starts again at its end, until stop() is called
   bool emits = true;   // false: it plays, but emits no particles
-  bool begins = true;  // whether it starts as soon as its object is made
+  bool begins = true;  // whether it starts whenever its object becomes active
   RunsOn runsOn = RunsOn::GameTime;
   int most = 400;  // the most particles at the same time
 
@@ -60,7 +60,8 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  double m_time = 0;  // seconds since the system started, or last started again
+  // Seconds since the system started, or last started again. Below 0 while Shower::after delays it.
+  double m_time = 0;
   double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
   uint32_t m_random = 1;
 };
