@@ -2,10 +2,11 @@
 #include "engine/scene/event.h"
 #include "engine/system/token.h"
 
-// The state of the app, and events when that changes. When the window is closed, `paused` is raised first,
-// then `quitting`.
+// The state of the app, and events when that changes. Before the program ends, `paused` is raised, then
+// `quitting`.
 struct Application {
-  // Raised with true when the app has gone into the background, with false when it is back.
+  // Raised with true when the app has gone into the background, with false when it is back. Both are also
+  // raised when the calendar has jumped, for example because the computer has slept.
   Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;

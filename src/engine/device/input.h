@@ -8,7 +8,7 @@
 enum class Key { Back, Enter, Backspace, Left, Right, Up, Down, Tab, Space, F, X, Z, Console, Other };
 
 // The position of a finger. Several fingers can touch the screen at the same time, each with its own number.
-// The mouse and scripts are finger 0.
+// The mouse is finger 0, and so is the finger with which scripts tap and drag.
 struct FingerAt : Vector2 {
   FingerAt(Vector2 at, int64_t finger = 0) : Vector2(at), finger(finger) {}
   int64_t finger;

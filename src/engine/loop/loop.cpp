@@ -13,7 +13,7 @@ namespace {
 using Real = std::chrono::steady_clock;
 // The date at which repeatable runs begin: 2026-01-01, in seconds since 1970.
 constexpr double repeatableStart = 1767225600;
-// The program waits so many seconds for unfinished saves before it ends.
+// The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while the game loads
 // Seconds; if more have passed between two frames, the calendar has jumped.
@@ -89,7 +89,7 @@ int Loop::run() {
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinishedSaves.on()) {
       m_scene.clock.utc = utc();
-      // One of them reads the window's events, and notices that the app is back.
+      // One of these functions reads the window's events, and notices that the app is back.
       for (auto& ask : beforeFrame) ask();
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
@@ -100,9 +100,8 @@ int Loop::run() {
     if (length > 0) {
       const double toNext = !m_isEven && shortFrames().on() ? loadingFrame : length;
       // Limit how far `due` can lie in the past. Otherwise a long frame would be followed by many short ones.
-      due = std::max(
-          due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(toNext)),
-          Real::now() - std::chrono::milliseconds(100));
+      due = std::max(due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(toNext)),
+                     Real::now() - std::chrono::milliseconds(100));
       std::this_thread::sleep_until(due);
     }
   }

@@ -21,10 +21,10 @@ class Loop {
 
   // Functions that are called before each frame. They read the window's events and the network's answers.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return whether no request is open. In a repeatable run, and in one that is faster than
-  // real time, each frame waits until all of them return true.
+  // Functions that return whether no request is open. If Options::waitsForAnswers() is true, each frame waits
+  // until all of them return true, but at most 30 seconds.
   std::vector<std::function<bool()>> settled;
-  double frameLength = 1.0 / 30;  // seconds that a frame lasts if it does not follow real time
+  double frameLength = 1.0 / 30;  // seconds that a frame should last
 
   int run();  // runs frames until the application ends, and returns the exit code
 

@@ -10,15 +10,17 @@
 struct Options {
   bool headless = false;
   double seconds = 0;  // seconds of game time after which the program ends; 0: it does not end by itself
-  // How many times faster than real time the game runs. 0 means real time if there is a window, and as fast
-  // as possible without one.
+  // How many times as fast as real time the game runs. 0 means real time if there is a window, and as fast as
+  // possible without one.
   double speed = 0;
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
   std::map<std::string, std::string> faults;  // names of requests, and for each the fault to simulate
   int width = 0, height = 0;                  // size of the screen in pixels; 0: the usual one
-  std::optional<double> utc;  // the date at which the run begins, in seconds since 1970; none: today
+  // The date at which the run begins, in seconds since 1970. None means now, or 2026-01-01 in a repeatable
+  // run.
+  std::optional<double> utc;
   // If set, the program only checks content and ends: all of it if the text is empty, otherwise the archives
   // at this path.
   std::optional<std::string> checkContent;
@@ -30,8 +32,9 @@ struct Options {
   // Whether the run is the same each time it is started with the same seed and script. Then all frames have
   // the same length, and the calendar follows them.
   bool repeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits for the server's answers. In a run that is faster than real time, minutes of
-  // game time would otherwise pass before an answer comes. In real time, answers may be late.
+  // Whether each frame waits for the server's answers. That is so in repeatable runs, and in those that are
+  // as fast as possible: minutes of game time could pass there before an answer comes. With `--speed 1`,
+  // answers may be late.
   bool waitsForAnswers() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 

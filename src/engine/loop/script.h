@@ -9,8 +9,8 @@
 #include "engine/scene/vector.h"
 
 // Plays the commands in a script file, or those that are typed in the terminal if the file is "-". Then it
-// ends the program: with exit code 0, or with 1 and a message if a line has failed. Touches are raw input,
-// like those of a finger.
+// ends the program with exit code 0. If a line of the file fails, it ends the program at once, with a message
+// and exit code 1. Touches are raw input, like those of a finger.
 class Script : public Component {
  public:
   // Creates a Script without a file: it only plays the lines that are passed to playLine().
@@ -33,8 +33,8 @@ class Script : public Component {
 std::vector<std::string> wordsOf(const std::string& line);
 
 // Returns the position of an object on the screen, in pixels; none if no object on the screen has this name.
-// The module screens sets this function, so that scripts can tap by name.
+// The program sets this function at its start, so that scripts can tap by name.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
-// Saves an image of the screen to a file. The renderer sets this function; without it, scripts save no
-// images.
+// Saves an image of the screen to a file. The program sets this function when it opens a window; without it,
+// scripts save no images.
 extern std::function<void(const std::string& file)> takePicture;

@@ -14,10 +14,12 @@ struct Clock {
 
   // Game time that this frame takes. During the physics steps: game time that one step takes.
   double delta = 0;
-  double unscaledDelta = 0;  // real time that this frame lasts
+  double unscaledDelta = 0;  // real time that this frame takes, at most `longestFrame`
   double time = 0;           // game time since the start: the sum of all `delta`
   double unscaledTime = 0;
   double fixedTime = 0;  // game time up to the end of the last physics step
 
-  double utc = 0;  // seconds since 1970, read once a frame; in repeatable runs it advances with the frames
+  // Seconds since 1970, set before each frame. In a run whose frames all have the same length, it follows
+  // them.
+  double utc = 0;
 };

@@ -48,7 +48,8 @@ class Ref {
   }
   Ref(T& target) : Ref(&target) {}
   template <class U>
-  requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(Ref<U> other) : Ref(other.get()) {}
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
+  Ref(Ref<U> other) : Ref(other.get()) {}
 
   T* get() const { return m_target && Referable::current(m_slot, m_generation) ? m_target : nullptr; }
   T* operator->() const {

@@ -18,8 +18,9 @@ struct AudioSettings {
 
   float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's position
   RollOff rollOff = RollOff::Logarithmic;
-  float minDistance = 1;    // in units; nearer than this, the sound gets no louder
-  float maxDistance = 500;  // in units; farther than this, the sound gets no softer
+  float minDistance = 1;  // in units; nearer than this, the sound gets no louder
+  // In units. Farther than this, the sound gets no softer; with `Linear` it is silent there.
+  float maxDistance = 500;
 
   WORDS(clip, group)
   FIELDS(clip, group, volume, pitch, pan, loop, mute, playOnEnable, priority, spatialBlend, rollOff,

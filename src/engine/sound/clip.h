@@ -25,8 +25,8 @@ class ClipReader {
  public:
   explicit ClipReader(const Clip&);
   void seek(double seconds);
-  // Returns the next samples, or fewer at the end of the recording. In stereo, a frame has two samples: left,
-  // then right.
+  // Returns the samples of the next `frames` frames, or of fewer at the end of the recording. In stereo, a
+  // frame has two samples: left, then right.
   std::vector<int16_t> read(int64_t frames);
 
  private:

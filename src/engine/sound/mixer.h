@@ -30,8 +30,8 @@ class Mixer {
   // Decibels by which the music is softer at the moment, so that something else can be heard.
   float musicDucking = 0;
 
-  // Changes the levels smoothly to those of another snapshot, within so many seconds. In slow motion it takes
-  // less time, and in a pause none. An unknown snapshot changes nothing.
+  // Changes the levels smoothly to those of another snapshot, within so many seconds. In slow motion the
+  // change takes less time, and in a pause almost none. An unknown snapshot changes nothing.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group

@@ -17,8 +17,7 @@
 namespace {
 constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
-// Number of pieces that are decoded in advance: 3 seconds. Music only stops if a frame takes longer than
-// that.
+// The most pieces that are decoded in advance: 3 seconds. Music only stops if a frame takes longer than that.
 constexpr size_t pieces = 12;
 // Seconds. A sound that should have begun less than this ago is played from its first sample.
 constexpr double attack = 0.05;

@@ -16,7 +16,7 @@ struct Heard {
   double time = 0;  // seconds into the clip
   bool loop = false;
   float pitch = 1, gain = 1;
-  Vector3 direction{0, 0, 1};  // its components lead to the right, up and ahead
+  Vector3 direction{0, 0, 1};  // x points to the right, y up and z ahead
   int priority = 0;
 };
 
@@ -31,7 +31,8 @@ class Speakers {
 
   void play(const std::vector<Heard>&);  // plays these sounds during this frame, and ends all others
   void pauseIfSilent();  // pauses the device after some seconds of silence, until something plays
-  std::vector<float> record(double seconds);  // returns the next samples; those for left and right take turns
+  // Returns the next samples of a device from inMemory(); those for left and right take turns.
+  std::vector<float> record(double seconds);
   static constexpr int recordRate = 48000;
 
  private:

@@ -6,7 +6,7 @@
 
 // Returns a record as one line for developers, for a trace or the log:
 //   [BlobDescription: Path=hats/7, ID=7]
-// Values that must not appear there, such as secrets, are not listed in their FIELDS.
+// It has everything that FIELDS lists, so do not call this for records with secrets.
 std::string debugText(const void* record, const Type&, std::string_view name = {});
 template <class T>
 std::string debugText(const T& record) {

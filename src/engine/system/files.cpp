@@ -134,8 +134,8 @@ struct BackgroundWrites {
   std::map<std::filesystem::path, File> files;
 };
 BackgroundWrites& backgroundWrites() {
-  static auto* all =
-      new BackgroundWrites;  // never freed, because the last files are written while the program ends
+  // Never freed, because the last files are written while the program ends.
+  static auto* all = new BackgroundWrites;
   return *all;
 }
 

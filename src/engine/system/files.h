@@ -7,7 +7,7 @@
 
 // Returns the bytes of a whole file. Throws an error with the path if it cannot be read.
 std::string readFile(const std::filesystem::path&);
-// Returns none if there is no such file.
+// Like readFile(), but returns none if there is no such file.
 std::optional<std::string> readFileIfAny(const std::filesystem::path&);
 // Returns the files directly in this folder, sorted by path. Empty if there is no such folder.
 std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder);

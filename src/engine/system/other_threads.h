@@ -3,7 +3,7 @@
 #include <future>
 #include <memory>
 
-// Runs the function on one of a few worker threads, as soon as one is free.
+// Runs the function on one of four worker threads, as soon as one is free.
 void runOnWorker(std::function<void()>);
 
 // Runs many small tasks on several threads. finish() waits until all are done, and runs those itself that no
@@ -21,8 +21,8 @@ class TaskGroup {
   std::shared_ptr<List> m_list;  // shared with workers, which may still read it when this object is gone
 };
 
-// Runs the function on one of a few worker threads. Returns a std::future for its result. For small tasks
-// this is faster than a new thread, which costs more than to read a small file.
+// Runs the function on a worker thread, like runOnWorker(), and returns a std::future for its result. For
+// small tasks this is faster than a new thread, which costs more than to read a small file.
 template <class F>
 auto onAnotherThread(F deed) {
   const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F>()>>(std::move(deed));

@@ -8,8 +8,8 @@
 #include "engine/formats/json.h"
 
 // Small values that the device stores by name, such as the chosen language. They are in one JSON file, which
-// is read at the start and written by flush(). If the file is damaged, this is logged, and the file is
-// renamed.
+// is read at the start and written by flush() and keep(). If the file is damaged, this is logged, the file is
+// renamed, and there are no values.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);

@@ -8,8 +8,8 @@
 #include "engine/system/log.h"
 
 namespace {
-// Returns the secret in the file; none if the file is missing or damaged. A checksum follows the secret,
-// except in the oldest files.
+// Returns the secret in the file; none if the file is missing or damaged. A damaged file is renamed. A
+// checksum follows the secret, except in the oldest files.
 std::optional<std::string> readSecret(const std::filesystem::path& file, size_t size) {
   auto bytes = readFileIfAny(file);
   if (!bytes) return {};
