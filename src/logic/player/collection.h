@@ -13,8 +13,8 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// One level of a prestige buff, which the player has bought. The value of a buff is the sum of its bought
-// levels.
+// One level of a prestige buff that the player has bought. The buff is worth the values of all its bought
+// levels, added up.
 struct PrestigeBuff {
   int Level = 0;
   float Value = 0;
@@ -34,7 +34,8 @@ struct Collection {
   // The bought levels of each buff, by the buff's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Returns null if the player does not own this monster.
+  // Returns null if the collection does not have this monster. It also has monsters that are not summoned
+  // yet.
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

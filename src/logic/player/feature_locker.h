@@ -11,7 +11,8 @@ namespace GameLogic {
 // start the completed tutorials decide which are unlocked.
 class FeatureLocker {
  public:
-  std::map<data::FeatureType, int> UnlockDistricts;  // the district in which a tutorial unlocks each feature
+  // The district, counted from 0, in which a tutorial unlocks each feature.
+  std::map<data::FeatureType, int> UnlockDistricts;
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
   // UnlockFeature() and LockFeature() raise the event FeatureUnlocked, for which HUD and menus listen to show

@@ -1,8 +1,8 @@
 #pragma once
 #include "logic/player/player.h"
 
-// Which parts of the game the player can use by now, apart from the features that tutorials unlock
-// (FeatureLocker).
+// Whether parts of the game are open to the player, and how many of his rewards are unclaimed. FeatureLocker
+// has the features that tutorials unlock.
 namespace GameLogic {
 bool shopUnlocked(const Player&);
 bool isHeroOrSkillPopupUnlocked(const Player&);

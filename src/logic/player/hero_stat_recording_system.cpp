@@ -105,13 +105,13 @@ void HeroStatRecordingSystem::subscribeRealtimeStats() {
   m_counted.push_back(playerEvents().PlayerPrestiged.connect([this](int) { RealtimeCombatStats.reset(); }));
 }
 
-// Counts time for the averages of damage and coins per second only while the squad fights.
+// The averages of damage and coins per second count only time in which the squad fights.
 void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// Sets HighestTokenGainWithRetirement for players who did a prestige before this count existed. They get the
-// tokens that a prestige in their highest district pays.
+// Estimates HighestTokenGainWithRetirement once, after the player's first prestige, from his highest
+// district. The shop's token bundles depend on it.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;

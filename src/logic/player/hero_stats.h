@@ -14,15 +14,16 @@ namespace GameLogic {
 // Counts of what the player has done. There is one record for his whole life and one since the last prestige.
 // Missions, achievements and tutorials read them. They are saved as JSON with the names below.
 struct HeroStats {
-  // When the counting for this record began, in server time; 0: unknown, in old saves.
+  // When the counting for this record began, in server time; 0: not known. The record since the last prestige
+  // has 0 until the first prestige.
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
   // ---- Districts
-  int HighestFloor = 0;  // the highest district, counted from 1; 0: none yet
+  int HighestFloor = 0;  // the highest district that the player has reached, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
-  // How often a boss has appeared in the third district, where the first boss is.
+  // How often a boss has appeared in the third district. Only hunts have a boss there.
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
@@ -43,7 +44,7 @@ struct HeroStats {
   int AlliesSummoned = 0;
   int UsedBossTickets = 0, CompletedBossTickets = 0;
   double OfflineKills = 0;
-  // The kills of each type of character. A type that is missing here is new to the player.
+  // How often the player's side has killed each type of character. A type without kills is missing.
   std::map<data::CharacterType, int> CharacterTypeKillCounts;
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
   std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
@@ -53,7 +54,7 @@ struct HeroStats {
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;
   double ItemsUnlocked = 0;
-  double ItemUpgrades = 0;  // levels of squad stats that the player has bought
+  double ItemUpgrades = 0;  // levels of squad stats that the player has gained
   double ChampionUpgrades = 0;
   std::map<int, int> ItemsGainedByRarity;
   int GoldChestsOpened = 0, SilverChestsOpened = 0;
@@ -68,8 +69,9 @@ struct HeroStats {
   int MissionBigPrizesOpened = 0;
   int FreeGiftsClaimed = 0, FOMOPurchases = 0;
   int TutorialVersion = 0;
-  std::map<FreeText, int> AchievementTiers;  // the highest claimed tier of each achievement, by its id
-  // The highest tier of each achievement of which the player has been notified.
+  // The highest tier of each achievement that the player has claimed, by its id.
+  std::map<FreeText, int> AchievementTiers;
+  // The highest tier of each achievement that the player has been notified of, by its id.
   std::map<FreeText, int> NotifiedTiers;
 
   FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
@@ -86,16 +88,18 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds the counts of another record. For some, such as HighestFloor, it takes the higher value. It leaves
-  // out what is counted once for the whole collection, such as MonsterLevelUps.
+  // Adds the counts of another record. For some, such as HighestFloor, it takes the higher value instead. It
+  // leaves out some others, such as MonsterLevelUps and AchievementTiers. Nothing uses this yet.
   void add(const HeroStats&);
-  // Copies the counts of another record. Leaves out what is counted once for the whole collection, such as
-  // MonsterLevelUps.
+  // Copies the counts of another record, except a few such as MonsterLevelUps and BuildingsDestroyed. Nothing
+  // uses this yet.
   void copyFrom(const HeroStats&);
 
-  // Returns the enum's first value if nothing has been killed.
+  // Returns `UNSPECIFIED` if nothing has been killed.
   data::CharacterType getMostKilledEnemy() const;
-  const data::SkillData* getMostUsedSkill() const;  // null if no skill was used
+  // getMostUsedSkill() and getMostDeadlySkill() return the monsters' skill that was used most often, or that
+  // has dealt the most damage; null if there is none.
+  const data::SkillData* getMostUsedSkill() const;
   const data::SkillData* getMostDeadlySkill() const;
 };
 
@@ -104,7 +108,6 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the lines of the statistics screen. The one for the number of prestiges shows "-", because that is
-// not given.
+// Returns the same lines, but with "-" in place of the number of prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -9,9 +9,9 @@ namespace data {
 struct BossHuntDetailsData;
 }
 
-// Queries about the boss hunts that the server has announced. A returned `Hunt` is null if there is none, and
-// always without a server. A running hunt does not mean that the player is in it: Player::IsInBossHunt()
-// tells that.
+// Queries about the boss hunts that the server has announced. Functions that return a `Hunt` return null if
+// there is none, or if the game has no server. The player need not take part in a running hunt:
+// Player::IsInBossHunt() tells whether he does.
 namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;

@@ -50,7 +50,8 @@ void restoreSquad(Player& player, const std::vector<SquadMember>& members) {
     monster->SetEvoEnhancementLevel(member.Enhancements);
     ids.push_back(member.Id);
   }
-  if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;  // older files have no squad: keep the present one
+  // Older files have no squad. Keep the squad that the player has then.
+  if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;
 }
 }  // namespace
 

@@ -10,8 +10,8 @@ struct MonsterSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A monster that the player owns or can summon. Its step of evolution is counted from 1; 0 means that it is
-// not summoned yet.
+// A monster that the player owns, or for which he has parts. Its step of evolution is counted from 1; 0 means
+// that it is not summoned yet.
 class MonsterInstanceData : public CharacterInstanceData {
  public:
   const data::MonsterData& MonsterDefinition;
@@ -35,20 +35,21 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   void Summon();
   void LevelUp();
-  void SetEvoEnhancementLevel(int step);  // sets the nearest step that exists
+  void SetEvoEnhancementLevel(int step);  // sets this step, or the nearest one that exists
   // Raises the monster by so many steps. Does nothing if fewer steps are left.
   void EvoEnhancementLevelUp(int enhances);
   void SetEvoLevel(int tier);  // sets the first step of this tier
-  void EvoLevelUp();           // goes on to the first step of the next tier
+  void EvoLevelUp();           // goes to the first step of the next tier, if there is one
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;
-  double GetMonsterPermanentStat(data::BaseStat) const;  // the stat without prestige buffs
+  double GetMonsterPermanentStat(data::BaseStat) const;  // the permanent stat, but without prestige buffs
   double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }
 
-  // Returns what the monster's family adds to this stat, as a fraction: 0.1 is 10 %.
+  // Returns what the monster's family adds to this stat, as a fraction: 0.1 is 10 %. In a hunt that favours
+  // the family, the hunt's own bonus replaces this.
   double GetCategoryBonus(data::BaseStat) const;
   // Returns GetCategoryBonus(), raised if the current city favours the monster's family.
   double GetCityBonus(data::BaseStat) const;

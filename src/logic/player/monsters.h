@@ -8,7 +8,7 @@
 namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
-// Returns the squad's monsters in their order. Ids that the player does not own are left out.
+// Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
 // Returns the factor by which the monsters in the squad raise this stat for each other: 1 plus the family
 // bonuses of them all.
@@ -49,16 +49,18 @@ inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster)
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
 // Whether the player can pay the monster's next `steps` steps if he converts all its materials into the ones
-// that he needs.
+// that he needs. Always false in the last tier.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
-int GetRequiredMaterialsToEvo(const MonsterInstanceData&);  // materials for all steps up to the next tier
+// Returns how many materials all steps up to the next tier cost together, whatever their type.
+int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 // Whether the player can pay the step after `step` if he converts all materials of the monster into the ones
 // that he needs.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward's materials become if its monster has yet to be summoned,
-// which takes common ones. Returns 0 if the monster is summoned already.
+// Returns how many common materials the player gains with this reward. While the reward's monster is not
+// summoned, rarer materials for it are broken down into common ones until there are enough to summon it.
+// Returns 0 if it is summoned already.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Skill trees

@@ -56,7 +56,8 @@ double PetInstanceData::GetPermanentStat(BaseStat stat) const {
 }
 
 double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
-  constexpr double ahead = 1.25;  // factor of the monster's speed: a slower pet would never catch up
+  // The factor by which a pet is faster than its monster. A slower pet would never catch up.
+  constexpr double ahead = 1.25;
   const double own = GetPermanentStat(stat);
   if (effects.leader > 0 && stat == BaseStat::MovementSpeed) return own * effects.leader * ahead;
   if (effects.leader > 0 && stat == BaseStat::AttackDamage) return own * effects.leader;

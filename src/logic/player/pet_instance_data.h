@@ -25,7 +25,7 @@ class PetInstanceData : public CharacterInstanceData {
   int EvoEnhancement() const { return m_evoEnhancement; }
   int EvoTier() const;
   bool IsMaxEvo() const;
-  void SetLevel(int);  // sets the nearest level that exists
+  void SetLevel(int);  // sets this level, or the nearest one that exists
   void SetEvoEnhancementLevel(int step);
   void EvoEnhancementLevelUp();  // goes on to the next step, if there is one
   void SetEvoLevel(int tier);    // sets the first step of this tier

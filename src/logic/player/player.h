@@ -12,14 +12,14 @@
 #include "logic/player/wallet.h"
 
 namespace GameLogic {
-// The player's profile, divided by subject. Functions that work with it stand in the other files of this
-// folder.
+// The player's profile, divided by subject. The other files of this folder have queries about it;
+// `logic/commands` changes it.
 class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // The names of the latest saves. If the server's profile has none of these names, another device has played
-  // meanwhile.
+  // The names of the last confirmed save and of all saves sent after it. If the server's profile has another
+  // name, it was saved by another device.
   std::set<std::string> Saves;
   // The names of the transactions that the server has done since the last save. This profile already contains
   // their results.

@@ -42,19 +42,19 @@ struct Possessions {
   std::map<ResourceType, double> Resources;
   std::map<PotionType, int> Potions;
 
-  // The player's items. They are stored as values without the names of their members, because otherwise these
-  // names would be most of the saved text.
+  // The player's items. They are stored without the names of their members, which would be most of the saved
+  // text.
   online::Packed<std::vector<StoredItem>> Equipment;
   // Older saves have the items here, and not in Equipment.
   std::vector<StoredItem> Items;
   std::map<FreeText, int> ItemShards, Materials;
   std::vector<RunestoneState> Runestones;
   std::vector<RunestoneSelection> SelectedRunestones;
-  std::vector<StoredPet> Pets;  // the active pet comes first
+  std::vector<StoredPet> Pets;  // the active pet comes first, if there is one
   std::vector<FreeText> Skins;
-  // Monsters that the player has looked at. All others are marked as new.
+  // Monsters that the player has looked at. All his other summoned monsters are marked as new.
   std::vector<FreeText> SeenMonsters;
-  // Older saves have this list, and no SeenMonsters.
+  // Older saves have this list of monsters that the player has not looked at, and no SeenMonsters.
   std::vector<FreeText> NewMonsters;
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
          Skins, SeenMonsters, NewMonsters)
@@ -67,8 +67,8 @@ auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);
 }
 
-// Returns the members of the enum `Kind`, which is for currencies or for potions, for which the server's
-// records have no field.
+// Returns the currencies or the potions, depending on the enum `Kind`, for which the server's records have no
+// field.
 template <class Kind>
 std::vector<Kind> kindsNotInServerRecords() {
   std::vector<Kind> kinds;

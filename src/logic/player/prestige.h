@@ -17,11 +17,11 @@ inline bool PlayerCanPrestige(const Player& player) {
 
 // UpgradeDistrictMilestone() and UpgradeMissionMilestone() raise DistrictMilestoneLevel or
 // MissionMilestoneLevel by 1, so that a prestige pays more. They return false, and change nothing, if the
-// player has not come so far. It is only one level at a time because each is shown to the player.
+// player has not reached the next milestone.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
-// Sets DistrictMilestoneLevel and MissionMilestoneLevel to the levels that the player has reached, without
-// showing him anything.
+// Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has
+// reached.
 void CalculateMilestoneLevels(Player&);
 bool IsMaxDistrictMilestone(const Player&);
 bool IsMaxMissionMilestone(const Player&);
@@ -54,7 +54,8 @@ const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isForSale(const PrestigeBuffOffer&);  // whether the tables still have this level of the buff
-// Removes offers that the player has bought or that the tables no longer have, then adds new ones until the
-// store is full. `lastPurchased` is the offer that he has bought just now, if any.
+// Removes offers that the player has bought or that the tables no longer have. Then adds new ones until the
+// store is full or nothing more is for sale. `lastPurchased` is the offer that he has bought just now, if
+// any.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

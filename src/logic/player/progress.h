@@ -22,13 +22,14 @@ struct Progress {
   // ---- Since the last prestige
   int LastCompletedDistrict = -1;
   int MinionsKilledSinceLastRoomCompletion = 0;
-  int MinionsKilledSinceBoot = 0;  // counted since the program started; not saved
+  int MinionsKilledSinceBoot = 0;  // counted since the program started, not since the last prestige
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
   // The milestones that the player has reached. They decide how many tokens a prestige pays: those for
   // districts set the amount, those for missions multiply it.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
+  // ---- The player's counts
   HeroStats CumulativeHeroStats;     // counts for the player's whole life
   HeroStats NonCumulativeHeroStats;  // counts since the last prestige
 
@@ -42,9 +43,9 @@ struct Progress {
            NumBossFloorsCompleted)
   };
   BossTrainData BossTrain;
-  // Set by a prestige: the next run begins with a super frenzy.
+  // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // The district to which the super frenzy after a prestige leads.
+  // The district to which that super frenzy would lead. Nothing sets this yet.
   int LastStartingFloor = 0;
   // The district that the player had reached in the story when he joined a hunt. Rewards that he wins there,
   // but that belong to the story, depend on it. -1: not known.
@@ -53,7 +54,7 @@ struct Progress {
   // for coins that he wins there but that belong to the story. 0: not known.
   double CoinBonusInCity = 0;
 
-  // ---- What ranks have unlocked, and what of it the player has not been shown yet
+  // ---- Skills and ranks. Members with "Pending" have what the player has got but not been shown yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
   std::map<data::SkillType, int> SkillRanks;
@@ -75,12 +76,12 @@ struct Progress {
          PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)
   void sanitise();
 
-  // The types of the last items that dropped, the newest at the end.
+  // The types of the last items that dropped, the newest at the end. Nothing fills this list yet.
   std::vector<data::ItemType> ItemTypeRollHistory;
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
   std::optional<MissionSet> CurrentMissionSet;
-  double MissionSetDuration = 0;  // seconds for which the player has the current missions
+  double MissionSetDuration = 0;  // how long each set of missions lasts, in seconds
 
   int getCurrentFloor() const { return LastCompletedDistrict + 1; }
   bool hasCompletedTutorial(std::string_view id) const;

@@ -5,7 +5,7 @@
 
 #include "logic/player/player.h"
 
-// The player's ranks. He needs more experience for each next one.
+// The player's ranks. Each rank costs more experience than the one before.
 namespace GameLogic {
 class LevelUpRules {
  public:
@@ -14,21 +14,22 @@ class LevelUpRules {
   explicit LevelUpRules(const std::string& csv);
   LevelUpRules();  // reads the game's own table, the file `source`
 
-  // Returns the limit of the player's energy. For a rank that the table lacks it uses the nearest one.
+  // Returns the limit of the player's energy. For a rank that the table lacks, this is the limit of the next
+  // lower one.
   int getMaxEnergyForLevel(int rank) const;
 
-  // Returns the experience that this rank requires, counted since the first rank; 0 for a rank after the last
-  // one.
+  // Returns how much experience the player must have gained in total to reach this rank; 0 for a rank after
+  // the last one.
   double getXpRequirementForLevel(int rank) const;
   // Returns the rank of a player who has gained so much experience since the first rank. His wallet contains
   // less, because each new rank is paid from it.
   int getLevelForXp(double xp) const;
-  // Returns 0 if `fromRank` is the last rank.
+  // Returns how much experience lies between these two ranks; 0 if `fromRank` is the last one.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
 
  private:
   std::map<int, int> m_maxEnergy;
-  std::vector<double> m_levelXpRequirements{0};  // total experience that each rank requires, by rank
+  std::vector<double> m_levelXpRequirements{0};  // total experience for each rank; the index is the rank
 };
 
 bool isAtMaxRank(const Player&);

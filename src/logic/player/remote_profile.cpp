@@ -54,8 +54,8 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 
 // ---- Skill trees
 // Returns the name of the entry in which the server stores the levels of a node: "tree/node". Another entry,
-// with only the tree's name, has the number of points spent in the tree. If the nodes have no entries, these
-// points are spent on the nodes in their order.
+// with only the tree's name, has the points of all nodes: one for each unlocked node, and one for each of its
+// levels. If the nodes have no entries, loadSkills() gives these points to the nodes in their order.
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
@@ -92,7 +92,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
     return next != levels.end() && next->first.starts_with(tree + "/");
   };
   for (auto& part : remote.SkillTrees) {
-    // The entry with the tree's own name is only the sum of the entries of its nodes.
+    // The entry with the tree's own name only adds up what the entries of its nodes say.
     if (hasNodes(part.TreeId)) levels.erase(part.TreeId);
   }
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {
@@ -203,7 +203,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  // Earlier versions stored the remaining seconds of a frenzy here.
+  // Earlier versions stored the remaining seconds of a frenzy in the lifetime statistics.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::frenzySecondsKey, before));
@@ -373,7 +373,8 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = possessionsOf(player);
-  // The server multiplies the coins that it grants by these two factors.
+  // The server multiplies the coins that it grants by the first factor, or by the second one if the reward
+  // belongs to the story.
   statistics[online::coinBonusKey] = activeMonsterCoinBonus(player);
   statistics[online::storyCoinBonusKey] = storyCoinBonus(player);
   const Shop& shop = player.shop;

@@ -7,9 +7,9 @@ enum class PotionType : int;
 }
 
 namespace GameLogic {
-// Creates the player from a profile that the game server has sent. Monsters, missions and the like that the
-// tables no longer have are left out and logged. Throws if no monster of the profile can fight; the old
-// player then stays.
+// Creates the player from a profile that the game server has sent. What the tables no longer have, such as
+// missions, is left out and logged. Unknown monsters are kept for the next save. Throws if no monster of the
+// profile can fight; the old player then stays.
 void CreatePlayer(const online::RemotePlayerData&);
 // Returns the player's profile as the server stores it, for a save. Some fields stay empty, because the
 // server ignores them in a save: the user's id, unclaimed rewards and its own counts of missions.

@@ -32,8 +32,8 @@ bool isProfileComplete() {
          !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
-// Returns the profile as a text, to see whether it has changed. Play time is rounded down to five minutes:
-// otherwise the text would change all the time, even while only a menu is open.
+// Returns the profile as a text, to see whether it has changed. Play time counts only in steps of five
+// minutes: otherwise the text would change all the time, even while only a menu is open.
 std::string profileForComparison(Player player) {
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
@@ -93,7 +93,8 @@ void SaveService::saveLocally() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  // Bytes. A longer copy is not written, because the next login has to send it in one request.
+  // The size of the longest copy, in bytes. A longer one is not written, because the next login has to send
+  // it in one request.
   constexpr size_t longest = 400 << 10;
   if (profile.size() > longest || SaveInBackground(profile, file)) m_localCopy = std::move(now);
 }

@@ -12,8 +12,8 @@ struct Unsaved;
 
 namespace GameLogic {
 // Saves the profile to the server: 5 seconds after the last saveSoon(), so that many changes go together, and
-// at most 20 seconds after any other change, such as coins from the fight. In between it keeps a copy of the
-// profile on the device. If the game ends before the next save, the next login sends that copy.
+// within half a minute after any other change, such as coins from the fight. In between it keeps a copy of
+// the profile on the device. If the game ends before the next save, the next login sends that copy.
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
@@ -43,8 +43,8 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocally();
 
-  // Seconds until the profile is saved; 0: no save is planned. m_nextSave starts again with each QueueSave(),
-  // m_saveDeadline does not.
+  // Seconds until the profile is saved; 0 or less: no save is planned. m_nextSave starts again with each
+  // QueueSave(), m_saveDeadline does not.
   double m_nextSave = 0, m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since the copy on the device was last compared with the profile
   // The profile as it was last copied to the device, in the form of profileForComparison(); empty: write a
@@ -55,11 +55,12 @@ class SaveService : public Component {
   RoutineHandle m_saving;
 };
 
-// Returns the profile that the last session stored on the device but could not send to the server. Returns
-// none if there is no such file or it is damaged.
+// Returns the copy of the profile that the last session has left on this device; none if there is no such
+// file or it is damaged. The next login sends it, and the server ignores it if it has a newer profile.
 std::optional<online::requests::Unsaved> loadUnsentSave();
 
-// Saves the profile after 5 seconds without a further call. Call it after each change of what the player has.
+// Saves the profile after 5 seconds without a further call, or after 20 seconds at the latest. Call it after
+// each change of what the player has.
 void saveSoon();
 // Saves the profile in the next frame. Call it before the player can buy something: a purchase can restart
 // the game, and then he keeps what he has won in the fight.

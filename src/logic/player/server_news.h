@@ -9,8 +9,8 @@ struct User;
 }
 
 namespace GameLogic {
-// Changes the player when the game server sends news, such as new rewards or another name. Before there is a
-// player it does nothing, because the profile will contain the same news.
+// Changes the player when the servers send news, such as new rewards or another name. Before there is a
+// player it ignores them, because the profile will contain the same news.
 class ServerAnswers : public Component {
   void enabled() override;
   void stopFight();  // called when this version of the game is too old for the server

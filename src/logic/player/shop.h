@@ -35,8 +35,8 @@ struct Shop {
   // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
   // claimed.
   std::list<Reward> UnclaimedRewards;
-  // The hashes of rewards that the player has claimed. For a moment the server may still send these rewards
-  // as unclaimed.
+  // The hashes of rewards that the player has claimed. The server may still send them as unclaimed until it
+  // knows of the claim.
   std::set<std::string> ClaimedHashes;
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress UnshownEarnings;  // offline earnings that are paid but not shown yet
@@ -54,6 +54,7 @@ struct Shop {
   // Returns the oldest reward first.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
-  int64_t earliestVideoRefresh() const;  // when the next reward for a video is ready, in server time
+  // Returns the server time at which the next change of IVIState is due.
+  int64_t earliestVideoRefresh() const;
 };
 }  // namespace GameLogic

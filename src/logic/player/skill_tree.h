@@ -7,7 +7,7 @@ namespace GameLogic {
 struct SkillTreeNode {
   std::string ID;
   bool Unlocked = false;
-  // How many levels of the node the player has bought. Unlocking the node costs another point.
+  // How many levels of the node the player has bought. The first one unlocks it.
   int UnlockedLevelIndex = 0;
 };
 

@@ -31,9 +31,9 @@ int GetMultiGachaSummonAmount();
 // Returns the ids of the monsters for which the machine brings parts: those that can still evolve, or all
 // that the player owns if none can.
 std::vector<std::string> monstersForParts(const Player&);
-// Returns the hunt whose monster family the machine brings more often now. Returns null if no monster of that
-// family can come, if the player has all monsters in their last tier, or if a table fixes the next result, as
-// for new players.
+// Returns the hunt whose monster family the machine brings more often now. Returns null if no hunt is open,
+// if no monster of that family can come, if the player has all monsters in their last tier, or if a table
+// fixes the next result, as for new players.
 Hunt huntFavouredBySummons(const Player&);
 
 // The chances of the player's next single summon. For new players a table fixes the results. After many

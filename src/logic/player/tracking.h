@@ -6,8 +6,8 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// Measures how the player plays, for the people who balance the game. The numbers are sent to the statistics
-// service when a level ends, and are never saved. All times are seconds of real time.
+// Measures how the player plays, for the people who balance the game. Nothing of this is saved. `level` is
+// sent to the statistics service.
 class PlayerTracking {
  public:
   struct MonsterUse {
@@ -18,8 +18,8 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened in the current level. DistrictReports sends these numbers when the level ends, and then
-  // resets them.
+  // What has happened since the last report. DistrictReports sends these numbers when enough defenders have
+  // died to call the boss, and when the district ends. Then it resets them. Times are seconds of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -33,7 +33,8 @@ class PlayerTracking {
     std::map<std::string, MonsterUse> MonstersUsed;
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
-  // How often the player has opened the shop and the leaderboard since the program started.
+  // How often the player has opened the shop since the program started. Nothing counts LeaderboardOpenings
+  // yet.
   int ShopOpenings = 0, LeaderboardOpenings = 0;
   std::vector<int64_t> OpenVendorTimestamps;
   // The district of the last boss that has defeated the player, and how often in a row he has lost to that
@@ -45,7 +46,7 @@ class PlayerTracking {
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  // Forgets how the monsters were used before the boss came.
+  // Forgets how long the monsters have fought and how often they died before the boss came.
   void bossFightStart(double now);
   void clearPlayerProgressFields();  // resets `level`; call it after each report
   double GameplayDuration(double now) const { return now - m_gameplayStart; }

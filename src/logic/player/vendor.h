@@ -21,7 +21,7 @@ struct ShopEntryInstance {
   std::string PrerolledItemId;
 };
 
-// Sells a few goods that change after some hours. Its slots are counted from 1.
+// Has a few goods for sale. Its slots are counted from 1. Nothing shows vendors to the player yet.
 class Vendor : public Referable {
  public:
   enum class VendorType { AdventureVendor = 1, BossHuntVendor, PetVendor };
@@ -36,8 +36,8 @@ class Vendor : public Referable {
   explicit Vendor(VendorType type) : Type(type) {}
 
   int getRefreshIntervalSeconds() const;
-  // Returns in how many seconds the vendor gets new goods; none if this depends on the server's time and that
-  // is unknown.
+  // Returns in how many seconds the vendor is due to get new goods. Returns none if this needs the server's
+  // time and that is unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
   int getSlotPrice(int slotNumber) const;  // the price in gems
   int getNumberOfAllowedPurchases(int slotNumber) const;
@@ -46,8 +46,7 @@ class Vendor : public Referable {
   // Returns an empty text if this vendor has no bundles.
   std::string getBundleSectionTitle() const;
 
-  // Removes goods that cannot be sold. Returns false if the vendor then has the wrong number of goods: all of
-  // them have to be drawn again.
+  // Removes goods that cannot be sold. Returns whether the vendor then has as many goods as it should.
   bool enforceInventoryLegality();
 };
 }  // namespace GameLogic

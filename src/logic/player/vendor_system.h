@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Removes goods that a vendor cannot sell any more, and refills the store of prestige buffs after each
-// purchase.
+// Refills the store of prestige buffs after each purchase. At the start it removes goods that the vendor
+// cannot sell any more.
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();

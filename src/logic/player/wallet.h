@@ -21,15 +21,16 @@ class Wallet {
   // The server time up to which the player has got the energy that grows back.
   int64_t EnergyTimestamp = 0;
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
-  double DailyDiamondDropCount = 0;  // gems that the player has got from chests today
-  // When the day of DailyDiamondDropCount began, in server time.
+  // How many chests with gems the player has got today. Nothing counts them yet.
+  double DailyDiamondDropCount = 0;
+  // The beginning of the day that DailyDiamondDropCount is for, in server time.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
   // The members that possessionsOf() saves.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
-  // Sets the amount of a currency. An infinite amount becomes the largest number, and NaN becomes 0.
+  // Sets the amount of a currency. Infinity becomes the largest number; NaN and minus infinity become 0.
   void setResourceAmount(data::ResourceType, double amount);
   int getPotionAmount(data::PotionType type) const { return m_potions[type]; }
   void setPotionAmount(data::PotionType type, int amount) { m_potions[type] = amount; }
