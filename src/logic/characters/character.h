@@ -31,7 +31,7 @@ struct Character {
   // Only for pets: their damage, as a share of the monster's.
   float MainHeroDamagePerHitPct = 1;
 
-  // Texts and image of the character for screens
+  // Texts and image that screens show for the character.
   TextKey Name, FlavorText, ExclusiveText;
   Sprite AvatarSprite;
   int Rarity = 0;

@@ -49,7 +49,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   ~CharacterInstance();
 
   // ---- Identity
-  std::string Id;  // unique for each spawn, such as "Enemy_soldier_s1_01_17"
+  std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: it has its usual look
   // The character's object in the scene. It keeps this object when the pool uses it again.
@@ -68,10 +68,12 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- State
   bool IsDead = false;
   double CurrentHp = 0;
-  int StunnedCount = 0;     // how often it was stunned; a defender that was stunned before recovers sooner
+  // How many stuns have been counted since it appeared or was revived. They shorten the next stun of a
+  // defender or boss.
+  int StunnedCount = 0;
   double SwitchableAt = 0;  // the player cannot switch to it before this time of the scene's clock
-  double FutureTimeOfDeath =
-      0;  // value of Clock::fixedTime at which a summoned helper dies by itself; 0: never
+  // The value of Clock::fixedTime at which a summoned helper dies by itself; 0: never.
+  double FutureTimeOfDeath = 0;
   double SpawnGameTime = 0;
   Vector3 PositionAtTimeOfDeath;
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
@@ -82,15 +84,15 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float CurrentHpNormalized() const;
   float SwitchTimer() const;   // seconds until the player can switch to it
   double getLifetime() const;  // seconds of fighting since it appeared
-  // Whether a buff or a skill has put the character into this condition.
+  // Whether a buff has put the character into this condition. For `Stun`, stuns by skills count too.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
-  bool Silenced() const;  // whether it cannot use skills
+  bool Silenced() const;  // whether a skill effect keeps it from using skills
   bool HasMovementRestriction() const;
   bool isInvulnerable() const;
   bool isImmuneToCondition(data::CharacterCondition) const;
 
-  // ---- Target and movement. The commands of character_control.h set them; few other places do
+  // ---- Target and movement, mostly set by the commands of character_control.h
   Fighter TargetCharacter;
   std::optional<Vector3> ManualTargetPos;  // a place to which the player or the AI has sent it
   Vector3 Velocity, Facing;
@@ -115,7 +117,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   };
   Encounters Hit, Killed;
   Fighter KilledBy;
-  // The characters that this one has attacked, and those that have attacked it. The latest is the last.
+  // The characters that this one has attacked, and those that have attacked it. The latest comes last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
   // ---- Stats, with all effects on the character. 0 if it has no data
@@ -126,18 +128,20 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  float EvoScale() const;  // of a monster: its scale by evolution; of a pet: the height at which it flies
-  float Size() const;      // the scale at which it is drawn
+  // Returns the scale that the tier of evolution gives a character. For a pet it is the height at which it
+  // flies.
+  float EvoScale() const;
+  float Size() const;  // the scale at which it is drawn
 
   PerkContainer BossPerks, SupportPerks;
 
-  // ---- Skills. Those of a monster are on its buttons in this order; the third is its ultimate
+  // ---- Skills. A monster's skills are on the player's buttons in this order; the third is its ultimate
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- Skills by type, which runestones upgrade
-  std::deque<SkillInstance> SkillInstances;       // all skills that it owns
-  std::vector<data::SkillType> ActiveSkillTypes;  // the skills on its buttons: one of each group
+  // ---- Skill types: an older kind of skills, which runestones upgrade
+  std::deque<SkillInstance> SkillInstances;       // all skill types that it owns
+  std::vector<data::SkillType> ActiveSkillTypes;  // the skill types in use: one of each group
 
   // ---- Position and size
   Vector3 position() const;

@@ -15,20 +15,20 @@ class CharacterResources {
   // Returns the character to use as a boss: the one listed as id + "_boss", else the one listed as id. Null
   // if there is neither.
   const Character* getBoss(std::string_view id) const;
-  // Returns the avatar of the first character with this template; empty if there is none.
+  // Returns the avatar of the first character with this template. Returns an empty name if there is none.
   Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;
 
-  // ---- Defenders by family. DamageType is Melee or Ranged
+  // ---- Defenders by family, and by how they attack: Melee or Ranged. Nothing uses these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns the id of a random defender of this family. If the family has none, the families that defend this
-  // theme are tried; empty if they have none either.
+  // Returns the id of a random defender of this family. If the family has none, the other families that
+  // defend this theme are tried. Returns an empty id if they have none either.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows
   double GetPetDamageMultiplier(const Character& pet) const;
   double GetPetDamagePerHit(const Character& pet, bool includeBuffs) const;
 
-  // ---- Adding characters from CSV files without a heading, and from JSON
+  // ---- Adding characters from CSV files without a heading, and from JSON. The game has no such files yet
   void LoadCsvEnemyCharacter(const std::string& csv, const std::string& file);
   void LoadCsvPetCharacter(const std::string& csv, const std::string& file);
   void loadCharacterJson(const std::string& json);

@@ -24,7 +24,7 @@ struct CharacterSkin {
 class CharacterSkinResources {
  public:
   // Adds the skins of a CSV file without a heading. Its columns are: id, name, exclusive text, character,
-  // template, sprite, tags.
+  // template, sprite, tags. The game has no such file yet.
   void loadCsvPetSkins(const std::string& csv, const std::string& file);
 
   const CharacterSkin* getResource(std::string_view id) const;  // null if there is no such skin
@@ -42,7 +42,10 @@ struct CharacterSkins {
 
   bool contains(std::string_view id) const;
   std::vector<const CharacterSkin*> getAll(std::string_view characterId) const;
-  bool hasNonOwletSkinsAvailable() const;  // whether the player owns more than the skin that everybody has
-  void unlockAutomaticOnes();  // gives the player the skins with AutoUnlock, and logs skins that are gone
+  // Whether the player owns a skin other than MALE_FLEDGLING_SKIN_ID.
+  bool hasNonOwletSkinsAvailable() const;
+  // Gives the player all skins with AutoUnlock. Logs an error for each of his skins that the game no longer
+  // has.
+  void unlockAutomaticOnes();
 };
 }  // namespace GameLogic

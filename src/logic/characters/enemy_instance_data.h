@@ -19,9 +19,11 @@ class EnemyInstanceData : public CharacterInstanceData {
   EnemyInstanceData(const Character&, const Place&);
 
   const Character& EnemyDefinition;
-  int EvoTier = 0;                                  // tier of evolution of a city boss; 0 for all others
-  std::vector<float> BossSkillTriggerHpPercentage;  // at which shares of its health a boss uses its skills
-  std::vector<float> BossSkillCooldownOverride;     // only for a city boss: factors of its skills' cooldowns
+  int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
+  // For each skill of a boss: the share of its health at which the boss begins to use the skill.
+  std::vector<float> BossSkillTriggerHpPercentage;
+  // Factors for the cooldowns of a city boss's skills, in the order of the skills.
+  std::vector<float> BossSkillCooldownOverride;
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }

@@ -4,7 +4,7 @@
 #include "data/enums/growing.h"
 
 namespace GameLogic {
-// One bonus of an item, boss, helper or runestone. App::ConfigPerks says what the type changes.
+// One bonus of an item, runestone, boss, pet or other helper. App::ConfigPerks says what the type changes.
 struct PerkInstance {
   data::PerkType Type{};
   float Modifier = 0;

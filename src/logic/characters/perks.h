@@ -52,10 +52,11 @@ float getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
 // without such a perk, and for all other stats.
 double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
+// ---- Other effects of perks
 bool hasConditionImmunity(PerkHolder, data::CharacterCondition);
 bool hasSkillInvulnerability(PerkHolder, data::SkillType);
-// Returns the perk of the runestone that changes how a skill looks. With several, it is the one that unlocks
-// last; NONE without one.
+// Returns the perk of the runestone that changes how a skill looks. If the character has several, this is the
+// one that players unlock last. Returns `NONE` if it has none.
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);

@@ -19,9 +19,10 @@ class PhysicsBody : public Component {
   void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
   void adaptToCharacter();  // sets radius, acceleration and the like as AttachedCharacter needs them
-  // Returns how many units an attacker stays away from this character, in addition to its attack range.
+  // Returns how many units an attacker keeps away from this character, in addition to its attack range and
+  // the radii of both.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
-  // Returns the width of the ring round this character in which attackers stop, in units.
+  // Returns the width of the ring round this character from which others attack it, in units.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:
