@@ -13,7 +13,7 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  data::SkillType fromSkill{};  // NONE for an ordinary attack; only that can be dodged
+  data::SkillType fromSkill{};  // NONE: no skill deals the damage, and the target can dodge it
   Ref<Skill> skill = {};
 };
 

@@ -13,7 +13,8 @@ struct Spawnpoint;
 void respawnSquad(const Spawnpoint&);
 void placeSquadBesideLeader();  // also heals and shows the other members
 void hideSquadExceptLeader();
-void HealSquad();  // also revives dead members, which stay hidden
+// Heals all members, and revives dead ones. Those are hidden, unless one is the leader.
+void HealSquad();
 
 // ---- The squad's victory scene before a defeated boss
 // Returns where the leader will stand: beside the boss, on the side to which `ahead` points, with room for

@@ -11,7 +11,7 @@ namespace GameLogic {
 // become fewer with each such chest that the player has had.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns how much of its content the entry has for this player now, such as the number of coins. It is 1 for
-// things that are not counted, such as a chest, and 0 for those without an amount.
+// things that are not counted, such as a chest, and 0 for all others, such as an item.
 double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns a text such as "+2,500", or the entry's name if it has no amount to show. If a reward is given, the
 // text has the coins of that reward.

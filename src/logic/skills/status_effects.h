@@ -14,8 +14,8 @@ class Skill;
 // something. All targets of the same skill action share this object. So a repeated effect is recognised.
 struct StatusEffect {
   data::SkillEffectData Data;
-  // What the effect changes. If it changes several things, this is the first one in the order of `kinds` in
-  // status_effects.cpp.
+  // What the effect changes. If it changes several things, createStatusEffect() chooses one: a stat before a
+  // condition such as a stun, and a condition before a restriction.
   data::ActiveStatusEffectType Type{};
   float Value = 0;     // how much the effect changes the stat in `Type`; 0: it changes none
   float Duration = 0;  // seconds; 0: until something ends the effect

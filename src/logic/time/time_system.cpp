@@ -10,8 +10,8 @@
 
 namespace GameLogic {
 namespace {
-// The speed of time during a pause. It is not 0, because routines that wait for game time would then wait for
-// ever.
+// The speed of time during a pause. It is not 0, so that routines which wait for game time still go on,
+// although very slowly.
 constexpr double FROZEN_TIMESCALE = 0.001;
 constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
 constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
