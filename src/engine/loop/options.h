@@ -9,7 +9,8 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  double seconds = 0;  // seconds of game time after which the program ends; 0: it does not end by itself
+  // Seconds of Clock::unscaledTime after which the program ends; 0: it does not end by itself.
+  double seconds = 0;
   // How many times as fast as real time the game runs. 0 means real time if there is a window, and as fast as
   // possible without one.
   double speed = 0;

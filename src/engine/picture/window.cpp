@@ -72,7 +72,7 @@ FingerAt placeOf(const SDL_TouchFingerEvent& touch) {
   return {Vector2{touch.x, 1 - touch.y} * size, touch.fingerId + 1};
 }
 
-// Types the text that is in the clipboard, without its line breaks.
+// Types the text that is in the clipboard, without line breaks and tabs.
 void paste() {
   char* copied = SDL_GetClipboardText();
   std::string text = copied;

@@ -41,7 +41,7 @@ class Component : public Referable {
   const Clock& clock() const;
   // Whether the component is switched on, and its object is active.
   bool isEnabled() const { return m_enabled; }
-  // What setEnabled() has set last, even if the object is inactive.
+  // Returns the value that setEnabled() has set last, even if the object is inactive.
   bool isSwitchedOn() const { return m_on; }
   // Switches the component on or off. While it is off, it is not updated and gets no events, but its
   // routines go on.

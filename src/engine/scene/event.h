@@ -7,15 +7,15 @@
 #include <utility>
 #include <vector>
 
-// When it takes effect that a listener is added, or removed with Subscription::leave(), while the event is
-// being raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
+// Says what happens if a listener is added, or removed with Subscription::leave(), while the event is being
+// raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
 enum class Delivery {
   Plain,  // adding or removing a listener takes effect at the next raise
   // Adding or removing a listener takes effect after the outermost raise. The last listener takes the place
   // of a removed one.
   List,
   Live,    // adding or removing a listener takes effect at once, during the same raise
-  Queued,  // like List; and if a listener raises the event again, that raise waits until this one is over
+  Queued,  // like `List`; and if a listener raises the event again, that raise waits until this one is over
 };
 
 // The part of an event that does not depend on its argument types, so that it is compiled only once.

@@ -11,8 +11,8 @@ class Referable {
   Referable& operator=(const Referable&) { return *this; }
   ~Referable();
 
-  // Empties all Refs that point to this object now. Refs that are made later work. A pooled record calls it
-  // when it returns to its pool.
+  // Empties all Refs that point to this object now. Refs that are made later work. A pool calls this when a
+  // record returns to it.
   void emptyRefs();
   // Empties all Refs that point to this object. Refs that are made later are empty, too.
   void emptyRefsForGood();

@@ -122,8 +122,8 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true
   bool member = false;
-  // Where the `co_await` expression that awaits this routine stores the handle that owns it. Null for the
-  // root.
+  // Points to the handle that owns this routine's frame. It is a part of the `co_await` expression that
+  // awaits the routine. Null for the root.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 

@@ -21,7 +21,7 @@ class SceneObject : public Referable {
   ~SceneObject();
   Scene& scene() const { return m_scene; }
 
-  // ---- Components. The functions return an empty Ref if they find none
+  // ---- Components. find(), findAbove() and findBelow() return an empty Ref if there is none
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
@@ -53,7 +53,7 @@ class SceneObject : public Referable {
 
   // ---- Switching on and off, destroying
   void setActive(bool);
-  // What setActive() has set last, even if a parent is inactive.
+  // Returns the value that setActive() has set last, even if a parent is inactive.
   bool isSwitchedOn() const { return m_active; }
   // Whether the object and all its ancestors are switched on, and it is not being destroyed.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
