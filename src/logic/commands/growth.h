@@ -12,6 +12,6 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId);
 // MonsterEvoUp or MonsterEvoTierUp, unless `silent`.
 Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent = false);
 
-// Takes one step of evolution from the monster, or a whole tier. Only for tests and cheats.
+// Takes one step of evolution from the monster, or a whole tier. Nothing uses it yet.
 void CmdLowerMonsterEvo(const std::string& monsterId, bool wholeTier);
 }  // namespace GameLogic

@@ -10,16 +10,16 @@ enum class ChestType : int;
 }
 
 namespace GameLogic {
-// Gives the player all that the reward holds, and removes it from the unclaimed rewards. The server is told
-// if it knows the reward.
+// Gives the player the reward's currencies, potions, pets, monsters and materials for monsters, and removes
+// it from the unclaimed rewards. The server is told if it knows the reward.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // Whether the player is in a hunt, but the coins and energy of this reward belong to his story profile. The
 // server adds them there.
 bool isPaidToStoryProfile(const Reward&);
 
-// Give the player everything in the rewards at once, so that nothing is lost if the ceremony is interrupted.
-// Return what the ceremony shows.
+// Give the player the rewards at once, so that nothing is lost if the ceremony is interrupted. Return what
+// the ceremony shows.
 std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 

@@ -15,8 +15,8 @@ enum class PotionType : int;
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
-// Whether the first item comes before the second one on the shelf: unsold goods come first, and of these the
-// most expensive.
+// Compares two items of the shelf for sorting: unsold goods come first, and of these the most expensive.
+// Nothing uses it yet.
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData&, const online::UserFOMOItemData&);
 bool isOnSale(std::string_view setId);  // whether the shelf still holds this set of goods
 // Buys an item of the shelf. `setId` is the set of goods that the player has seen: if there is a new set

@@ -18,7 +18,7 @@ class PlayerAugmentations {
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;
   bool canBuy(const Player&, std::string_view id) const;
-  // Removes upgrades that the table no longer has. Call it after loading.
+  // Removes upgrades that the table no longer has. Nothing calls it yet.
   void removeUnknown();
   // Returns the perks of the player's upgrades, in the order of the table, and after them the temporary
   // perks.

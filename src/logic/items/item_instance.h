@@ -48,8 +48,8 @@ void enforcePerkLegality(const Player&, ItemInstance&);
 // Returns the player's best item of this type; the first one if several are equally good. Null if he has
 // none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Returns the level that the screens show for an item. Before the first prestige, armour and cloaks show
-// fixed levels in the first districts, because the tutorials there need them.
+// Returns the level that screens should show for an item. Before the first prestige, armour and cloaks have
+// fixed levels in the first districts, for the tutorials there. Nothing uses it yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins

@@ -37,7 +37,8 @@ struct Occasion {
   CharacterInstance& holder;
   Fighter other = {};  // the other character in this moment, such as the one that `holder` hits
   const DealtDamage* blow = nullptr;  // null if no blow belongs to this moment
-  double amount = 0;                  // the restored health, for Moment::IsHealed
+  // For Moment::IsHealed: the strength of the healing, which can be more than the lost health.
+  double amount = 0;
   data::SkillType skill{};
   Vector3 place = {};  // where a character has died, for moments with a death
 };

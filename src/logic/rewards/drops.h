@@ -34,7 +34,7 @@ std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType,
 // Returns the loot table for this type of chest. All of its weights are 0: the caller has to set them.
 LootTable getDynamicChestLootTable(data::ChestType);
 
-// ---- Bundles. The player is not offered things of which he has plenty, or that he does not know yet
+// ---- Bundles. The player is not offered things of which he has enough or for which he has no use yet
 bool diamondsCanDrop(const Player&);
 bool tokenBundlesCanDrop(const Player&);
 bool frenzyBundlesCanDrop(const Player&);

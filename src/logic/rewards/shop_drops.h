@@ -13,8 +13,8 @@ void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool
 // Returns how much of its content the entry has for this player now, such as the number of coins. It is 1 for
 // things that are not counted, such as a chest, and 0 for all others, such as an item.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns a text such as "+2,500", or the entry's name if it has no amount to show. If a reward is given, the
-// text has the coins of that reward.
+// Returns a text such as "+2,500", or the entry's name if it has no amount to show. If `Reward` is given, the
+// text for a coin bundle has the coins of that reward.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
 // Returns how many item upgrades the coins in a mystery chest pay.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);

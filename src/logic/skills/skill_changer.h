@@ -13,8 +13,8 @@ struct SkillChange {
   const data::StateNodeData* StateNode = nullptr;
 };
 
-// Collects the changes that a skill's tree and states make to the components of the skill. Changes of the
-// same component are joined. If two levels of the tree set the same field, the later one counts.
+// Collects the changes that a skill's tree and states make to the components of the skill. If the tree
+// changes the same field of a component several times, the last value counts.
 class SkillChanger {
  public:
   SkillTree TreeProgress;

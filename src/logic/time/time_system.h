@@ -20,7 +20,7 @@ class TimeSystem : public Component {
   bool isPausedBy(PauseType) const;
   bool paused() const;
 
-  // Slows time down within a few frames until it stands still, while the token lives.
+  // Slows time down within a few frames until it nearly stands still, while the token lives.
   [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
   // Makes time slightly slower while the token lives. Menus use it.
