@@ -18,7 +18,8 @@ struct FingerAt : Vector2 {
 // from its lower left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  // The mouse wheel: its position, and how far it was turned, in notches to the right and up.
+  // The mouse wheel: its position, and how many notches it was turned. They are above 0 in the directions in
+  // which a finger would drag to scroll like this: a notch towards the user gives y = 1.
   Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;

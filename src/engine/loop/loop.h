@@ -19,7 +19,8 @@ class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Functions that are called before each frame. They read the window's events and the network's answers.
+  // Functions that are called before each frame, and 30 times a second while the app is in the background.
+  // They read the window's events and the network's answers.
   std::vector<std::function<void()>> beforeFrame;
   // Functions that return whether no request is open. If Options::waitsForAnswers() is true, each frame waits
   // until all of them return true, but at most 30 seconds.

@@ -24,8 +24,8 @@ float Camera::verticalField() const {
   return horizontal ? verticalFromHorizontal(fieldOfView, aspect()) : fieldOfView;
 }
 
-// The axes of the world are left-handed, and those of the screen are not: if the camera looks north, east is
-// on the left.
+// The world's axes are right-handed: if the camera looks along z (north), x (east) points to the left of the
+// screen.
 Vector3 Camera::right() const { return object().rotation() * Vector3{-1, 0, 0}; }
 Vector3 Camera::up() const { return object().rotation() * Vector3{0, 1, 0}; }
 
