@@ -26,10 +26,13 @@ constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);
 constexpr LayerMask LineOfSightLayerMask = maskOf(Layer::Obstacles, Layer::IgnoreCharacters);
+// Nothing uses this mask yet.
 constexpr LayerMask DungeonBoostEmptySpotLayerMask = maskOf(Layer::Obstacles, Layer::DungeonBoosts);
 constexpr LayerMask GroundLayerMask = maskOf(Layer::Ground);
 constexpr LayerMask ObstacleLayerMask = maskOf(Layer::Obstacles);
+// Nothing uses this mask yet.
 constexpr LayerMask CameraOcclusionLayerMask = maskOf(Layer::Obstacles, Layer::CameraOccluders);
+// Nothing uses this mask yet.
 constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, Layer::Obstacles);
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);

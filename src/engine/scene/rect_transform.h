@@ -12,8 +12,8 @@ struct RectTransform {
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
   Vector2 aside;              // how far an animation has moved the object; rows and columns ignore this
 
-  // Content sets the next five fields on the object's own line. `alpha`, `reacts` and `touchable` also apply
-  // to everything below the object.
+  // In content, the next five fields stand in the line that names the object. `alpha`, `reacts` and
+  // `touchable` also apply to everything below the object.
   float alpha = 1;        // opacity
   bool reacts = true;     // if false, buttons at and below the object are disabled
   bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it
