@@ -10,7 +10,7 @@
 
 namespace GameLogic {
 namespace {
-constexpr float minDashSpeed = 5;       // a dash ends when it is slower than this
+constexpr float minDashSpeed = 5;       // a dash ends below this speed, unless it runs to a fixed place
 constexpr float pushAsideDistance = 1;  // enemies within this distance are pushed aside
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
