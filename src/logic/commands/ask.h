@@ -20,8 +20,8 @@ online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& req
 // Sends a request while the game goes on. The caller can wait for the answer:
 //   const auto started = sendInBackground(online::requests::StartBerserk{});
 //   co_await started;
-// If a request with the option Transactional fails, it is sent again, and the player may see an error. Any other
-// request is not repeated after a failure, and the player does not notice it.
+// If a request with the option Transactional fails, it is sent again, and the player may see an error. Any
+// other request is not repeated after a failure, and the player does not notice it.
 template <class Request>
 online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request& request) {
   constexpr bool isDeed = Request::endpoint.options & online::Transactional;
