@@ -1,6 +1,7 @@
 #pragma once
 // Descriptions of records. FIELDS lists the members of a record once. Every reader, writer and check goes
-// through this list by way of Type. So none of them needs a template, or a header in the record's file.
+// through this list by way of Type. So none of them needs a template, and the record's file need not include
+// any of them.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;

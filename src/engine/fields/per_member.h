@@ -20,7 +20,6 @@ class PerMember {
   auto end() const { return m_values.end(); }
 
  private:
-  std::map<Enum, T>
-      // A map, because its values never move in memory: a Token can point at a Switch in it.
-      m_values;
+  // A map, because its values never move in memory: a Token can point at a Switch in it.
+  std::map<Enum, T> m_values;
 };

@@ -23,9 +23,9 @@ struct CutsceneLine : TimedLine {
 class Timeline : public Component {
  public:
   float length = 0;  // seconds; 0: until the last line
-  RunsOn runsOn =
-      RunsOn::GameTime;  // the clock of the cutscene and, while it plays, of its actors' animators
-  bool begins = false;   // true: the cutscene plays when its object appears for the first time
+  // The clock of the cutscene and, while it plays, of its actors' animators.
+  RunsOn runsOn = RunsOn::GameTime;
+  bool begins = false;  // true: the cutscene plays when its object appears for the first time
   std::vector<CutsceneLine> timed;
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
@@ -41,12 +41,10 @@ class Timeline : public Component {
   void play();
   void pause();
   void stop();            // stops the cutscene; parameters get their old values back
-  void showFirstFrame();  // Jumps to a time, in seconds, and sets the values of that time. Only for a
-                          // cutscene that plays or is paused: if it is stopped, play() still begins at 0.
-                          // When it plays on, the lines that were skipped still set triggers, call functions
-                          // and raise events, but play no sounds or effects.
-  // Jumps to a time, in seconds. Values are set at once. When it plays on, the lines that were skipped still
-  // set triggers, call functions and raise events, but play no sounds or effects.
+  void showFirstFrame();  // sets the values and the camera of time 0, without playing
+  // Jumps to a time, in seconds, and sets the values of that time. If the cutscene plays or is paused, it
+  // goes on from there: the lines that were skipped still set triggers, call functions and raise events, but
+  // play no sounds or effects. If it is stopped, a later play() begins at 0.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }

@@ -15,7 +15,7 @@ class Canvas : public ScreenPart {
   bool visible = true;
   Switch covered;  // while held, the canvas is hidden, whatever `visible` says
   Switch keeps;    // while held, the canvas goes on showing its old image, so that all changes appear at once
-  Switch ignoresTouch;  // while held, touches hit the canvas, but nothing on it, because the screen closes
+  Switch ignoresTouch;  // while held, touches hit only the canvas itself: for a screen that is closing
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
@@ -56,9 +56,8 @@ class Canvas : public ScreenPart {
   // All active objects of this canvas, in the order in which they are drawn; null where one was destroyed.
   std::vector<ScreenNode*> m_nodes;
   bool m_changed = true;  // whether m_drawing has to be made again
-  std::vector<unsigned>
-      // ScreenNode::number of all nodes that were visible at the last updatedDrawList().
-      m_seen;
+  // ScreenNode::number of all nodes that were visible at the last updatedDrawList().
+  std::vector<unsigned> m_seen;
   DrawList m_drawing;
   unsigned m_generation = 0;  // generation of the letter sheet, when m_drawing was made
   bool m_reads = false;

@@ -98,7 +98,7 @@ class Slider : public Selectable {
  public:
   Slider() { give = 0; }
   float value = 0, least = 0, most = 1;
-  bool whole = false;  // only whole numbers are possible
+  bool whole = false;  // whether only whole numbers are possible
   Ref<SceneObject> Fill, Handle;
   Event<float> onChanged;
   FIELDS(value, least, most, whole, Fill, Handle, interactable)

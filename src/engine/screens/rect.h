@@ -14,9 +14,8 @@ Rect rectOf(const SceneObject&);  // rectangle of the object, relative to its pi
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world
-Rect viewportOf(
-    // Returns the rectangle in shares of the phone's screen, 0 to 1; empty if the object is on no canvas.
-    SceneObject&);
+// Returns the rectangle in shares of the phone's screen, 0 to 1; empty if the object is on no canvas.
+Rect viewportOf(SceneObject&);
 
 void setSize(SceneObject&, Vector2);           // resizes the object; its pivot stays where it is
 Vector2 anchoredPosition(const SceneObject&);  // distance from the object's anchor to its pivot
