@@ -20,8 +20,8 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 
-// A call by name that a button or an animation clip makes: `:Button onTabClicked,2`. The component that
-// answers is looked up at each call, so that a cell can move to another list.
+// A call by name that a button or timed line makes: `:Button onTabClicked,2`. The component that answers is
+// looked up at each call, so that a cell can move to another list.
 struct Call {
   std::string name, argument;
   // The object on which content has written the call; the search for a component begins there.

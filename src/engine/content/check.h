@@ -23,7 +23,7 @@ std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind
 
 // Returns the names of a table's rows, in their order. Empty if there is no such table.
 std::vector<std::string> rowsIn(const Resources&, std::string_view resource);
-// Returns the names of a record's lines. Empty if there is no such file.
+// Returns the names of the lines in a file with a table or record, sorted. Empty if there is no such file.
 std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
 
 using AllNames = std::function<std::vector<std::string>()>;

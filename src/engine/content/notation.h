@@ -15,7 +15,8 @@ struct SourceFile {
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  char mark = 0;  // how a line changes inherited lines: '+' adds, '-' removes, '=' replaces, 0 changes
+  // How a line or part changes the inherited one: '+' adds, '-' removes, '=' replaces, 0 changes it.
+  char mark = 0;
   int line = 0;
   const SourceFile* file = nullptr;
   std::string_view name;   // the name of a line, part or pair

@@ -6,7 +6,7 @@
 #include "engine/content/object_path.h"
 #include "engine/fields/numbers.h"
 
-// A record that is being read: its fields by name, and the fields that its words fill.
+// A record that is being read: its fields by name, and the order in which values without a name fill them.
 class Reader::Fields {
  public:
   Fields(void* record, const Type& type, std::string_view words) : record(record), type(type) {
@@ -54,7 +54,7 @@ class Reader::Fields {
   }
 
   std::vector<Field> m_all;
-  std::vector<std::string_view> m_words;  // the names of the fields that words fill
+  std::vector<std::string_view> m_words;  // the names of the fields that values without a name fill
   size_t m_next = 0;
   bool m_mayHaveChanged = false;
 };

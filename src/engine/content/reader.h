@@ -24,8 +24,8 @@ class Reader {
   void read(const Node& lines, void* record, const Type&);
   void readPair(const Node& pair, void* record, const Type&);  // reads a single pair
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads an element of a list from a line, whose name is the element's first word. `words` lists the fields
-  // that the words fill.
+  // Reads an element of a list from a line. `words` lists the fields that values without a name fill; the
+  // name of the line is the first of these values.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);

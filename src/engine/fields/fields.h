@@ -70,7 +70,7 @@ struct Type {
 
   // Only for Record: calls the SeeField for each of its fields.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  std::string_view words;  // names of the fields that words without a name fill, in this order
+  std::string_view words;  // names of the fields that values without a name fill, in this order
   std::string_view lines;  // name of a list; lines that name no field are added to it
   // Gives the record a pair whose name is none of its fields. Returns false if the record does not accept it.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;

@@ -12,7 +12,7 @@ struct Culture {
   std::vector<FreeText> months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   FreeText morning = "AM", afternoon = "PM";
-  FreeText euros = "€{0:N2}";  // format of a price
+  FreeText euros = "€{0:N2}";  // format of a price in euros
   FreeText between = ", ";     // separates the items of a list
   FreeText percent = "%";
   bool percentFirst = false;  // whether the percent sign stands first: %50

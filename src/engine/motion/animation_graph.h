@@ -37,8 +37,9 @@ struct AnimationState {
   // What follows when the state ends: the first of these whose `when` holds, otherwise the last. `exit`
   // leaves the graph.
   std::vector<StateName> next;
-  std::vector<StateName> only;      // the only states that parameters can start during this one; empty: all
-  std::vector<StateName> givesWay;  // states that can replace this one early, from the second `after` on
+  std::vector<StateName> only;  // the only states that parameters can start during this one; empty: all
+  // States that can replace this one early, from the second `after` on, if their `when` holds.
+  std::vector<StateName> givesWay;
   float after = 0;
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
   std::vector<TimedLine> timed;

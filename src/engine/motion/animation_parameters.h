@@ -28,7 +28,7 @@ class AnimationParameters {
   // that each layer can react to them.
   void markUsed(const AnimationState&);
   void endFrame();
-  int changes() const { return m_changes; }           // a counter that grows with each change
+  int changes() const { return m_changes; }  // a counter that grows when a value changes or a trigger is set
   bool hasAnyTrigger() const { return m_calls > 0; }  // if false, hasTriggerFor() is false for all states
 
  private:

@@ -24,8 +24,8 @@ class Animator : public Component {
   Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
-  // Whether the graph goes on in the same state when the object is switched on again. If not, it starts from
-  // its first state.
+  // Whether the graph goes on in the same state when the object is switched on again. If not, it begins again
+  // with its start state.
   bool keepsState = false;
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)

@@ -220,7 +220,7 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
 }
 
 // Returns the state to which numbers and switches lead now; null if the current one stays. If the conditions
-// of no state hold any more, it is the layer's first state.
+// of no state hold any more, it is the layer's start state.
 const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // `exit` was reached, and a listener has switched the object off
   if (const auto* state = findEarlySuccessor()) return state;

@@ -26,7 +26,7 @@ class LayerPlayer {
   float weight() const;  // how much of the pose is the current clip; 1 if no other clip is fading out
   void addClips(std::vector<PlayingClip>&) const;
 
-  void restart();  // begins the first state; listeners are called in the next step()
+  void restart();  // begins the start state; listeners are called in the next step()
   void play(const AnimationState&, double progress);
   void blendTo(const AnimationState& state) { change(state); }
   void step(double seconds);

@@ -23,7 +23,8 @@ class Selectable : public ScreenPart {
   // Call this when a click will do something else from now on. If the control has `spends`, and the player is
   // tapping there just then, TouchInput ignores his taps on it for a moment.
   void changeMeaning() { ++m_meaning; }
-  // Returns a number that changes with each changeMeaning(), and when the control is disabled.
+  // Returns a number that changes with each changeMeaning(), and whenever the control is switched off or
+  // hidden.
   int meaning() const { return m_meaning; }
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Returns whether the control ignores fingers now, because it has just appeared, or changed its meaning,
@@ -155,7 +156,9 @@ class Dropdown : public Selectable {
   int value = 0;
   std::vector<FreeText> options;
   Ref<Text> Label;
-  Ref<SceneObject> List;  // visible while open; its first child is copied for each option
+  // Visible while the dropdown is open. Its children show the options; more are copied from the first one if
+  // needed.
+  Ref<SceneObject> List;
   Event<int> onChanged;
   FIELDS(value, options, Label, List, interactable)
 

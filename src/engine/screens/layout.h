@@ -24,9 +24,9 @@ class LayoutElement : public ScreenPart {
 };
 
 // Base class of components that arrange the children of their object, except those that are `free`. They do
-// so only when their own size or fields have changed, or when a child is added, removed, moved in the list or
-// asks for another size. In between, other code can move the children. To arrange them again, switch the
-// component off and on.
+// so only when their own size or fields have changed, or when a child is added, removed or reordered, or asks
+// for another size. In between, other code can move the children. To arrange them again, switch the component
+// off and on.
 class LayoutGroup : public ScreenPart {
  public:
   float gap = 0;

@@ -41,7 +41,7 @@ struct ScreenNode {
   std::optional<Vector2> placed;  // the object's local position, as place() last set it
   // `own`: the object's size before a row, column or grid changed it. `given`: the size that it got.
   Vector2 own, given{-1, -1};
-  float bounce = 1;    // scale around its middle; other than 1 while a button is pressed or springs back
+  float bounce = 1;    // scale around its middle; other than 1 while a control is pressed or springs back
   float sway = 0;      // how far it is shifted to the right, in its own units, while a control shakes
   bool waits = false;  // true while a `spends` button on this object ignores fingers
 

@@ -112,7 +112,7 @@ class ScrollList : public ScreenPart {
   std::function<void(SceneObject& cell, int index)> fill;
   std::function<int(int index)> model;
 
-  void show(int count);                // sets `count`, and fills all cells again
+  void show(int count);                // sets `count`, and fills all visible cells again
   SceneObject* cell(int index) const;  // returns the object that shows this index; null if it cannot be seen
   float placeOf(int index);            // units from the top of the list to the upper edge of this cell
 
@@ -140,7 +140,7 @@ class ScrollList : public ScreenPart {
 // other side.
 class EndlessScroll : public ScreenPart {
  public:
-  Event<> arranged;           // raised in each frame, after the children were moved
+  Event<> arranged;           // raised in each frame, after a child has changed sides if it had to
   Event<SceneObject*> moved;  // raised for a child that has changed sides: show something else in it
   FIELDS()
   void lateUpdate() override;

@@ -210,8 +210,9 @@ bool Text::hasLookChanged(const ScreenNode& node) {
   return true;
 }
 
-// One pass over all letters, for a shadow, an outline or the letters themselves. All shadows are drawn first,
-// then all outlines, then the letters, so that no shadow or outline covers another letter.
+// One pass over all letters, for a shadow, an outline or the letters themselves. The letters come last, so
+// that no shadow or outline covers another letter. Before them come the shadow and outline of the style, and
+// before these the ones of its style `behind`.
 struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels

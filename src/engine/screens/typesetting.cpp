@@ -209,7 +209,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   const auto joined = [](const TextLine& a, const TextLine& b) {
     return TextLine{a.first, b.end, a.width + b.width, std::max(a.height, b.height)};
   };
-  // Removes the blank at which the line before was broken.
+  // Returns this line without the blank at its start, if the line before was broken there.
   const auto withoutBlank = [&](TextLine moved) {
     if (moved.first < moved.end && letters[moved.first].isBlank())
       moved.width -= advance(letters[moved.first++], size);
