@@ -12,7 +12,7 @@ class SceneObject;
 struct Node;
 
 // All files below content/, by path without extension, such as "JDW/Prefabs/UI/Splash". Folders that are
-// added later are searched first, so that a download can replace built-in content. If a resource does not
+// added later are searched first, so their files replace others with the same path. If a resource does not
 // exist, functions return none or null, unless they say otherwise. If it has an error, they throw, with file,
 // line, object and field.
 class Resources {
@@ -26,7 +26,7 @@ class Resources {
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
-  // Returns the paths of all resources in a folder, sorted by name.
+  // Returns the paths of all resources in a folder, or in a file that holds several, sorted by name.
   std::vector<std::string> all(std::string_view folder) const;
   // Returns the file of a resource that is not a content text: file("Sounds/click", ".ogg"). Empty if there
   // is none.

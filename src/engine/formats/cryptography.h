@@ -10,8 +10,8 @@ std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
-// Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Changes to the encrypted data
-// can go unnoticed: use seal() where the receiver must notice them.
+// Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Nothing uses it yet. Changes
+// to the encrypted data can go unnoticed: use seal() where the receiver must notice them.
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 

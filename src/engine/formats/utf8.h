@@ -6,9 +6,9 @@
 
 // Returns the index of the first byte that is not valid UTF-8; npos if all bytes are valid.
 size_t invalidUtf8(std::string_view);
-std::string validUtf8(std::string_view);  // invalid bytes become U+FFFD
-size_t utf8Length(std::string_view);      // number of characters
-bool StringHasNonAsciiCharacters(std::string_view);
+std::string validUtf8(std::string_view);             // invalid bytes become U+FFFD
+size_t utf8Length(std::string_view);                 // number of characters
+bool StringHasNonAsciiCharacters(std::string_view);  // nothing uses it yet
 // Returns the text without the blanks at both ends.
 std::string_view trimmed(std::string_view, std::string_view blanks = " \t\r\n\v\f");
 void appendUtf8(std::string&, uint32_t character);  // appends a character; U+FFFD if it is invalid

@@ -34,7 +34,7 @@ class Timeline : public Component {
   // plays would go on changing the values of the former object.
   void bind(const std::string& name, Ref<SceneObject>);
   // Replaces the actors that play sounds: the first object replaces the first actor with a sound, and so on.
-  // Actors without a new object stay. Call it before play(), as for bind().
+  // Actors without a new object stay. Call it before play(), as for bind(). Nothing uses it yet.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
