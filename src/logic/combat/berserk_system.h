@@ -9,10 +9,11 @@ struct Kill;
 
 // The frenzy that players know, and start with a potion. For a while the squad attacks and runs faster, its
 // enemies are weaker, its kills heal, and bosses come by themselves. The game server has to confirm the start
-// and the end. If the time runs out during a boss fight, the frenzy lasts until the next district.
+// and the end. If the time runs out after enough defenders of a district have died, the frenzy lasts until
+// the next district.
 //
 // If a frenzy is interrupted, for example because the game ends, the profile keeps the seconds that are left,
-// and the frenzy goes on later in the same run. What is left after a hunt goes on in the story.
+// and the frenzy goes on when the game starts again. What is left after a hunt goes on in the story.
 class BerserkSystem : public Component {
  public:
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
@@ -20,9 +21,11 @@ class BerserkSystem : public Component {
 
   void StartBerserk();  // uses a potion to start a frenzy; does nothing if that is not possible
   void StopBerserk();   // ends the frenzy; the seconds that are left are lost
-  // Whether a frenzy has been requested, but not confirmed by the server yet.
+  // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
-  bool isStartingOrEnding() const { return m_change.running(); }  // true until the district has been reloaded
+  // Whether a frenzy is starting or ending. That lasts until the district has been reloaded and the squad
+  // fights again.
+  bool isStartingOrEnding() const { return m_change.running(); }
   // Whether a potion has just started a frenzy, until the district has been reloaded. False for a frenzy that
   // was only resumed.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
@@ -48,8 +51,10 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
-  bool m_isInBossOrTransition = false;  // the frenzy lasts until the next district, whatever the timer says
-  bool m_isEffective = false;           // its perks work, and kills heal
+  // True once enough defenders of the district have died. The frenzy then lasts until the next district, even
+  // if its time is over.
+  bool m_isInBossOrTransition = false;
+  bool m_isEffective = false;  // its perks work, and kills heal
   RoutineHandle m_change;
 };
 }  // namespace GameLogic

@@ -13,7 +13,7 @@ struct Spawnpoint;
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // Makes the active monster blink to this place as soon as the monster is not busy.
+  // Makes the active monster blink to this place as soon as the monster is not busy and far enough away.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:

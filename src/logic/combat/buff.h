@@ -15,7 +15,7 @@ namespace GameLogic {
 
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  std::string_view Id;  // to count the buffs of this sort that a character has; empty for most
+  std::string_view Id;  // to count the buffs with this name on a character; empty for most buffs
   // Address of the perk, rule or other object that caused the buff. A running buff is found by it.
   const void* Source = nullptr;
   Fighter SourceCharacter;  // the character that caused it

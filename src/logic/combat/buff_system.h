@@ -31,10 +31,11 @@ class BuffSystem : public Component {
   void endHarmfulBuffs(CharacterInstance&);  // ends all buffs that stun, poison, web and the like
   void endBuffsFromCharacter(const CharacterInstance&);
 
-  // Starts the buff that App::ConfigPerks describes for this perk. With `times`, its modifier counts several
-  // times.
+  // Starts the buff that App::ConfigPerks describes for this perk.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
+  // Does the same, but if that buff is running already, only renews its modifier and its time. `times`
+  // multiplies the modifier.
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float times = 1);
 

@@ -122,7 +122,7 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // If the defenders in the street are enough to win the district, no further group comes.
+  // In a district without a boss, no further group comes if the defenders in the street are enough to win.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= nextGroupThreshold() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
 }
@@ -193,9 +193,9 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a free place for a defender of a group: in a half circle of a few rows, open towards the monster,
-// and where the monster can get to. Two characters in one place would push each other away, so this happens
-// only in a crowd.
+// Returns a place for a defender of a group: in a half circle of a few rows, open towards the monster, and
+// where the monster can get to. Two characters in one place push each other away. So a taken place is used
+// only if several tries have found no free one.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
   if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();

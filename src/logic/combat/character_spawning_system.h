@@ -13,8 +13,7 @@ namespace GameLogic {
 class Reward;
 struct Spawnpoint;
 
-// Spawns the city's defenders, group after group, and all others who join a fight: bosses, the pet and
-// helpers.
+// Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
   // Starts again with the first group of defenders, from this spawn point of the room or, with -1, from that

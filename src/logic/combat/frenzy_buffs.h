@@ -10,7 +10,8 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Starts these buffs, or prolongs them by a second. Their modifiers are multiplied by `share`.
+// Starts these buffs, or lets running ones last one more second from now. Their modifiers are multiplied by
+// `share`.
 void refreshBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

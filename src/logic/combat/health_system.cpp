@@ -40,7 +40,7 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
   if (hit != m_squad.end()) hit->paused = true;
 }
 
-// While the next enemy of the monster is far away, the whole squad recovers, and dead members are revived.
+// While the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
 void HealthSystem::healBetweenFights() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;

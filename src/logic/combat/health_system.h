@@ -8,8 +8,8 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// Lets the squad recover between fights: from when its monster sets out for a distant enemy until it is hit
-// again. Dead members are revived then. Nobody recovers during a boss fight.
+// Lets the squad recover between fights, while its monster runs to a distant enemy. The monster recovers
+// until it is hit again. Dead members are revived. Nobody recovers during a boss fight.
 class HealthSystem : public Component {
  public:
   void HealCharacter(const CharacterInstance&);  // starts the character's recovery

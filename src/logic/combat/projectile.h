@@ -9,8 +9,7 @@
 namespace GameLogic {
 class Room;
 
-// A projectile in flight: straight, in a curve, or after its target. It damages the characters that it
-// touches.
+// A projectile in flight: straight, in a curve, or after its target. It damages the enemies that it touches.
 class Projectile : public Component {
  public:
   Fighter OwningCharacter;  // the character that has shot it; without one it hits nothing
@@ -42,8 +41,8 @@ class Projectile : public Component {
   Vector3 m_from, m_aim;
 };
 
-void destroyAllProjectiles(const Room&,
-                           Fighter from = {});  // with `from`, only those that this character has shot
+// Removes all projectiles from the street; with `from`, only those that this character has shot.
+void destroyAllProjectiles(const Room&, Fighter from = {});
 
 // Creates projectiles for the pool. Unused ones are switched off below `parent`.
 class ProjectileProvider : public IInstanceProvider<Projectile> {

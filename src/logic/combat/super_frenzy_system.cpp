@@ -67,7 +67,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// Each use of a skill puts another skill of the same group on its button.
+// Each use of a skill type replaces it by another type of the same group.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
@@ -82,8 +82,8 @@ void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// If the player closes the game during a super frenzy, equips the rest of the found items at once, before the
-// profile is saved.
+// If the player closes the game during a super frenzy, equips the rest of the found items at once: the
+// profile is about to be saved.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipItems(UnlockedItemInstances.size());
 }
