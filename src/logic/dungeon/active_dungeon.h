@@ -36,16 +36,17 @@ class ActiveDungeon : public Referable {
   int BossesKilled = 0;
   std::optional<Vector3> LastBossKillWorldPt;  // where the last boss has died
   std::optional<VisualBossRewards> VisualizableBossRewards;
-  std::vector<data::DungeonModifierType> Modifiers;  // special rules of the dungeon or of an event
+  // Special rules of the run, such as longer stuns. Nothing sets any yet.
+  std::vector<data::DungeonModifierType> Modifiers;
 
   std::string DistrictType;         // the type of houses in the district
   std::string MoodId;               // row of MoodDatabase with the district's light and sky
   bool SeamlessTransition = false;  // whether the run goes on in the same street as the one before
-  // ---- Revivals since the boss appeared
-  bool SecondChanceUsed = false;
+  bool SecondChanceUsed = false;    // whether the monster has revived for free in this boss fight
+  // How often the player has paid for a revival, and how often he was revived, since the boss appeared.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
-  // Continues the run in another district: reads its defenders, its boss and its light.
+  // Puts the run into this district: reads its defenders, its boss and its light.
   void enterDistrict(int floor);
 
   int GetNumberOfEnemiesKilledToProgress() const;
@@ -58,7 +59,7 @@ class ActiveDungeon : public Referable {
   bool hasDungeonModifier(data::DungeonModifierType) const;
   double getCurrentRevivePrice() const;           // in gems; each paid revival raises it
   bool IsDead() const;                            // whether the whole squad is dead
-  bool roomCompletionConditionSatisfied() const;  // whether the fight is won or lost
+  bool roomCompletionConditionSatisfied() const;  // whether the fight has just been won or lost
 };
 
 // Whether there is a run in the phase ACTION, in which the characters fight.

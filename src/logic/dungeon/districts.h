@@ -8,8 +8,8 @@ enum class RewardSourceType : int;
 
 // Which boss and which city belong to a district. Districts are counted from 0.
 namespace GameLogic {
-// Whether the district belongs to the tutorial. New players play these districts until they have unlocked
-// everything, or have begun again with a prestige.
+// Whether the district belongs to the tutorial. New players play these districts until they have completed
+// them, have unlocked everything, or have begun again with a prestige.
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
@@ -38,7 +38,7 @@ std::string getDistrictMood(const Player&, int district);
 // this family.
 double getCityFactor(const Player&, std::string_view monsterCategory);
 
-// Return how many districts ahead the next boss, or the next city boss, is; 0 if there is none.
+// Return how many districts after this one the next boss, or the next city boss, comes; 0 if there is none.
 int GetNextBossDistrictNumber(const Player&, int district);
 int GetNextCityBossDistrictNumber(const Player&, int district);
 int GetNumberOfDistrictsTillNextCity(const Player&, int district);  // 1 in the last district of a city

@@ -7,7 +7,8 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// A dungeon of the campaign: its defenders, its bosses, and what the player needs to enter it.
+// A dungeon of the map: its defenders, its bosses, and what the player needs to enter it. No button opens
+// this map yet.
 struct Dungeon {
   std::string Id;
   TextKey Name;
@@ -21,7 +22,8 @@ struct Dungeon {
   std::vector<std::string> LootPool, LayoutPool;
 
   bool hasBoss() const { return !BossPool.empty(); }
-  // Returns the boss of a floor, always the same one. Before the player's first prestige it is FtueBoss.
+  // Returns the boss of a floor: a random one, but always the same for this floor. Before the player's first
+  // prestige it is FtueBoss, if there is one.
   std::string getBossId(bool hasRetired, int floor) const;
   // Returns the id of a random defender, usually of the dungeon's primary family.
   std::string getRandomMinionId() const;

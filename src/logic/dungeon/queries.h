@@ -17,26 +17,27 @@ class DungeonBoost;
 std::vector<Fighter> allCharacters();  // the oldest first, dead ones too
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the characters that a skill can target: friends or enemies of the reference. The reference itself
-// counts as a friend.
+// Returns the living characters that a skill can target: friends, enemies or pets of the reference, or the
+// reference itself.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
 // Returns the houses and other destructible objects that stand in the area or reach into it.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// Sorts characters by distance to the reference or by threat (Agro), the lowest first, or in random order.
+// Sorts characters by distance to the reference (the nearest or the farthest first), by threat (Agro, the
+// lowest first), or in random order.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
 // ---- The nearest characters
 
-// Returns the living enemies of the reference within a radius round the point. Bosses can attack all monsters
-// of the player's squad, other defenders only the active one.
+// Returns the living enemies of the reference within a radius round the point, pets too. Bosses can attack
+// all monsters of the player's squad, other defenders only the active one.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the nearest enemy; none if there is none. Like all functions of this section, it never chooses a
-// pet, and with `lineOfSight` only a character that the reference can see.
+// Returns the nearest enemy; none if there is none. Like the next functions that return one enemy, it never
+// chooses a pet, and with `lineOfSight` only a character that the reference can see.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);
@@ -51,7 +52,8 @@ bool characterWithinAttackDistance(const CharacterInstance& attacker, const Char
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
 // Returns the nearest place on the ground, at most `maxFallbackDistance` away. If there is none, returns the
-// nearest place without an obstacle, searched in rings that begin in the preferred direction.
+// nearest place without an obstacle, searched in rings that begin in the preferred direction. If there is
+// none either, returns `point`.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
 // Returns the nearest place on the street, however far away it is: a character beside the street could not

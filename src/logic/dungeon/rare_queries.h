@@ -6,7 +6,7 @@ namespace data {
 enum class CharacterPrefab : int;
 }
 
-// Further queries about characters. Few behaviours and skills need them.
+// Further queries about characters. Of these, the game uses only getFirstAliveBoss() yet.
 namespace GameLogic {
 // ---- One enemy of the reference; none if there is none
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);

@@ -47,8 +47,8 @@ class Room : public Referable {
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
   // Returns the nearest spawn point for a boss that is far enough from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
-  // Returns where the next group appears in a frenzy: at a random neighbour of the player's first spawn
-  // point, but not at `current`; -1 if there is none.
+  // Returns the index of the spawn point at which the next group appears in a frenzy: a random neighbour of
+  // the point where the player has started, but not `current`. -1 if there is none.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
  private:

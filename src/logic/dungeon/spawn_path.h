@@ -8,7 +8,7 @@
 namespace GameLogic {
 using data::CardinalDirectionType;
 
-// A place where groups of defenders and the player's monsters appear.
+// A place where defenders, bosses or the player's monsters appear.
 struct Spawnpoint {
   Vector3 WorldPt;
   Quaternion WorldRot;
@@ -21,15 +21,16 @@ struct Spawnpoint {
 };
 
 // Chooses the spawn points at which one group of defenders after the other waits for the monster. The path
-// follows the direction in which the player moves, visits no point twice, and turns round at a dead end. A
-// district always has the same path.
+// follows the direction in which the player moves, and visits no point twice until it turns round at a dead
+// end. Its random choices depend only on the district in which the run has begun.
 class SpawnPath {
  public:
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   void setDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns the spawn point that is `spacing` + 1 steps away from `current`; -1 if there is no path.
+  // Returns the index of the spawn point that is `spacing` + 1 steps away from `current`, or fewer at a dead
+  // end; -1 if there is no path.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

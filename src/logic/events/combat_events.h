@@ -78,7 +78,7 @@ struct CombatEvents {
   ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
   Event<Fighter> PlayerActiveCharacterChanged;   // changed at the start of a run, or by a script
-  Event<Fighter> PlayerActiveCharacterSwitched;  // changed by a switch during a fight
+  Event<Fighter> PlayerActiveCharacterSwitched;  // changed by a switch, or by a change of the squad
 
   // ---- Attacks
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0

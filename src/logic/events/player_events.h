@@ -25,7 +25,7 @@ struct ResourceGain {
   std::optional<Vector3> worldPt;  // where in the street it was found; none: it comes from elsewhere
 };
 
-// How much the monsters have achieved while the game was closed.
+// How much the monsters have achieved while the player was away.
 struct PassiveGain {
   int minionKills = 0, floorProgressions = 0, bossKills = 0;
 };
@@ -37,7 +37,9 @@ struct PlayerEvents {
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  Event<> ReturnedToApp;  // the app is in the foreground again, and the offline earnings are known
+  // The app is in the foreground again. If offline earnings were due, the game has already asked the server
+  // for them.
+  Event<> ReturnedToApp;
 
   Event<> PlayerRankUpped;
   Event<int /*floor*/> PlayerPrestiged;

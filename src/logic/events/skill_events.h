@@ -23,7 +23,7 @@ struct SkillUse {
   data::SkillType skillType{};
   float buildupTime = 0;
   Ref<Skill> skill;
-  int SkillID = 0;  // index of its button, from 0
+  int SkillID = 0;  // index of the character's skill, from 0
   Fighter TargetCharacter;
   int EnemiesAround = 0;  // number of enemies near the character; nothing sets it yet
 };
@@ -37,7 +37,7 @@ struct SkillEffect {
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // the effect moves with the character
+  bool isParented = false;  // the effect moves with the character, as it always does at a locator
   int locator = -1;         // index of a place on the character's body; below 0: its feet
   float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;
@@ -47,7 +47,8 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Events of one use of a skill, in their order
+  // One use of a skill: it begins, its preparation is over, it has its effect. Only the first of these events
+  // is raised yet, and only if the player uses the skill.
   ListEvent<const SkillUse&> CharacterSkillActivated;
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
@@ -72,7 +73,8 @@ struct SkillEvents {
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 
-  Event<Fighter> CharacterSkillsChanged;  // other skills are on the character's buttons now
+  // The character uses other skill types now, or has just become the active monster.
+  Event<Fighter> CharacterSkillsChanged;
   Event<Fighter, Ref<SkillInstance>> CharacterSkillRankUpped;
   Event<Ref<SkillInstance>> SkillInspected;
 };

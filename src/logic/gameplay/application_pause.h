@@ -1,7 +1,7 @@
 #pragma once
 
 namespace GameLogic {
-// Whether the player is in a run and no splash screen covers it. Only then does the time that the app spends
-// in the background count as time in which the player was away.
+// Whether the player is in a run and no splash screen covers it. If not, the sound, the save and video ads do
+// not react when the app goes into the background or comes back.
 bool SystemsShouldReactToApplicationPause();
 }  // namespace GameLogic
