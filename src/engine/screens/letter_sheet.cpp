@@ -77,8 +77,8 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
   const int tallest = largest - corner - gap - rim;  // what fits below the white corner
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
-  // If the sheet is full, clear it: glyphs that are no longer seen go. If it is full again before settle() is
-  // called, the visible glyphs need a larger sheet.
+  // If the sheet is full, clear it: glyphs that are no longer seen go. If it is full again before all visible
+  // texts are made, they need a larger sheet.
   while (place.width > 0 && !findSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
     if (std::exchange(m_restless, true)) shorter = std::min(shorter * 2, largest);
