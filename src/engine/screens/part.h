@@ -44,9 +44,9 @@ class ScreenPart : public Component {
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
   // Called when a finger comes down on the object. If no part of the object returns true, its parent gets the
-  // call, and so on. released() begins at the object that has accepted pressed(), and so does clicked(). A
-  // click is a press and a release over the same object without a drag; submitted() is a click without a
-  // finger.
+  // call, and so on. released() and clicked() begin at the object that has accepted pressed(). If none has,
+  // clicked() begins at the one that was touched. A click is a press and a release over the same object
+  // without a drag; submitted() is a click without a finger.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }
   virtual bool clicked(const Touch&) { return false; }
