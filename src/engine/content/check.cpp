@@ -259,8 +259,8 @@ class Check {
              std::string(wanted.path) + ": there is no such " + (wanted.isTable ? "table" : "file"));
   }
 
-  // Reports a name that code uses, if it does not exist. If its whole table is missing, checkPresence() has
-  // reported that already.
+  // Reports a name that code uses, if it does not exist. Leaves out names from a missing table:
+  // checkPresence() looks for missing tables.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
     if (isTable && !m_resources.lines(need.name.kind)) return;

@@ -9,6 +9,7 @@ ENUM(Function, LINEAR, SMOOTHSTEP, IN_QUAD, OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_QU
      OUT_QUINT, SIN, INV_SIN, WEIGHTED_AVERAGE, OVERSHOOT, OUT_BACK, OUT_BOUNCE, IN_BACK, IN_OUT_BACK,
      OUT_ELASTIC, IN_EXPO, OUT_EXPO)
 
-float Apply(float progress, Function);                 // returns 0 for an unknown function
-float Smoothstep(float progress, int iterations = 1);  // applies the curve 1 to 5 times
+float Apply(float progress, Function);  // returns 0 for an unknown function
+float Smoothstep(float progress,
+                 int iterations = 1);  // applies the curve `iterations` times, at least 1 and at most 5
 }  // namespace Easing
