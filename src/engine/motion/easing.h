@@ -10,6 +10,6 @@ ENUM(Function, LINEAR, SMOOTHSTEP, IN_QUAD, OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_QU
      OUT_ELASTIC, IN_EXPO, OUT_EXPO)
 
 float Apply(float progress, Function);  // returns 0 for an unknown function
-float Smoothstep(float progress,
-                 int iterations = 1);  // applies the curve `iterations` times, at least 1 and at most 5
+// Applies the curve `iterations` times: at least once, at most 5 times.
+float Smoothstep(float progress, int iterations = 1);
 }  // namespace Easing
