@@ -5,8 +5,8 @@
 namespace AiView {
 using GameLogic::CharacterInstance, GameLogic::Fighter;
 
-// Decides what one character does, several times a second. It acts only through the commands of logic/. Many
-// behaviours consist of smaller ones for the same character: one chooses the target, another one attacks it.
+// Decides what one character does, several times a second. Many behaviours consist of smaller ones for the
+// same character: one chooses the target, another one attacks it.
 class AiBehaviour {
  public:
   const Fighter Character;
@@ -15,7 +15,7 @@ class AiBehaviour {
   virtual ~AiBehaviour() = default;
   AiBehaviour(const AiBehaviour&) = delete;
 
-  // For timers. Called regularly, also while the character cannot act.
+  // Advances timers. Called several times a second, also while the character is stunned or uses a skill.
   virtual void preUpdate(float /*dt*/) {}
   // Decides what the character does next. Called only while it is free to act.
   virtual void update(float dt) = 0;
@@ -23,11 +23,11 @@ class AiBehaviour {
 
 // ---- Functions for several behaviours
 void stand(CharacterInstance&);  // stops the character, which keeps looking in the same direction
-// Sends the character to this place. It forgets its target.
+// Sends the character to this place, and clears its target.
 void goTo(CharacterInstance&, Vector3 place);
 // Whether the character can walk all the way to this place.
 bool canReach(const CharacterInstance&, Vector3 place);
-// Whether the character has yet to arrive at its ManualTargetPos.
+// Whether the character has a ManualTargetPos and is more than 1 m away from it.
 bool isOnItsWay(const CharacterInstance&);
-double now(const CharacterInstance&);  // the fixed time in seconds, from the character's clock
+double now(const CharacterInstance&);  // returns Clock::fixedTime of the character's clock, in seconds
 }  // namespace AiView

@@ -19,8 +19,8 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character must wait. Until a boss comes, only the active one of the player's monsters and the
-// active pet act.
+// Whether the character makes no decisions at present. Until the district's boss is summoned, this holds for
+// all monsters and pets of the squad except the active ones.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();
@@ -39,8 +39,8 @@ void AiBehaviourSystem::enabled() {
   on(combatEvents().PlayerActiveCharacterSwitched, &AiBehaviourSystem::ResetTargets);
 }
 
-// Creates the character's behaviour. Its timers start at random times, so that characters that appear
-// together do not all decide in the same frame or attack at the same moment.
+// Creates the character's behaviour. Except for helpers, its timers start at random times, so that characters
+// that appear together do not all decide in the same frame or attack at the same moment.
 void AiBehaviourSystem::addAiBehaviour(Fighter character) {
   if (std::ranges::count(m_behaviours, character, [](auto& mind) { return mind.behaviour->Character; }))
     return;
@@ -118,8 +118,8 @@ void AiBehaviourSystem::onGameplayEnded(Ref<ActiveDungeon>) {
   for (size_t i = persistent.size(); i-- > 0;) removeAiBehaviour(persistent[i]);
 }
 
-// Makes the defenders choose their targets again when a helper appears, because it can draw them away from
-// the monster.
+// Creates the behaviour of a new character. If this is a helper, all defenders choose their targets again,
+// because the helper can draw them away from the monster.
 void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
   addAiBehaviour(character);
   if (character->IsSupport) ResetTargets(character);

@@ -21,7 +21,8 @@ class AiBehaviourSystem : public Component {
 
   struct Mind {
     std::shared_ptr<AiBehaviour> behaviour;
-    float TickInterval, TickTimeLeft;  // seconds between two decisions, and until the next one
+    // TickInterval: seconds between two decisions. TickTimeLeft: seconds until the next decision.
+    float TickInterval, TickTimeLeft;
   };
   static void tick(AiBehaviour&, float dt);
   void addAiBehaviour(Fighter);

@@ -127,7 +127,8 @@ bool BossSummonerAiBehaviour::isTriggered() const {
   return m_skillData.AiTriggerType == TimeInterval && m_timer.Idle();
 }
 
-// Sends the boss away from its target, so that the defenders that it has called stand between the two.
+// Sends the boss 10 m away from its target, if it can walk there. The defenders that it has called stay near
+// the target.
 void BossSummonerAiBehaviour::escape() {
   constexpr float farAway = 10;
   const auto target = Character->TargetCharacter;

@@ -12,8 +12,9 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// A boss that attacks like defenders of its type. Each time its target has been in range for long enough, it
-// also uses a skill. If that is BossSplitter, it creates a copy of itself, unless there are already too many.
+// A boss that attacks like defenders of its type, and also uses skills: the first one at once, the next ones
+// each time its target has been in range for the length of the cooldown. If SkillType is BossSplitter, it
+// creates a copy of itself in place of using a skill, unless there are already too many.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -24,7 +25,8 @@ class BossCasterAiBehaviour : public AiBehaviour {
   void preUpdate(float dt) override;
   void update(float dt) override;
 
-  // Parses the parameters of the boss in the tables: the first is a skill, all others are perks.
+  // Parses the parameters of the boss in the tables: the first is a skill, all others are perks. Throws if
+  // one of them does not exist.
   static Parameters ParseParameters(const std::vector<FreeText>&);
   static std::string GetDescription(const std::vector<FreeText>&);
 
@@ -39,7 +41,7 @@ class BossCasterAiBehaviour : public AiBehaviour {
 };
 
 // A boss that attacks like defenders of its type, and also calls defenders: once when its health is low, or
-// at regular intervals. Some of these bosses then run away from the monster.
+// again and again while its target is in range. Some of these bosses then run away from their target.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {

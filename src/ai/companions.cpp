@@ -26,8 +26,8 @@ void followOrders(CharacterInstance& character, const CharacterInstance& leader)
 }
 
 namespace {
-// Whether a defender walks to a place that is no longer near its enemy. Defenders choose such places from far
-// away, and meanwhile the enemy comes towards them.
+// Whether this is a defender on its way to a place that is no longer near its enemy. Defenders choose such
+// places from far away, and the enemy comes towards them while they walk.
 bool isErrandOutOfDate(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
@@ -79,7 +79,8 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// Sends the character to the left or right side of its leader, where the player sees both.
+// Sends the character to the left or right side of its leader, where the player sees both. If it cannot reach
+// that place, it stays where it is.
 void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
   const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
@@ -89,9 +90,9 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Sends the character to the left, to the right or behind the enemy, if possible to a place with a free line
-// of fire and no other enemy near. If it can reach none of these places, because they lie behind houses, it
-// stays where it is.
+// Sends the character to the left, to the right or behind the enemy. It tries up to 20 places and takes the
+// first one without other enemies near, if the enemy is in its line of fire now; otherwise the last one that
+// it can reach. If it can reach none, because all lie behind houses, it stays where it is.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

@@ -4,8 +4,8 @@
 
 namespace AiView {
 // A character that fights in melee beside its leader, the player's monster. While the leader walks to a place
-// or is far from its target, the character goes with it. Otherwise it chooses an enemy of its own, walks
-// behind that enemy and attacks it.
+// or is far from its target, the character goes with it. Otherwise it chooses enemies of its own and attacks
+// them. It first walks behind the first of them.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -22,7 +22,7 @@ class SupportCloneAiBehaviour : public AiBehaviour {
 class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
  public:
   using SupportCloneAiBehaviour::SupportCloneAiBehaviour;
-  void update(float dt) override;  // does nothing while a skill runs
+  void update(float dt) override;  // does nothing while the character uses a skill
 };
 
 // A character that fights from a distance beside its leader, the player's monster. It shoots or uses skills,
@@ -39,7 +39,7 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
-  // When the character walks to another place, in fixed time; 0: it stays where it is.
+  // The value of now() at which the character walks to another place; 0: it stays where it is.
   double m_seekTacticalPositionTime;
 };
 
@@ -55,14 +55,15 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 // Returns the active monster if the character is on the player's side. Returns null for defenders, which can
 // have the same behaviours.
 Fighter leaderOf(const CharacterInstance&);
-// Whether the leader fights here: it is not on its way to a place, and its target is no farther away than
-// `reach`.
+// Whether the leader's helpers may choose their own enemies: the leader is not on its way to a place, and has
+// no target that is farther away than `reach`.
 bool isEngaged(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
 void followOrders(CharacterInstance&, const CharacterInstance& leader);
-// Whether the character is on its way to a place of its own and should first arrive there. False if it also
-// has a target: then both are copied from the leader, whose order may have ended.
+// Whether the character is on its way to a place that it has chosen itself, and should first arrive there.
+// False if it also has a target: then place and target are copied from the leader, whose order may have
+// ended.
 bool isRepositioning(const CharacterInstance&);
-// Returns when the character next walks to another place, in fixed time: after 2 to 2.5 seconds.
+// Returns the value of now() at which the character should walk to another place: 2 to 2.5 seconds from now.
 double nextMoveTime(const CharacterInstance&);
 }  // namespace AiView

@@ -5,7 +5,8 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Stands still until an enemy comes near. From then on the character behaves as its table row says.
+// Stands still until an enemy comes near, or until one that is farther away has a target. From then on the
+// character behaves as its table row says.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -19,7 +20,8 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_primaryAi;
 };
 
-// Stands still until the character has been hurt, then attacks.
+// Stands still while the character has full health, and attacks its target otherwise. Nothing uses this
+// behaviour yet.
 class IdleUntilProvokedAiBehaviour : public AiBehaviour {
  public:
   explicit IdleUntilProvokedAiBehaviour(Fighter);
@@ -29,8 +31,8 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Attacks in melee, and uses each skill as soon as it is ready. Before each skill there is a charge time,
-// which warns the player.
+// Attacks in melee, and uses each skill as soon as it is ready. Most skills begin with a charge time, which
+// warns the player.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -63,7 +65,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// Never walks. Turns to the target and uses the character's only skill, a great blast, again and again.
+// Never walks. Turns to the target and uses a skill, such as a great blast, every 3.5 seconds.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -12,8 +12,8 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
         if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
       })) {}
 
-// Hurts enemies under the foot, but not while a menu holds the fight. The monster may end a step behind the
-// menu, and nobody may be hurt there.
+// Hurts enemies under the foot, but not while the fight is held, for example by a menu. The monster may end a
+// step behind the menu, and nobody may be hurt there.
 void HeroFootstepAiBehaviour::FootstepImpact() {
   if (!isFightHeld()) FootstepHit(*Character);
 }

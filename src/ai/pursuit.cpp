@@ -25,7 +25,7 @@ float runUp(const CharacterInstance& character) {
 
 // Returns the position to which the character runs to attack the target. If both are large, it is beside the
 // target: the camera looks along the street, and one would hide the other. If another large attacker is
-// already on that side, it is the target's own position.
+// already on that side and nearer, it is the target's own position.
 Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
@@ -41,8 +41,8 @@ Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstanc
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
-// Whether this vehicle should drive on although it could already attack, to make space for others. They are
-// right behind it and cannot reach the target from there.
+// Whether this large defender should go on although it could already attack, to make space for others. They
+// are right behind it and cannot reach the target from there.
 bool keepsOthersBack(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;

@@ -14,8 +14,10 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float besideLeader = 2;  // the space in front of the monster that a pet leaves free
-}
+// Metres around the monster that a pet leaves free. A helper that jumps to the monster lands this far in
+// front of it.
+constexpr float besideLeader = 2;
+}  // namespace
 
 bool blinkToLeader(CharacterInstance& character) {
   constexpr double breath = 0.6;

@@ -27,11 +27,11 @@ class SupportAiBehaviour : public AiBehaviour {
   bool isGoodPlace(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
-  // When the helper walks to another place, in fixed time; 0: it stays where it is.
+  // The value of now() at which the helper walks to another place; 0: it stays where it is.
   double m_seekTacticalPositionTime;
 };
 
-// A helper that attacks once in melee, then walks to another place.
+// A helper that walks to another place after each attack in melee.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;
@@ -58,7 +58,7 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- Shared by all helpers
-// If the monster's target is farther away than this, its helpers go with the monster.
+// A helper goes with its monster if the monster's target is farther away than this plus the monster's radius.
 constexpr float leash = 6;
 // If the character is far behind its monster, makes it jump in front of the monster. Returns whether it did.
 bool blinkToLeader(CharacterInstance&);

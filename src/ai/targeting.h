@@ -12,13 +12,13 @@ class Patience {
   bool isLost(const CharacterInstance&, Fighter chosen);
 
  private:
-  // When the character gives up its target, in fixed time.
+  // The value of now() at which the character gives up its target.
   double m_endsAt = 0;
 };
 
 // Chooses the target of the player's monster and of its helpers: the enemy in sight with the highest agro,
 // and the nearest one if several are equal. If no enemy is in sight, it chooses among all in the same way. It
-// keeps the old target if the new one is about equally far away.
+// keeps the old target if both are about equally far away.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -31,7 +31,7 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
 };
 
 // Chooses the target of a monster that obeys the player's taps on the street. Until the monster has arrived
-// where he tapped, it attacks only enemies in its way.
+// where he tapped, and for 3 seconds at most, it attacks only enemies in its way.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -55,8 +55,9 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Chooses the target of a defender: the nearest enemy. A boss chooses the enemy with the highest agro, and
-// another one if it cannot reach that.
+// Chooses the target of a defender: the nearest enemy. A boss prefers the one with the highest agro among
+// enemies that are very near. If it cannot reach its choice for 1.5 seconds, it takes the nearest enemy if
+// that is in range.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

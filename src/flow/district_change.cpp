@@ -34,8 +34,8 @@ bool cityHasFallen() {
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether this district needs other streets than those that are loaded. A boss train always keeps the
-// streets, because it leads from boss to boss without a pause.
+// Whether this district needs other streets than those that are loaded. False during a boss train, which
+// leads from boss to boss without a pause.
 bool looksOtherThanHere(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&

@@ -75,8 +75,8 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// Restarts the district. This happens after a defeat, and when a frenzy begins or ends. A frenzy has a
-// curtain of its own.
+// Restarts the district, for example after a defeat, or when a frenzy begins or ends. If a frenzy has begun
+// or ended since the last restart, the curtain is berserkTransition().
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await untilScreenIsFree(nobodyLooksAtMonsters);
   waits.release();

@@ -21,7 +21,8 @@ namespace {
 // once.
 //
 // The request must go before any save: after a save that already names the next district, the server would
-// count that one as won. The save follows at once; a player who is cut off in between meets the boss again.
+// count that one as won. The save follows at once. If the game ends before it, the player fights the boss
+// again.
 std::function<bool()> sendInBackground() {
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});

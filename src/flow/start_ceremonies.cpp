@@ -34,7 +34,7 @@ bool isFirstStart() {
 }
 
 // Shows the player's very first monster, which falls from the sky onto the General's jeep. The HUD is hidden
-// meanwhile.
+// during this scene.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
   const Token panel = hidePanel(), life = hideHealthBar(monster);
   hud().setElementVisibility(false, true);
@@ -61,7 +61,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
 }
 
 // Shows the squad after the start of the program. As soon as the splash screen has gone, the monster falls
-// from the sky. Then its pet appears.
+// from the sky. Then its pet appears. At the very first start, showFirstMonster() shows the monster.
 Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})
@@ -97,7 +97,8 @@ Routine<> TransitionSystem::startCeremony2Routine() {
   }
 }
 
-// Starts the first district after a prestige: the monster falls from the sky.
+// Starts the first district after a prestige: the monster falls from the sky. Not used yet: nothing sets
+// GameplayStart::isRetirement.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
   openCurtain();
   const auto run = activeRun();

@@ -12,9 +12,9 @@
 
 namespace PlayerView {
 // Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. The rules are in
-// logic/. The routines here decide when characters enter, and what the player sees and hears meanwhile. A
-// routine that takes something away, such as input or the HUD, holds a Token for it. So it comes back even if
-// the routine is stopped half-way.
+// logic/. The routines here decide when characters enter, and what the player sees and hears. A routine that
+// takes something away, such as input or the HUD, holds a Token for it. So it comes back even if the routine
+// is stopped half-way.
 class TransitionSystem : public Component {
  public:
   TransitionSystem();
@@ -55,7 +55,8 @@ class TransitionSystem : public Component {
   void OnBerserkEnd();
   // Waits until nothing covers the fight, however long the player takes to read and close a menu.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // Whether input is disabled because a prestige or a frenzy has been started and has yet to be shown.
+  // Whether the player cannot close menus: during a prestige, and from the start of a frenzy until the
+  // district restarts for it.
   bool isInputBlocked() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a critical transition, then lets the next one start.
   Routine<> inItsPlace(Routine<> transition);
