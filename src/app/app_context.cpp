@@ -184,8 +184,8 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   Binder::Splash->begin(type);
 }
 
-// Keeps `Binder::VideoAd` up to date: whether the program is paused because a video ad plays, and not because
-// the player has left.
+// Keeps `Binder::VideoAd` up to date. It says whether the program is paused because a video ad plays, and not
+// because the player has left.
 void AppContext::onPaused(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;

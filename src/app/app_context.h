@@ -7,8 +7,8 @@ class ActiveDungeon;
 }
 
 namespace App {
-// The root of the game. It starts the layers behind the splash, handles pause, back key and quitting, and can
-// restart the game inside the program (a hard reset).
+// The root of the game. It starts the game's layers, such as GameLogicContext, behind the splash screen. It
+// handles pause, back key and quitting, and can restart the game inside the program (a hard reset).
 class AppContext : public Context {
  public:
   explicit AppContext(BootPlan plan = gameBootPlan())
@@ -45,11 +45,12 @@ class AppContext : public Context {
   std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; empty until it is created
   RoutineHandle m_boot;                           // runs the start of the game, or a hard reset
   bool m_hasStarted = false;                      // true: all layers and the root's own systems exist
-  bool m_isTearingDown = false;                   // a hard reset has begun, but not yet destroyed the layers
+  bool m_isTearingDown =
+      false;  // a hard reset has begun, but has not yet destroyed the systems of the layers
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;
   double m_backHandled = -1;  // unscaled time when the back key last did something
-  Token m_screenStaysOn;      // held until the first district begins
+  Token m_screenStaysOn;      // keeps the screen on until the first district begins
   RoutineHandle m_shortFrames;
   Subscription m_crashKey;
   COMPONENT(AppContext)

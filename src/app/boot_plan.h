@@ -5,8 +5,8 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// The functions that create the parts of the game at each start, in the order in which they are called. Where
-// a function is null, nothing is created, but the load step is still recorded.
+// The functions that create the parts of the game, in the order in which they are called. Where a function is
+// null, nothing is created, but the load step is still recorded.
 struct BootPlan {
   struct Layer {
     LoadStep step;

@@ -65,9 +65,8 @@ void simulateDevice(const std::string& device) {
   if (isWeak) App::ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY = App::DeviceQualityType::Low;
 }
 
-// Whether a person plays the game by hand: then his own saved game is used. Any other run must not touch
-// that. If --home names no folder, such a run gets a new one, which is deleted at the end, except for its
-// screenshots.
+// Whether a person plays the game by hand: then his own saved game is used. If --home names no folder, any
+// other run of the game gets a new one, which is deleted at the end, except for its screenshots.
 bool isPlayedByHand(const Options& options) {
   return !options.headless && !options.repeatable() && options.show.empty();
 }
@@ -164,7 +163,7 @@ void savePreferences(bool isPaused) {
 Routine<> savePictureAndQuit(std::string file) {
   co_await unscaledSeconds(1);
   co_await frameEnd();
-  application().quit(1);  // exit code 1 if saving the screenshot fails
+  application().quit(1);  // exit code 1 if takePicture() throws
   takePicture(file);
   application().quit();
 }
@@ -207,7 +206,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The support tool shows prices with icons of currencies, which ArtResources holds.
+  // The resource may show prices. They have icons of currencies, which ArtResources holds.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!showInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();

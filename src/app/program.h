@@ -3,7 +3,7 @@
 
 class Scene;
 
-// Functions of another program that runs the game in its own process. That program answers the game's
+// What another program gives to play() to run the game in its own process. That program answers the game's
 // requests, and can tap on the screen before each frame.
 struct Host {
   online::Connection connection;

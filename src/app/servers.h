@@ -15,7 +15,7 @@ class LocalServer;
 class Servers {
  public:
   Servers(const Options&, const Clock&);
-  // Passes all requests to `server`, a function of this program, in place of a real server.
+  // Passes all requests to a function of this program in place of a real server.
   Servers(online::Connection, online::Server, const Clock&);
   ~Servers();
 
@@ -29,5 +29,6 @@ class Servers {
   bool m_areLocal = false;
 };
 
-// Runs only the server, for games that reach it over the network. Returns when the process is asked to end.
+// Runs only the server, for games that reach it over the network. Returns when the process is asked to end,
+// or after the time in the options.
 int serve(const Options&);

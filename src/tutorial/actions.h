@@ -46,7 +46,7 @@ struct EnableWelcomeBackAction : One<bool> {
   bool takes() const { return !what; }
 };
 struct PauseTimeAction : Yes {};
-struct SetTabOverrideAction : One<int> {  // `what`: tab on which the next menu opens; -1: the menu decides
+struct SetTabOverrideAction : One<int> {  // `what`: tab on which the store opens next; -1: the store decides
   bool takes() const { return what != -1; }
 };
 struct SetGameStateAction {
@@ -96,7 +96,8 @@ struct ForceInputTargetAction {  // only the target can be tapped, so the tap mu
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at a button that costs something, until the squad stat has reached `level`.
+// Points at a button that costs something, until the squad stat has reached `level` or the player has
+// declined.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
@@ -105,15 +106,15 @@ struct ForceUpgradeStatAction {
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-// Points at a button that costs something, until the player has tapped it or declined. Everything else can be
-// tapped too.
+// Points at a button that costs something, until the player has tapped it or declined. He has declined if the
+// button is gone, or after 45 seconds. Everything else can be tapped too.
 struct ShowTillAction {
   FreeText what;
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-// Leads the player out of all screens, back to the fight. If `what` is yes, also out of sliding panels.
+// Leads the player out of all menus, back to the fight. If `what` is yes, also out of sliding panels.
 struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;
@@ -150,7 +151,7 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  int district = -1;  // counted from 1; in later districts, the step does not wait
+  int district = -1;  // counted from 1; the step waits in no later district, and nowhere if this is -1
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};
@@ -162,7 +163,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Steps that wait while the fight simply goes on. Other news can be shown meanwhile.
+// Steps that only wait for something in the fight. Announcements can be shown until it happens.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
@@ -240,7 +241,8 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-// Whether a menu is opening or closing, or a transition is running. Lessons show no words then.
+// Whether a menu is opening or closing, a transition is running, or a curtain covers the street. Lessons do
+// not slow down the time then, because these animations need it.
 bool isSceneChanging();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

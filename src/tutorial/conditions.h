@@ -55,7 +55,7 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Met if the squad was defeated in this district, at least `what` seconds ago, even if it was revived.
+// Met if the squad was defeated in the current district, at least `what` seconds ago, even if it was revived.
 // Reaching the next district resets this.
 struct KnockedOutCondition {
   int what = 0;
@@ -166,7 +166,8 @@ struct MenuOpenedCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct NoMenuOpenCondition : NoValues {  // met if no menu is open; sliding panels may be
+struct NoMenuOpenCondition
+    : NoValues {  // met if no menu is open; sliding panels may be, except that of hunts
   bool IsConditionMet() const;
 };
 struct MonsterOnScreenCondition {

@@ -30,8 +30,8 @@ constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
 constexpr double looksRound = 4;  // real seconds without a touch until the finger points at the way out
-// Real seconds until the finger stops pointing at a button that costs something, and until only the way back
-// to the fight can be tapped.
+// Real seconds until the finger stops pointing at a button that costs something. When a lesson leads the
+// player back to the fight, only the way back can be tapped after this time.
 constexpr double goesRound = 45;
 // Real seconds: if a button that costs something cannot be tapped for so long, the player has left it and so
 // declined.
@@ -128,7 +128,7 @@ bool isTargetBlocked(const std::string& id) {
   return !target || (isDoor(*target) && !canBeTapped(target));
 }
 
-// Returns whether the target can be tapped. Waits half a second for it, because it may just have been
+// Returns whether the target can be tapped. Waits up to half a second for it, because it may just have been
 // unlocked.
 Routine<bool> untilTappable(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
@@ -212,9 +212,9 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
   co_await View::System<PlayerView::MenuSystem>->untilStill();
 }
 
-// Points at the button that raises a squad stat, until the stat has reached the level. If the player still
-// holds the button down then, input is disabled for two frames, which releases the button: he should see the
-// next step.
+// Points at the button that raises a squad stat, until the stat has reached the level or the player has
+// declined. If he still holds the button down when the level is reached, input is disabled for two frames,
+// which releases the button: he should see the next step.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
@@ -243,9 +243,9 @@ Ref<SceneObject> wayOut(bool ofPanels) {
 }
 }  // namespace
 
-// Leads the player back to the fight. As long as he touches things, he may look round: the finger appears
-// only when he has stopped. Small children would never stop, so after 45 s only the button that closes the
-// screen can be tapped.
+// Leads the player back to the fight. The finger appears only when he has not touched the screen for 4
+// seconds, so that he can look round. Small children would never stop, so after 45 seconds only the button
+// that closes the screen can be tapped.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

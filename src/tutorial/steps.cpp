@@ -50,8 +50,8 @@ void perform(const LockFeatureAction& step, Lesson) {
 // ---- Things that a later step gives back, or the end of the lesson
 
 namespace {
-// Stops the camera's shaking while the token lives. Otherwise the camera would go on shaking while game time
-// stands still.
+// Returns a token. If `still` is true, the camera does not shake while the token lives. Otherwise it would go
+// on shaking while game time stands still.
 Token holdCamera(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
@@ -87,8 +87,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows down game time, or ends that. Waits first until no menu is open and the monster has finished its
-// attack or skill.
+// Slows down game time, or ends that. Before it slows the time down, it waits until no menu is open and the
+// monster has finished its attack or skill.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

@@ -4,10 +4,10 @@
 namespace Tutorial {
 // A lesson of content/Data/NUF.txt: when it begins, when it is left out, and its steps.
 struct TutorialData {
-  FreeText m_cachedName;                     // the lesson's name in code and saved games
-  bool m_saveOnComplete = true;              // no: the lesson comes again after the next start
-  bool m_isEnabled = true;                   // no: the lesson never begins, and no other waits for it
-  bool m_isContextual = false;               // yes: the lesson can run beside others
+  FreeText m_cachedName;         // the lesson's name in code and saved games
+  bool m_saveOnComplete = true;  // no: the lesson comes again after the next start
+  bool m_isEnabled = true;       // no: the lesson never begins, and no other waits for it
+  bool m_isContextual = false;   // yes: the lesson can run beside one that only waits for the fight
   bool m_canTriggerAtEndOfDistrict = false;  // yes: the lesson can begin on the way to its district
   bool m_oneSkipCondition = false;           // yes: one of m_skipConditions is enough to leave it out
   TutorialConditions m_conditions, m_skipConditions;

@@ -105,7 +105,7 @@ bool TutorialLogic::isStillDue(bool wasPast) {
 }
 
 // Returns the id of the first target at which the lesson points while the words of the present step are
-// shown; an empty text if it points at none.
+// shown. Returns an empty text if it points at none, or if it waits until the target can be tapped.
 std::string TutorialLogic::pointsAt() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -127,8 +127,8 @@ bool TutorialLogic::pointsNext() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // Play the lesson even if its skip conditions were met before it began: then it belongs to a lesson that
-  // the player has missed.
+  // A lesson can begin although its skip conditions are met: the manager skips it only if the lesson before
+  // it is completed. isStillDue() must not skip such a lesson, either.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;

@@ -11,7 +11,8 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district to which the lesson belongs, counted from 1; -1 until the lesson has begun.
+  // The district to which the lesson belongs, counted from 1. It is the one before the district in
+  // m_skipConditions. -1 until the lesson begins, or if no district is named there.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
@@ -31,7 +32,7 @@ class TutorialLogic : public Referable {
 
   Routine<> play();       // runs the steps, one after the other
   void unlockFeatures();  // unlocks all features of this lesson
-  void MarkComplete();    // completes the lesson as if it had been played
+  void MarkComplete();    // completes the lesson without its steps, but unlocks their features
 
   // Whether the next step that concerns the player points at something, without words before that.
   bool pointsNext() const;

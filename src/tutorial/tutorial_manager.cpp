@@ -100,7 +100,7 @@ bool TutorialManager::isAnotherTalking(Ref<TutorialLogic> lesson) const {
   });
 }
 
-// ---- What the player knows
+// ---- Which lessons are completed
 
 void TutorialManager::Load() {
   cleanUp(m_main);

@@ -13,9 +13,9 @@ class TutorialSystem : public Component {
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
-    bool IsSubmitRegistered = false;  // true: the target was tapped; further taps do not count
+    bool IsSubmitRegistered = false;  // true: a target without a button was tapped; further taps do not count
     const InputSystem::Layer Layer;
-    Ref<SceneObject> RectTm;       // the only object that can be touched
+    Ref<SceneObject> RectTm;       // the only object that can be touched; none: no such limit
     bool hasTargetButton = false;  // true: each tap clicks the target
     int missed = 0;                // how often the player has tapped beside the target
 
