@@ -39,8 +39,8 @@ struct ViewEvents {
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;
-  Event<> RewardCollected;                                       // the player claims the reward of a mission
-  Event<GameLogic::Fighter> CharacterVictory;                    // the character starts to cheer
+  Event<> RewardCollected;                     // the player claims the reward of a mission
+  Event<GameLogic::Fighter> CharacterVictory;  // the character starts to cheer; nothing raises this event yet
   Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // the summon shows a new monster
   Event<> CutsceneStarted, CutsceneEnded;  // in between, the characters of the fight are hidden
 };

@@ -9,7 +9,8 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// A group of interchangeable sounds. Each is played once before one is repeated, in a new order every time.
+// A group of interchangeable sounds, which are played in turn. Three or more sounds get a new random order
+// after each round.
 class AudioGroup {
  public:
   AudioGroup(std::vector<data::AudioSourceType> sounds, Random& chance);

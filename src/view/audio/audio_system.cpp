@@ -197,8 +197,8 @@ bool AudioSystem::hasRoomFor(const data::Recording& recording, const data::Sound
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Seconds. A recording that starts again within this time plays its next take. After a longer pause it
-  // begins with its first take, unless levels.txt says that it varies.
+  // Seconds. A recording that climbs, as levels.txt says, plays its next take if it starts again within this
+  // time, and its first take after a longer pause. A recording that varies plays its next take in any case.
   constexpr double forgets = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
@@ -207,8 +207,8 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   return data::takeOf(recording, starts.inRow % recording.takes);
 }
 
-// Takes a source from the pool and prepares it for the sound; the caller plays it. Returns null if too many
-// such sounds play.
+// Takes a source from the pool and prepares it for the sound; the caller plays it. Returns null if the sound
+// may not start now: see hasRoomFor().
 PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
                                        const PlaybackParameters& how) {
   static const data::SoundLevel plain;
@@ -260,7 +260,8 @@ void AudioSystem::onCue(const Cue& cue) {
 }
 
 void AudioSystem::fadeUnasked() {
-  // Seconds after the last request until a looping sound starts to fade, and seconds that the fade takes.
+  // Seconds: a looping sound starts to fade `patience` after the last request for it, and the fade takes
+  // `fade`.
   constexpr float patience = 0.2f, fade = 0.3f;
   const float frame = std::min(float(clock().unscaledDelta), patience / 2);
   for (auto& source : m_activePoolableAudioSources) {

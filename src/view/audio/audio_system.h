@@ -48,7 +48,7 @@ class AudioSystem : public Component {
   // looping sound fades out unless playSfxIfNotAlreadyPlaying() asks for it in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
-  // Plays another sound of the group each time.
+  // Plays the next sound of the group. AudioGroup decides their order.
   void playSfxGrp(data::AudioGroupType, const PlaybackParameters& = {});
   void playSfxGrpLimitPolyphony(data::AudioGroupType, int maxPlaying, const PlaybackParameters& = {});
   int numberOfSfxAudioSourcePlaying(data::AudioSourceType) const;
@@ -140,7 +140,7 @@ class AudioSystem : public Component {
   // Sources of the music, by the name of the recording.
   std::map<std::string, Ref<AudioSource>> m_musicAudioSources;
   data::AudioSourceType m_targetMusic{};
-  // The music that plays now, and the street music that played last.
+  // `m_playing` is the music that plays now, `m_walk` the street music that played last.
   Ref<AudioSource> m_playing, m_walk;
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;

@@ -21,7 +21,7 @@ class FightSounds : public Component {
   void onPreBlink(GameLogic::Fighter);
   void onSkillActivated(const GameLogic::SkillUse&);
   void onAnimationEvent(AnimationEventIdentifier);
-  // Plays the four landings of this skill, a second apart.
+  // Plays the sound of the rabbit's third skill for each of its four landings, a second apart.
   Routine<> playRabbitHops(GameLogic::Fighter rabbit);
 
   double m_hurtsAgain = 0;  // when the monster may cry out again, in game time

@@ -16,7 +16,7 @@ namespace PlayerView {
 data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what);
 
 void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on its profile screen
-// Plays the monster's cheer in the fight. One that still plays starts again.
+// Plays the monster's cheer in the fight. If that cheer still plays, it starts again.
 void PlayMonsterVictory(data::CharacterPrefab);
 void PlayMonsterVictoryUi(data::CharacterPrefab);  // the fanfare for a new monster
 }  // namespace PlayerView

@@ -28,8 +28,9 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Behind a menu the fight is softer. There are two exceptions: in the settings the player wants to hear the
-// volume that he sets, and a fanfare is not cut off. While a video plays, only the video is heard.
+// Behind a menu the fight is softer, with three exceptions: the menu shows a 3D scene (`worldIsNear`), a
+// victory fanfare plays, or the settings are open, where the player wants to hear the volume that he sets.
+// While a video plays, only the video is heard.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;

@@ -26,8 +26,9 @@ AudioMixerSnapshotType mixFor(const SoundSituation&);
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
-  Switch worldIsNear;  // held while a menu shows a 3D scene: the sounds of the world then stay as loud as
-                       // without a menu
+  // Held while a menu shows a 3D scene of its own: the sounds of the world then stay as loud as without a
+  // menu.
+  Switch worldIsNear;
 
  private:
   void enabled() override;

@@ -15,7 +15,7 @@ const data::SoundPlace* placeOfRun();
 // dog, a horn or a bell. They depend on the mood of the run.
 class StreetSounds : public Component {
   struct Bed {
-    Ref<AudioSource> source, last;  // what plays now, and what fades out
+    Ref<AudioSource> source, last;  // `source` plays now, `last` fades out
   };
 
   void created() override;

@@ -30,7 +30,7 @@ struct AnimationFilterData {
 };
 
 // When a row of CharacterAnimation::triggers applies. If several rows accept an event, only those with the
-// highest priority do.
+// highest priority apply.
 struct CharacterAnimationFilter {
   data::SkillType skill{};  // NONE: with and without a skill
   // A perk that the character must have. Ignored if `skill` is NONE. NONE: it needs no perk.

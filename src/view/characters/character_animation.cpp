@@ -52,7 +52,7 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    // The animation graph has no clip for a revival. Let the character stand at once.
+    // No row of `triggers` answers the revival, so no clip would raise the character. Let it stand at once.
     Reset();
 }
 

@@ -13,8 +13,8 @@ namespace PlayerView {
 namespace {
 constexpr float chest = 0.8f;  // units above the ground, at which a throw looks for walls
 
-// Returns a number from 0 to 1 that depends on the character's id. So no two characters are thrown in the
-// same way.
+// Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
+// ways.
 float chanceOf(const CharacterView& view) {
   return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
 }
@@ -93,7 +93,8 @@ void CharacterView::fly(Vector3 striker, float far) {
                  .start(object());
 }
 
-// Flattens a character that was stepped on. A flat body must neither fly nor play an animation, so both end.
+// Flattens a character that was stepped on. Ends its flight and cancels the animation of its death: a flat
+// body must do neither.
 void CharacterView::flatten() {
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();

@@ -67,10 +67,11 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
   send(attack.source, AnimationTriggerEvent::RANGE);
 }
 
-// Defenders are pushed back by each hit that they survive. Monsters and bosses react only to harder hits, and
-// not while they attack. Shots push nobody.
+// Defenders are pushed back by each blow or skill that they survive. Monsters and bosses react only to harder
+// ones, and not while they attack. Ordinary shots push nobody.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // Shares of the target's maximum health that a hit takes.
+  // Shares of the target's maximum health. A hit that takes `noticed` makes a defender or monster flash, one
+  // that takes `felt` makes monsters and bosses react, and from `heavy` on the reaction is stronger.
   constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
@@ -88,9 +89,9 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (isDefender) view->reel(damage.source->position(), backwards);
 }
 
-// Shows how much health a machine has left after a hit that took `share` of it. The machine loses parts with
-// each quarter, smokes below a half and burns below a quarter. A machine that dies after a few hits shows
-// nothing.
+// Shows the damage of a large machine after a hit that took `share` of its maximum health. The machine loses
+// parts with each quarter, smokes from a half down, and burns from a quarter down. A hit that takes a fifth
+// or more shows nothing: such a machine dies too soon.
 void CharacterReactions::showWear(const CharacterView& view, double share) {
   constexpr double quarters = 4, tough = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
@@ -113,8 +114,9 @@ void CharacterReactions::showWear(const CharacterView& view, double share) {
 
 // ---- Death, revival, entrance and exit
 
-// A killed defender is thrown away from its killer. Monsters and bosses fall where they stand, and turn their
-// face to the camera. If a monster of the player has died, its enemies cheer.
+// Most killed defenders are thrown away from their killer; `CharacterAnimation::flies` says how far. Bosses
+// and the player's monsters turn their face to the camera. If one of the player's monsters has died, its
+// enemies cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
   const auto view = viewOf(kill.target);
@@ -134,8 +136,8 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// Lets the monster cheer after the last enemy has died. New defenders wait until then. In a frenzy there is
-// no time for it.
+// Lets the monster cheer after the last enemy has died. New defenders appear only after that. In a frenzy
+// there is no time for it.
 Routine<> CharacterReactions::roar(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;

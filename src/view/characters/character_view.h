@@ -31,11 +31,12 @@ class CharacterView : public Component {
 
   void setVisibility(bool);
   // Scales a monster or boss to the size `target`. A pet keeps its size, and rises to the height `target`.
+  // Does nothing for other characters.
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // on the ground, in units a second
-  Vector3 top() const;                     // the place just above its head
+  Vector3 top() const;                     // the top of its head
   bool hides(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                       // changes the colour until the view returns to the pool
   void showAsGhost();                      // looks like a golden ghost, until the view returns to the pool
@@ -46,7 +47,7 @@ class CharacterView : public Component {
   void leap(float seconds, float height);
   void leapToBody();                      // jumps to where the rules have moved its body
   void reel(Vector3 striker, float far);  // hops back from the attacker, and forward again
-  void fly(Vector3 striker, float far);   // is thrown through the air, and stays there
+  void fly(Vector3 striker, float far);   // is thrown through the air, and stays where it lands
   void flatten();                         // after it was stepped on
   void turnToPlayer();                    // shows its face to the camera
   void face(Vector3 direction);           // turns at once
@@ -65,8 +66,8 @@ class CharacterView : public Component {
   float m_posesFor = 0;  // seconds for which it still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
-  Vector3 m_aside;   // distance from the body during a jump or throw
-  Vector3 m_behind;  // distance from the body while it steps aside
+  Vector3 m_aside;   // offset from the body during a jump or hop
+  Vector3 m_behind;  // offset from the body while it steps aside
   Tween m_scaling, m_moving, m_turning;
 };
 }  // namespace PlayerView

@@ -31,8 +31,8 @@ class CharacterViewManager : public Component {
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);
-  // Shows the leader and the pet, and hides the rest of the squad. In a boss fight, or with `forceOn`, all
-  // are shown.
+  // Shows the leader and the pet, and hides the player's other characters. In a boss fight, or with
+  // `forceOn`, all are shown. Nothing uses it yet.
   void ToggleMonsterVisibility(bool forceOn);
 
   // Between these two calls views do not react to what happens to their characters, because a scene moves

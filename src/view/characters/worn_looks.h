@@ -21,7 +21,7 @@ struct WornLook {
   FIELDS(m_id, m_edge, m_light, m_effect)
 };
 
-// Marks a part of a monster's model that is visible from this tier of its evolution on.
+// Marks a part of a monster's model that is visible only from a certain tier of its evolution on.
 class Trophy : public Component {
  public:
   int tier = 2;

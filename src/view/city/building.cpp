@@ -18,7 +18,7 @@ namespace {
 // Units from the fight: nearer than `whole` a house shows all its details, nearer than `shaded` it has a
 // shadow.
 constexpr float whole = 9, shaded = 12;
-// A shadow that is there only disappears at this many times the distance `shaded`.
+// A house that already has a shadow loses it only at this many times the distance `shaded`.
 constexpr float farOff = 2;
 // One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
 constexpr double atMost = 0.4;
@@ -134,10 +134,10 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   }
 }
 
-// The object on the roof is larger than a real one. It turns over once in the air, lands at the kerb and soon
+// Throws the object on the roof into the street. It turns over once in the air, lands at the kerb and soon
 // disappears.
 Routine<> Building::throwOffRoof() {
-  // Seconds until the object has disappeared, and seconds at the end in which it shrinks.
+  // Seconds: the object disappears after `stays`, and shrinks during the last `shrinks` of them.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
   // Units from the middle of the house. Farther away it would fly past the faces of monsters.

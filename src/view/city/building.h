@@ -7,7 +7,7 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// A house. Hits make it crack, break open and collapse. When the squad comes back later, it is whole again.
+// A house. Hits make it crack, break open and collapse. Whenever it comes into view again, it is whole.
 class Building : public CityProxy {
  public:
   RowOf<data::BuildingData> Id;
@@ -15,7 +15,7 @@ class Building : public CityProxy {
 
   void ObjectHit(const CityHit&);  // lowers the health at once; the effects follow a moment later
   void _ProcessHealthStates(const CityHit&);
-  // If the house stands in this area, it becomes damaged. From then on no hit changes it.
+  // If the house is visible and stands in this area, it becomes damaged, and further hits change nothing.
   void ClearOutArea(Vector3 centre, float radius);
   void showFrom(float distance) override;
   const ObjectHealth& health() const { return m_health; }

@@ -33,11 +33,12 @@ class CityBlock : public Cullable {
   int m_seenSquares = 0;  // number of houses that stand on visible squares of ground
 };
 
-// A place between the roads for one block. Each district has another block there, of the same shape.
+// A place between the roads for one block. Each time a district is built, a random block of the right shape
+// is put there.
 class CityBlockLocator : public Component {
  public:
   void Initialize(const data::DistrictDefinition::CityBlockSpawnData&);
-  Ref<SceneObject> SpawnCityBlock(District&, Random&);  // null if no block has that shape
+  Ref<SceneObject> SpawnCityBlock(District&, Random&);  // null if no block fits
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }

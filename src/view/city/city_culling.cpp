@@ -20,7 +20,7 @@ void CityCullingManager::Init(Vector2 boundStart, Vector2 bound, float gridSize,
     }
   }
   m_listeners.resize(m_watch.spheres.size());
-  // So no part of a visible square is farther away than `cullDistance`.
+  // SeenSpheres adds the radius to this. So the distance to the middle of a square counts.
   m_watch.farthest = cullDistance - radius;
   m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
 }

@@ -18,8 +18,8 @@ class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
-  // Takes the south-western corner of the ground, its size and that of a square. Squares that are farther
-  // than `cullDistance` from `reference` count as not visible.
+  // Takes the south-western corner of the ground, its size and that of a square. Squares whose middle is
+  // farther than `cullDistance` from `reference` count as not visible.
   void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
   void CleanUp();
   // Calls the object whenever its square appears or disappears, and at once if the square is visible now. A

@@ -6,8 +6,8 @@
 
 namespace PlayerView {
 // The part of the city around the fight: streets, blocks of houses between them, and open ground around both.
-// The district's number decides what stands where. So a district looks the same whenever the player enters
-// it, and different from all others.
+// The district's number decides which block stands where, so that the player recognises a district to which
+// he comes back. Small details differ each time.
 class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;

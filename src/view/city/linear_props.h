@@ -21,14 +21,15 @@ struct LinearSpawnDefinition {
   RotateMode m_rotateMode{};
   // The number of things: `m_instances` for SetNumber, the other two for RandomRange.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
-  float m_holeChance = 0;   // probability that a thing of the row is left out
-  float m_spaceJitter = 0;  // how far things are shifted along the row, as a share of its length
+  float m_holeChance = 0;  // probability that a thing of the row is left out
+  // Random change of the distance between two things, as a share of the row's length.
+  float m_spaceJitter = 0;
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;  // rotations in degrees
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
 };
 
-// Places things along a line: at the start, and again whenever an end of the line is moved.
+// Places things along a line: in its first frame, and again whenever an end of the line is moved.
 class LinearPropSpawner : public Component {
  public:
   ResourcePath m_spawnDefinition;

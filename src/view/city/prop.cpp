@@ -24,7 +24,7 @@ DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
 constexpr float propShadowReach = 7.5f;  // units from the fight within which things have shadows
-// A shadow only disappears when the thing is this many times as far away.
+// A thing that already has a shadow loses it only at this many times the distance `propShadowReach`.
 constexpr float shadowLossFactor = 2;
 // Units a second. If a thing is faster when it is hit again, it is slowed down to this speed first.
 constexpr float fastestAfterHit = 2;

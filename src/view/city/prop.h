@@ -45,7 +45,7 @@ class Prop : public CityProxy {
   void leaves() override;
   bool isLarge() const;        // whether it is as large as a car
   bool hidesSomebody() const;  // whether it can hide a character from the camera
-  bool isWide() const;         // whether it is too wide to be thrown: it would hide the fight
+  bool isWide() const;         // whether it is too wide to fly when it is trampled: it would hide the fight
   void burst();
   // Whether hits can throw it; only on fast devices.
   bool canFly() const { return m_body && m_body->isEnabled(); }

@@ -24,7 +24,7 @@ class BuildingDestructionEffects : public Component {
   // Shows a hit. The damage and the remaining health are shares of the full health.
   void Hit(float damagePercent, float remainingPercent, data::DamageType);
   void SetState(State, Vector3 struckFrom = {});
-  void CleanUp();  // shows the house undamaged again
+  void CleanUp();  // ends all effects and hides the cracks
 
  private:
   void disabled() override { CleanUp(); }

@@ -52,8 +52,8 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }  // namespace
 
 // Shows that a boss charges a skill, for as long as the player can interrupt it. Particles that are emitted
-// in a single burst live just as long. Defenders show no such effect: they come in crowds, for which it is
-// too large.
+// in a single burst live just as long. Other defenders show no such effect: they come in crowds, for which it
+// is too large.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
@@ -88,8 +88,8 @@ void SkillEffects::soundDizziness() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxGameplay_BossStunned);
 }
 
-// Starts, extends or ends an effect of a skill. It starts at a place on the character's model, or at the
-// character's feet, and points where the character looks.
+// Starts an effect of a skill, starts its second effect, or ends it, as `asked.moment` says. An effect starts
+// at a place on the character's model or at its feet, and points where the character looks.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);
@@ -155,7 +155,7 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
 }
-// Ends the effects on the monster that has left, so that the next one does not take them over.
+// Ends the effects that move with monsters of the squad, except those of the new leader.
 void SkillEffects::onSwitched(GameLogic::Fighter now) {
   for (auto& playing : m_playing) {
     const auto owner = playing.target ? playing.target : playing.source;

@@ -31,7 +31,7 @@ class SkillEffects : public Component {
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
-    float left = 0;  // seconds of fight until the effect is stopped; 0: it ends by itself
+    float left = 0;  // seconds until the effect is stopped, without pauses of the fight; 0: it ends by itself
     Ref<PoolableParticleSystem> effect;
   };
 

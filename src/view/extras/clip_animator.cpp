@@ -108,7 +108,8 @@ std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wish()
   return onGetTargetAnimationState();
 }
 
-// Starts a clip for the wanted state. It begins at a random second, so that two characters are never in step.
+// Starts a clip for the wanted state if that has changed. The clip begins at a random second, so that
+// characters do not move in step.
 void AbstractCharacterAnimator::choose() {
   const auto wanted = wish();
   if (!wanted || wanted->state == m_targetState) return;

@@ -16,7 +16,7 @@ class DynamicCloakRig : public Component {
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // How far the upper row moves up and backwards when the wearer runs.
+  // How far the upper row moves up and forwards when the wearer runs.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // radians a second
   bool suppressed = false;    // true: the cape hangs straight down

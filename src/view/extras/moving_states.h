@@ -6,8 +6,8 @@
 #include "engine/scene/curve.h"
 #include "engine/scene/layers.h"
 
-// States of an animation graph that change the whole character. If several graphs move a character in step,
-// only the first one does it.
+// States of an animation graph that move, scale or hide the whole character, and helpers for smooth
+// movements. If several graphs move a character in step, only the first one changes it.
 namespace PlayerView {
 // Provides the place to which a TranslationAnimationState moves a character.
 class BasePositionProvider : public Component {

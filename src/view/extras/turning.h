@@ -42,7 +42,7 @@ class LookAt : public Component {
   void lateUpdate() override;
 };
 
-// Stays at the camera's place on the ground plan, but keeps its own height.
+// Follows a camera horizontally, but keeps its own height.
 class Cyclorama : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -1,5 +1,5 @@
-// The camera in boss fights, a part of VirtualCameraController. It shows the monster and the boss until one
-// of them has died.
+// The camera in boss fights, a part of VirtualCameraController. It shows the monster and the boss, and in the
+// end the dead boss or the boss that has won.
 #include <algorithm>
 #include <cmath>
 
@@ -183,7 +183,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether the monster or the boss is hidden behind a character of the other side.
+// Whether, seen from `eye`, the monster or the boss is hidden behind a character of the other side.
 bool VirtualCameraController::isOneHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -260,7 +260,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   UpdateBossFightCameraTargets();
   const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = livingBoss();
-  // One part of a boss that has split into several has died. Look at those that still live.
+  // One of several bosses has died. Look at those that still live.
   if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   if (fallen.IsBoss && !boss && m_activeMonster)
     start(m_deathCam, rages ? glanceAt(kill.target) : showTrophy(kill.target));
@@ -288,7 +288,7 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
   SetActiveCamera(m_bossDeathCamera);
 }
 
-// Shows the boss that has defeated the squad. The camera looks over the dead monster (`toy`) at its feet,
+// Shows the boss that has defeated the squad. The camera looks at a point above the dead monster (`toy`),
 // until the squad is revived or a district begins.
 void VirtualCameraController::showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy) {
   const Vector3 feet = toy + Vector3{0, 3.4f, 0};

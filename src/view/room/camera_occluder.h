@@ -27,8 +27,8 @@ class CameraOccluder : public Component {
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
   void setTransparent(bool);  // changes at once
-  // Fade in real seconds. A fade that is requested while another one runs starts after that. If several are
-  // requested meanwhile, only the last one is done.
+  // Fade in real seconds. A fade that is requested while another one runs starts after that one. If several
+  // are requested during a fade, only the last of them is done.
   RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
   RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
 

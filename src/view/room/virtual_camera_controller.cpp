@@ -95,8 +95,8 @@ void VirtualCameraController::Initialise() {
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  // If a frenzy has ended while a boss died, the camera still shows that boss. Then change to the street
-  // without a blend, which would lead through the squad or over roofs.
+  // If the camera still shows the end of a boss fight, change to the street without a blend: on the way there
+  // the picture would fly through the squad or over roofs.
   const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
                                                    m_activeVirtualCamera == m_bossDeathCamera);
   if (wasAtBoss)

@@ -14,7 +14,8 @@
 
 namespace PlayerView {
 // Decides where the camera of the fight looks: at the monster's face and a little ahead of it, past objects
-// that hide it. In a boss fight it shows monster and boss, and at the end the one that has died.
+// that hide it. In a boss fight it shows monster and boss, and at the end the dead boss or the boss that has
+// won.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -116,8 +117,8 @@ class VirtualCameraController : public Component {
   void turnToBoss(float share);  // `share`: of the turn that is left; 1: the whole turn at once
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isOneHidden(Vector3 eye) const;
-  bool monsterLeavesPicture()
-      const;  // whether the monster is near the edge of the screen, or behind the buttons
+  // Whether the monster is near the edge of the screen, or behind the buttons.
+  bool monsterLeavesPicture() const;
   void lookAtFallen(Vector3 heart, Vector3 offset);
   void showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy);
   Routine<> glanceAt(Character boss);
