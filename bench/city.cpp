@@ -11,7 +11,7 @@
 #include "view/city/district.h"
 
 namespace {
-// A district with the longest possible street, and a camera at the place where a monster begins.
+// A district with the longest possible street, and a camera above the first tile.
 struct City {
   static constexpr int longest = 3;
   Clock clock;

@@ -24,8 +24,8 @@
 using namespace GameLogic;
 
 namespace {
-// A fight with three monsters, 60 soldiers around them and a boss. All of them decide and attack, the
-// monsters use one skill after another, and nobody can die.
+// A fight of three monsters against 60 soldiers and a boss. All of them decide and attack, the monsters use
+// one skill after another, and nobody can die.
 struct Battle {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -83,7 +83,7 @@ struct Battle {
   }
 };
 
-// The fight with its 3D world, sounds and screen. Only the image itself is not drawn.
+// The fight of `Battle`, with its 3D world, sounds and screen. Only the image itself is not drawn.
 struct SeenBattle : Battle {
   Ref<PlayerView::PlayerViewContext> context;
 

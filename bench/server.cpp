@@ -49,7 +49,7 @@ BENCH(Server) {
             [&] { client->send(client->request(requests::Save{.Profile = {profile}, .EventId = {}})); });
   }
 
-  // Log in to get a profile, and fill it with the longest statistics that fit into a save.
+  // Log in to get a profile, and fill its statistics with about 300 KB of text.
   const std::string packets = here.send(here.request(requests::Login{})).body;
   auto profile = fromMessagePack<LoginResponseData>(readPackets(packets)[0].record).PlayerData;
   Json statistics = Json::Object();

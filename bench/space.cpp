@@ -7,7 +7,7 @@
 #include "engine/space/navigation.h"
 
 namespace {
-// A city as large as the largest district: six by six tiles of 25 units. Each tile has houses, with streets
+// A city of six by six tiles of 25 units, larger than any district. Each tile has four houses, with streets
 // around them.
 struct City {
   static constexpr int tiles = 6;

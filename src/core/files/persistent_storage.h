@@ -26,7 +26,8 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
 // Saves an encrypted copy of something that is also kept elsewhere. Does not wait for the disk, so it can be
-// called often. Returns false if the copy was not accepted: the caller should try again later.
+// called often. Returns false if the copy could not be encrypted: the caller should try again later. True
+// does not mean that the copy is on the disk yet.
 bool SaveInBackground(std::string_view content, const std::filesystem::path& filename);
 
 // Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta.

@@ -16,9 +16,9 @@ class TransformAnimationTask {
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // Moves the object to `target` while the task runs. `locally` means relative to the parent, otherwise to
-  // the world. A second call replaces the first. Call this and the functions below before the task begins, or
-  // after reset().
+  // Moves the object to `target` while the task runs. If `locally`, `target` is relative to the parent,
+  // otherwise it is a position in the world. A second call replaces the first. Call this and the functions
+  // below before the task begins, or after reset().
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
   // Moves an object on a canvas to this position, relative to its anchor.
   void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);
@@ -35,7 +35,8 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Moves the object to a progress from 0 to 1. Empty until the task begins.
+    // Moves, turns or scales the object to this share of the change, from 0 to 1. Empty until the task
+    // begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);

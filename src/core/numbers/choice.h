@@ -6,14 +6,14 @@
 
 #include "engine/system/random.h"
 
-// A list of keys with their weights, from which one can be chosen at random. If the order changes, the same
-// random number gives another key.
+// A list of keys with their weights, from which GetKeyFromDictionaryWithWeights() chooses one. Do not change
+// the order of the keys: the same random number would choose another one.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 
 // Chooses a key at random, by the weights. The first key has a weight of 1 more than the list says, so it is
-// chosen if all weights are 0. The same `randomValue` always gives the same key; without it the game's random
-// numbers are used.
+// chosen if all weights are 0. The same `randomValue` always chooses the same key; without it the game's
+// random numbers are used. Returns a default value if the list is empty.
 template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;

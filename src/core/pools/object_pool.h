@@ -44,8 +44,8 @@ class IGenericObjectPool {
   virtual int takenCount() const = 0;
 };
 
-// How many objects a pool adds when none is free. DOUBLE: as many as it has; SINGLE: one; FIXED: as many as
-// its initial capacity.
+// How many objects a pool adds when none is free. `DOUBLE`: as many as it has; `SINGLE`: one; `FIXED`: as
+// many as its initial capacity. A pool without any objects always adds its initial capacity.
 ENUM(ObjectPoolExpansionMethod, DOUBLE, SINGLE, FIXED)
 
 // Keeps unused objects for the next user; the object that was returned last is given out first. If none is
@@ -53,7 +53,7 @@ ENUM(ObjectPoolExpansionMethod, DOUBLE, SINGLE, FIXED)
 template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:
-  // If false, returned objects are destroyed. Used for large objects on devices with little memory.
+  // If false, returned objects are destroyed: for large objects on devices with little memory.
   bool keepsReturned = true;
 
   ObjectPool(std::unique_ptr<IInstanceProvider<T>> provider, int initialCapacity,
@@ -78,7 +78,7 @@ class ObjectPool : public IGenericObjectPool {
       return logError("a " + typeName<T>() + " is returned to a pool that it does not belong to");
     }
     Entry& entry = *found->second;
-    // Mark the object as free before onReturn(), which switches it off: that can make the object return
+    // Mark the object as free before onReturn(). That switches the object off, which can make it return
     // itself a second time.
     if (std::exchange(entry.free, true)) return;
     m_provider->onReturn(object);

@@ -11,7 +11,8 @@ class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
-  // With how many objects the pool of a kind starts, if that is not `initialCapacity`.
+  // How many objects the pool of a kind creates at once when it is first used or prewarmed. Kinds that are
+  // not listed here use `initialCapacity`.
   std::map<Kind, int> InitialCapacityPerType;
   bool keepsReturned = true;  // false: pools created from now on destroy returned objects
 

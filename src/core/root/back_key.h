@@ -7,12 +7,12 @@
 #include "engine/system/token.h"
 
 namespace App {
-// The ranks of listeners for the back key, in the order in which they are asked. Whatever is open is closed
-// before the player is asked whether to give up a boss fight.
+// The ranks of listeners for the back key, in the order in which they are asked. So the key first closes what
+// is open, and only then asks whether to give up a boss fight or to quit.
 ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
 
-// How a listener answers the back key. NotMine: the next listener is asked. Hidden: handled, without a sound.
-// Done: handled, with the sound of a button. Ignored: nothing happens, and nobody else is asked.
+// How a listener answers the back key. `NotMine`: the next listener is asked. `Hidden`: handled, without a
+// sound. `Done`: handled, with the sound of a button. `Ignored`: nothing happens, and nobody else is asked.
 ENUM(BackKeyAnswer, NotMine, Hidden, Done, Ignored)
 
 class BackKey {
@@ -20,9 +20,9 @@ class BackKey {
   // Adds a listener for the back key until the token is released. Of several with the same rank, the last one
   // added is asked first.
   [[nodiscard]] Token answer(BackKeyRank, std::function<BackKeyAnswer()>);
-  // Asks the listeners in turn until one handles the key. `again` means that the key was pressed again before
-  // the player could see what the last press did. Then only listeners up to the rank that handled the last
-  // press are asked.
+  // Asks the listeners in turn until one gives another answer than `NotMine`, and returns that answer.
+  // `again` means that the key was pressed again before the player could see what the last press did. Then
+  // only listeners up to the rank that handled the last press are asked.
   BackKeyAnswer press(bool again = false);
 
  private:

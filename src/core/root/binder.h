@@ -28,11 +28,11 @@ struct Binder {
   static inline Ref<App::SocialSystem> SocialSystem;
   static inline Ref<App::OfferSystem> OfferSystem;
 
-  static inline bool LoadTestScene = false;  // true: the fight takes place in a test scene, not in a district
-  static inline Ref<ISplash> Splash;         // the screen while the game starts; empty once it has faded out
-  static inline Switch HardResetRunning;     // on during a hard reset: the player is not saved
-  // Triggered when a video ad starts, Resumed while the program is paused for it. Only AppContext reads this,
-  // to find the next state.
+  static inline bool LoadTestScene = false;  // true: every district is fought in the same test scene
+  static inline Ref<ISplash> Splash;  // covers the screen while the game starts; empty once it has faded out
+  static inline Switch HardResetRunning;  // on during a hard reset: the player is not saved
+  // `Triggered` when a video ad starts, `Resumed` while the program is paused for the ad. Only AppContext
+  // reads this, to find the next state.
   static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

@@ -17,7 +17,7 @@ class Context : public Component {
   // reset.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
   virtual void onInitialize() {}      // called in the frame in which MapBindings() ends
-  virtual void OnPostInitialize() {}  // called once the player is loaded and all layers have started
+  virtual void OnPostInitialize() {}  // called when all layers have started and the player is loaded
   // Clears what the layer has put into its Binder besides its systems. Called at a hard reset, after the
   // systems were destroyed.
   virtual void OnCleanup() {}

@@ -24,8 +24,9 @@ class FiniteStateMachine : public Referable {
   std::function<void()> OnPreStateChange, OnStateChanged;
   const State* GlobalState = nullptr;  // updated in addition to the current state
 
-  // Begins the change to another state. The delay counts frames, each as one fixed step; nothing uses it yet.
-  // If an earlier change is not finished, it is given up and an error is logged.
+  // Begins the change to another state. If an earlier change is not finished, that one is given up and an
+  // error is logged. Nothing uses the delay yet: it lasts as many frames as fixed steps fit into it, however
+  // long they take.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   void clear();  // leaves the machine without a state; a change that is under way still happens

@@ -51,7 +51,7 @@ class ManualTimer {
 };
 
 // Waits until the timer has ended. Each frame counts with its real time, also while game time is slowed down.
-// Others may set or end the timer meanwhile.
+// Others may set or end the timer during the wait.
 inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }

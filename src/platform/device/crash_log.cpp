@@ -60,7 +60,7 @@ void recordLine(const LogLine& line) {
   writeToLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
              "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
   if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
-    beginLog(log);  // here too, because a server can run for months
+    beginLog(log);  // not only at the start, because a server can run for months
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
@@ -76,7 +76,7 @@ void logCrash(int signal) {
   raise(signal);
 }
 
-// The handler for uncaught exceptions that the program had before.
+// The handler for uncaught exceptions that was set before ours.
 std::terminate_handler defaultTerminate = nullptr;
 // Writes the message of an exception that nobody has caught. The program ends because of it.
 void logUncaughtException() {

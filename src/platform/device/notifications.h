@@ -10,7 +10,7 @@ namespace platform {
 struct LocalNotification {
   int Identifier = 0;
   std::string Icon, Title, Message;
-  double ScheduledTime = 0;  // seconds, in UTC
+  double ScheduledTime = 0;  // when the device shows the notification, in seconds since 1970
   int BadgeNumber = 0;
   std::string DeepLink;  // what a tap opens in the game; empty: nothing special
   // On the screen, a later notification with the same number replaces this one. Below 0: the same as
@@ -28,8 +28,8 @@ struct LocalNotifications {
   int BadgeNumber = 0;                         // the number on the game's icon
 
   static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
-  void setAllowed(
-      bool);  // stores whether the player allows notifications; if not, also cancels the scheduled ones
+  // Stores whether the player allows notifications. If not, the scheduled ones are cancelled too.
+  void setAllowed(bool);
 
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }

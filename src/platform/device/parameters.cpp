@@ -32,8 +32,8 @@ Parameters readParameters() {
 void countSession() { deviceStorage().SetValue(sessionCountKey, SessionCount() + 1); }
 }  // namespace
 
-// Returns the language and the region of the system: for "de_AT.UTF-8", German and Austria. "C" names no
-// language, and counts as English.
+// Returns the codes of the system's language and region: for "de_AT.UTF-8", "de" and "AT". "C" names no
+// language, and counts as English. An unknown region is "unknown".
 std::pair<std::string, std::string> languageAndRegion() {
   std::string_view told;
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {

@@ -2,7 +2,8 @@
 #include <string>
 
 namespace platform {
-// Properties of the device. Texts that it does not provide are "unknown".
+// Properties of the device. Texts that it does not provide are "unknown", except AdvertisingID, which is
+// empty.
 struct Parameters {
   std::string Language, Locale;  // codes such as "en" and "US"
   std::string OS, OsVersion;

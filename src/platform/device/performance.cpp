@@ -48,7 +48,7 @@ std::string lower(std::string text) {
 }
 
 // Whether `chip` is the graphics chip that a row of the table describes: its name must contain the row's
-// maker and, in the rest of the name, the row's model.
+// maker and, in the rest of the name, the row's model or a match of its regular expression.
 bool fits(const GraphicsDevice& device, const std::string& chip) {
   std::string rest = lower(chip);
   const size_t make = rest.find(lower(device.m_gpuMake));

@@ -6,7 +6,8 @@
 
 #include "engine/fields/fields.h"
 
-// Decides how much the game draws: by the strength of the device, or as the player has chosen.
+// Decides how much the game draws: by the strength of the device, or as the player has chosen. Also has
+// timers, with which developers find slow code.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 

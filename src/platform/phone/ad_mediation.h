@@ -19,8 +19,8 @@ struct AdReward {
   int amount = 0;
 };
 
-// The service that loads and shows ads on the phone. The events below report what happens to them.
-// `placement` is the name of the place in the game where an ad is shown.
+// The service that loads and shows ads on the phone. Its events report what happens to the ads. `placement`
+// is the name of the place in the game where an ad is shown.
 class AdMediation {
  public:
   virtual ~AdMediation() = default;
@@ -55,7 +55,7 @@ std::unique_ptr<AdMediation>& adMediation();
 // The clip that the built-in ad service shows. A screen of the game plays it, and calls end(). Scripts and
 // the console choose whether there are clips, for example with "clips none".
 struct ClipPlayer {
-  ENUM_MEMBER(Supply, Some, None, Broken)  // Broken: there are clips, but showing them fails
+  ENUM_MEMBER(Supply, Some, None, Broken)  // `Broken`: there are clips, but showing them fails
 
   bool isPlaying() const { return !m_placement.empty(); }
   void end(bool watched);  // closes the clip; `watched`: the player has seen all of it

@@ -10,7 +10,7 @@ namespace platform {
 std::filesystem::path phoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
-constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes in one file; about five days of records
+constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes; when a file is longer, a new one begins
 
 // Adds ".old" to the name of a file that has become too long, so that a new file begins. An older file with
 // that name is replaced.

@@ -19,7 +19,7 @@ class StatisticsService {
   virtual void setUserId(const std::string&) {}
 };
 
-// Returns the statistics services; others can take their places. One of the built-in ones writes
+// Returns the statistics services; others can be added or replace them. One of the built-in ones writes
 // events.jsonl; the other one adds the player's id to the crash log.
 std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 

@@ -23,9 +23,10 @@ struct Decimal {
   bool negative() const { return flags >> 31; }
 };
 
-// A date and time in steps of 100 nanoseconds since the year 1, with the kind of clock that it comes from.
+// A date and time in steps of 100 nanoseconds since the year 1. It also says whether this is UTC or local
+// time.
 struct DateTime {
-  uint64_t ticksAndKind = 0;  // the upper two bits are the clock: unknown, UTC or local time
+  uint64_t ticksAndKind = 0;  // the upper two bits: whether this is UTC, local time or unknown
 
   // Reads a date in UTC, such as "2026-12-23 18:30". Empty if the text is no date.
   static std::optional<DateTime> read(std::string_view);

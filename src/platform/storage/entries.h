@@ -57,7 +57,7 @@ class ListValue : public KeyValue {
 
   const std::vector<Value>& Items() const { return m_collection; }
   void Add(Value item);
-  void Insert(int index, Value item);  // an index outside the list throws and changes nothing
+  void Insert(int index, Value item);  // throws if the index is below 0 or above the number of items
   void RemoveAt(int index);            // throws if the index is outside the list
   bool Remove(const Value& item);      // removes the first equal item; false if there is none
   void Clear();

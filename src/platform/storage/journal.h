@@ -20,10 +20,12 @@ std::string journalHeader();
 std::string journalRecord(const Command&, int32_t number, std::string_view key);
 
 struct JournalReading {
-  int32_t records = 0;                       // number of the next record
-  size_t damagedBytes = 0, firstDamage = 0;  // bytes that belong to no record; position of the first one
+  int32_t records = 0;      // number that the next record of the file gets, from 0
+  size_t damagedBytes = 0;  // how many bytes belong to no valid record
+  size_t firstDamage = 0;   // position of the first damaged byte in the file
 };
-// Calls `replay` for each intact record, also for those after damaged bytes.
+// Calls `replay` for each intact record, also for those after damaged bytes. Returns how much of the file is
+// damaged.
 JournalReading readJournal(std::string_view file, std::string_view key,
                            const std::function<void(const Command&)>& replay);
 }  // namespace platform

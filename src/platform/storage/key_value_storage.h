@@ -9,7 +9,8 @@
 
 namespace platform {
 // Stores values by key: accounts, caches, counters, small flags. Each change is added to the end of a journal
-// file. At the start and at every pause that file is rewritten with only the current values.
+// file. At the start, and whenever the program is paused, that file is rewritten with only the current
+// values.
 //
 // After Flush() a change survives a crash of the program. What must also survive a damaged file, such as the
 // account, needs Compact(): then two files contain it.
@@ -28,7 +29,7 @@ class KeyValueStorage {
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
   // Copies entries of any kind from another store, and writes them to the disk. If this throws, none of them
-  // was written.
+  // is on the disk.
   void setCopies(const std::vector<std::shared_ptr<KeyValue>>&);
 
   // Returns the single value of a key; `fallback` if there is none, or if the key has a list or a dictionary.
@@ -52,7 +53,7 @@ class KeyValueStorage {
   bool Remove(const std::string& key);  // returns false if there was no such entry
   void Clear();
 
-  void Flush();  // writes all changes to the file; a failure is logged, and the next Flush() tries again
+  void Flush();  // writes all changes to the file; if that fails, rewrites the whole file with Compact()
   // Rewrites the file with the current values only, and keeps the old file as a second copy. Returns false if
   // that fails.
   bool Compact();
@@ -71,7 +72,7 @@ class KeyValueStorage {
   const std::filesystem::path m_journalPath;
   const std::string m_key;
   Collection m_collection;
-  std::ofstream m_journal;      // closed if writing has failed: the next Flush() then rewrites the whole file
+  std::ofstream m_journal;      // closed while the file cannot be written: the next Flush() then rewrites it
   int32_t m_commandNumber = 0;  // number that the next record in the journal gets
   Subscription m_onPause;
 };

@@ -12,8 +12,8 @@ struct KindsOfValue {
   static constexpr bool have = (std::is_same_v<T, Kinds> || ...);
 };
 
-// A value in the key-value store: a number, a bool or a text. It remembers its type: a 5 of 32 bits is not
-// equal to a 5 of 64 bits.
+// A value in the key-value store: a number, a text, a bool, a letter, a date, or nothing. It remembers its
+// type: a 5 of 32 bits is not equal to a 5 of 64 bits.
 //   storage.SetValue("param:sc", 3);
 //   storage.GetValue("param:sc").to<int>();
 class Value {
@@ -24,8 +24,7 @@ class Value {
 
   Value() = default;
   template <class T>
-    requires Kinds::have<T>
-  Value(T data) : m_data(std::in_place_type<T>, std::move(data)) {}
+  requires Kinds::have<T> Value(T data) : m_data(std::in_place_type<T>, std::move(data)) {}
   Value(long long number) : m_data(int64_t{number}) {}
   Value(std::string_view text) : m_data(std::string(text)) {}
   Value(const char* text) : m_data(std::string(text)) {}
@@ -38,14 +37,12 @@ class Value {
   const T* as() const {
     return std::get_if<T>(&m_data);
   }
-  // Returns the value, converted to this type. Fractions are rounded to the nearest whole number, halves to
-  // the even one. Numbers in texts are written the same way in all languages. A letter becomes its character
-  // code. An empty value becomes 0, false or an empty text. Throws if the value does not fit.
+  // Returns the value, converted to type T. As a whole number, a fraction becomes the nearest one (a half the
+  // even one), and a letter its character code. Texts have numbers with a decimal point in all languages. An
+  // empty value becomes 0, false or an empty text. Throws if the value cannot be converted.
   template <class T>
-    requires Kinds::have<T>
-  T to() const {
-    return *convertedTo(T{}).template as<T>();
-  }
+  requires Kinds::have<T> T to()
+  const { return *convertedTo(T{}).template as<T>(); }
 
   friend bool operator==(const Value&, const Value&) = default;
 
