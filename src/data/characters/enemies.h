@@ -13,14 +13,16 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  FreeText m_id;  // its template and its skills have the same id
+  FreeText m_id;  // its skills have the same id, and its template if there is one
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
-  CharacterPrefab m_prefab{};          // the template, if there is none with the name m_id
-  float m_limitedLifetimeSeconds = 0;  // for helpers that others call: seconds until they disappear; 0: never
-  float m_coins = 1;  // coins that it drops, as a share of what the district pays for one defender
-  // Which AI moves the character. None: it runs to the monster, and attacks or shoots. Some characters have
-  // another AI as a boss, with the skill and the perks in m_bossAiParameters.
+  CharacterPrefab m_prefab{};  // the template, if there is none with the name m_id
+  // For helpers that others call: seconds until they die by themselves; 0: no limit.
+  float m_limitedLifetimeSeconds = 0;
+  // Factor for the coins that the district pays for one defender.
+  float m_coins = 1;
+  // Which AI moves the character. `None`: it runs to the monster and strikes, or shoots if it has
+  // m_attackRange. A boss can have another AI, with the skill and the perks in m_bossAiParameters.
   AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
   std::vector<FreeText> m_bossAiParameters;
 

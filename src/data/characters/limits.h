@@ -4,8 +4,8 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How much of a stat is left however many debuffs a character has: 0.5 is half of it. The row "player" is for
-// monsters and pets, "enemy" for defenders.
+// How much of a stat debuffs leave at least: 0.5 is half of it. This holds separately for the effects of
+// skills, of perks and of the frenzy. The row "player" is for monsters and pets, "enemy" for defenders.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;

@@ -23,9 +23,11 @@ struct ProjectileData {
   bool m_collideWithGround = false;
   bool m_collideWithBuilding = false;
   bool m_isHoming = false;
-  float m_curveHeight = 0;  // height of the highest point of its flight
+  // The projectile flies in a curve that rises by about half of this height; 0: it flies straight.
+  float m_curveHeight = 0;
   Vector3 m_rotationRate;
-  // Seconds that the target is stunned, slowed, charmed or confused after a hit; 0: not at all.
+  // Seconds that an effect of a hit lasts on the target, here and in the next three members; 0: no such
+  // effect.
   float m_stunDurationSeconds = 0;
   float m_knockbackAndSlowDurationSeconds = 0;
   float m_charmDurationSeconds = 0;

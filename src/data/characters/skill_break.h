@@ -3,13 +3,15 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How long bosses charge a skill, and how long they cast it. During this time the player can interrupt them.
+// How long bosses charge a skill, and how long they cast it. During both times the player can interrupt them.
 struct SkillBreakData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/SkillBreakConfig";
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};  // seconds that the character casts each of its skills
+    // For each skill: seconds after the charge time in which the player can still interrupt it. 0: the skill
+    // begins at once, without a charge time.
+    std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };

@@ -10,8 +10,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// All actions that a skill can have. Some have no record in namespace action yet: they are not built, and
-// content cannot use them.
+// All actions that a skill can have. Those without a record in the namespace `action` are not built yet:
+// content can list them only with m_isEnabled=no.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -60,19 +60,19 @@ struct ReduceCooldown {
 };
 struct State {
   FreeText state;     // id of a state in the skill's m_states
-  float seconds = 0;  // DisableState only: time to wait after switching it off
+  float seconds = 0;  // DisableState only: seconds that the skill waits after switching the state off
   FIELDS(state, seconds)
 };
 struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;  // starting speed; `drag` is the share of the speed that is lost each second
-  float drag = 0;
-  bool autoTarget = false;  // moves towards a target within `range`, if there is one
+  float amount = 0;         // speed at the start, for a caster of normal size
+  float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
+  bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  bool direct = false;  // moves right up to the target, within `seconds`
+  bool direct = false;  // with `autoTarget`: runs to where the target stands at the start, in `seconds`
   float range = 6;
   float seconds = 0;
   FIELDS(direction, amount, drag, autoTarget, pattern, who, direct, range, seconds)
@@ -80,7 +80,9 @@ struct MoveSelf {
 struct MoveTargets {
   TargetGroupType group{};
   MovementType movement{};
-  float amount = 0;  // speed away from the position or source; below 0: towards it
+  // Speed away from the target position or the caster; below 0: towards it. MoveTargetsRelativeToPosition
+  // ignores it if `movement` is `Pull`.
+  float amount = 0;
   float drag = 0;
   FIELDS(group, movement, amount, drag)
 };
@@ -95,13 +97,14 @@ struct SingleShot {
 struct DealDamage : SingleShot {};
 struct Heal : SingleShot {};
 struct DealDamageOverTime : SingleShot {
-  float seconds = 0, every = 0;  // seconds that the damage lasts, and seconds between two hits
+  float seconds = 0;  // how long the damage lasts
+  float every = 0;    // seconds between two hits
   FIELDS_OF(SingleShot, seconds, every)
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
   float strength = 1;            // factor for the values of the effect
-  SkillImmunityType category{};  // ApplyCategoryImmunity uses this instead of `effect`
+  SkillImmunityType category{};  // against what ApplyCategoryImmunity protects; it has no `effect`
   TargetGroupType group{};
   float duration = 0;
   StackType stack = StackType::Stack;
@@ -125,15 +128,15 @@ struct PlayAnimation {
   FIELDS(animation)
 };
 struct CreateVfx {
-  FreeText effect;  // id of an effect in the skill's m_visualEffects
+  FreeText effect;  // m_id of an effect in the skill's m_visualEffects
   Vector3 offset;
   bool onTargets = false;  // true: starts one effect on each character of `group`
   TargetGroupType group{};
   SourceSelectionType on{};
-  // With `outro` or `triggered`, no effect is started. `outro` ends a running effect softly; `triggered`
-  // plays its m_triggeredEffect.
+  // With `outro` or `triggered`, no new effect is started. `outro` lets the running effect end softly;
+  // `triggered` plays its m_triggeredEffect.
   bool outro = false, triggered = false;
-  FreeText state;  // id in the skill's m_states: the effect lasts as long as this state
+  FreeText state;  // m_id of a state in the skill's m_states: the effect lasts for that state's m_duration
   float scale = 1;
   float duration = 0;
   bool endsWithTarget = false;
@@ -154,7 +157,7 @@ struct ChangeMaterial {
 struct AddTargets : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  int limit = 0;  // most characters that are added; 0: no limit
+  int limit = 0;  // max number of characters in the group afterwards; 0: no limit
   TargetSelectionPatternType pattern{};
   TargetExclusionsType exclude{};
   SourceSelectionType around{};

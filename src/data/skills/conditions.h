@@ -5,7 +5,9 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What a step of a skill waits for before its actions run.
+// Conditions that a skill can have: for a step, before its actions run, and for a sequence or a passive,
+// before it begins. A step waits for conditions on time or animation; if another one does not hold, the
+// sequence ends.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,
@@ -47,7 +49,7 @@ struct Chance {
 struct Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
-  bool all = false;  // for kills: the condition uses up all counted kills at once, not one
+  bool all = false;  // for kills: the skill reacts once to all counted kills, not once to each
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
 struct EnemyKilled : Hits {};

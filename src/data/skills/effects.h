@@ -33,7 +33,7 @@ struct StatModificationEffectData {
   float m_effectSoftCurrencyForDestroyingProps = 0;
   float m_agro = 0, m_footstepDamage = 0, m_dodgeChance = 0;
 
-  float change(BaseStat) const;  // returns 0 if no effect can change this stat
+  float change(BaseStat) const;  // returns the fraction by which this effect changes the stat; 0: not at all
   FIELDS(m_effectAttackDamage, m_effectAttackSpeed, m_effectSplashDamage, m_effectSplashDamageArea,
          m_effectCritChance, m_effectCritDamage, m_effectSkillDamage, m_effectSkillArmour, m_effectMaxHealth,
          m_effectMovementSpeed, m_effectSoftCurrencyForDestroyingEnemies,
@@ -79,7 +79,7 @@ using SkillEffectDatabase = TypedDatabase<SkillEffectData>;
 
 ENUM(StackType, None, Stack, Replace, ReApply)
 
-// A mark that a skill could leave on a character. Nothing uses these marks yet.
+// A mark that a skill could leave on a character. The table is read, but nothing uses these marks yet.
 struct SkillTagData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SkillTagDatabase";
   FreeText m_id;

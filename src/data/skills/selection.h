@@ -8,8 +8,8 @@
 
 // These types say which characters a skill affects.
 namespace data {
-// Groups of characters. Each running ability has its own groups, except AttackedBy and Attacked, which belong
-// to the character.
+// Groups of characters. Each use of a skill has its own groups, except `AttackedBy` and `Attacked`, which
+// belong to the caster.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,
@@ -21,19 +21,21 @@ constexpr bool includes(TargetSelectionType all, TargetSelectionType one) {
 ENUM(TargetSelectionPatternType, Closest, Furtherest, Random, Agro)
 ENUM(TargetExclusionsType, None, PreviousSelections, ExcludeAllPreviousSelections)
 
-// The character whose position is the centre of an area, or who gets an effect.
+// The character at which an area or a visual effect is placed.
 ENUM(SourceSelectionType, Self, DamagedBy, KilledBy, LastCharacterKilledAttack, LastCharacterKilledSkill,
      LastCharacterHitAttack, LastCharacterHitSkill, LastCharacterKilled, LastCharacterHit, TargetGroup)
 
 ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 
-// An area on the ground, relative to the position and direction of its owner. It grows with the owner's size.
+// An area on the ground, relative to the position and direction of the character at which it is placed. It
+// grows with the caster's size.
 struct TargetArea {
   TargetAreaType area{};
-  Vector3 position;                 // offset to the right, up and forwards
-  float radius = 0;                 // radius of a circle or cone
-  float degrees = 0, rotation = 0;  // angle of a cone, and how far it is turned
-  float width = 0, height = 0;      // size of a rectangle
+  Vector3 position;             // offset to the right, up and forwards
+  float radius = 0;             // radius of a circle or cone
+  float degrees = 0;            // angle of a cone; the area is wider: 90 reaches 60 degrees to each side
+  float rotation = 0;           // degrees by which the area is turned around its centre
+  float width = 0, height = 0;  // size of a rectangle: to the sides, and forwards
   FIELDS(area, position, radius, degrees, rotation, width, height)
 
   bool hasSize() const {
@@ -42,8 +44,8 @@ struct TargetArea {
   }
 };
 
-// Throws if an action or condition has an area without a size: nobody but the skill's owner would ever be in
-// it.
+// Throws if an action or condition looks for other characters in an area without a size: nobody would ever be
+// in it.
 template <class Kinds>
 void expectAreaSize(const Kinds& kinds) {
   std::visit(

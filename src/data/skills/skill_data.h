@@ -2,9 +2,9 @@
 #include "data/skills/conditions.h"
 #include "engine/fields/demands.h"
 
-// A skill consists of sequences, which run one after the other each time it is used; of passives, which wait
-// for their conditions; and of states, which actions switch on. Each part has an id, by which skill trees
-// change it.
+// A skill consists of sequences, passives and states. Using the skill runs its first sequence; using it again
+// soon runs the next one. Passives run by themselves when their conditions hold, and actions switch states
+// on. Each part has an id, by which skill trees change it.
 namespace data {
 // Changes fields in one part of a skill, and switches that part on. Content writes the part's id and the new
 // values:
@@ -20,7 +20,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: if a condition does not hold, the sequence ends instead of waiting.
+  // True: the sequence ends if a condition does not hold. False: it waits if all conditions are about time or
+  // animation.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all conditions hold
   LINES(m_conditions)
@@ -53,7 +54,9 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  std::vector<SkillChangeData> m_changes;  // changes of the skill while the state lasts
+  // Parts of the skill that this changes and switches on. Passives among them run only while the state lasts;
+  // other parts are changed for ever.
+  std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
   FIELDS(m_id, m_isEnabled, m_changes)
@@ -96,7 +99,8 @@ struct SkillTexts {
 };
 
 struct SkillTreeNodeLevelData {
-  SmallCount m_level;  // level of the node, from 1; m_changes has all its changes at this level
+  // The level of the node. `m_changes` has everything that the node changes at this level.
+  SmallCount m_level;
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
   LINES(m_changes)

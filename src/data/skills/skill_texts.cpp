@@ -156,9 +156,9 @@ std::string describe(const SkillTexts& texts, const SkillData& skill, const Skil
     auto [base, all] = numbersOf(value, skill, node, effects);
     if (all.empty()) all = {base};  // the node does not change this number
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      const double whole =
-          base != 0 ? base : all[0];  // The text shows the change relative to the skill's number without the
-                                      // node. If that is 0, show it relative to the node's level 1.
+      // The text shows the change relative to the skill's number without the node. If that is 0, it shows the
+      // change relative to the node's level 1.
+      const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }
     return formatNumbers(all, level, value, isNode);

@@ -11,10 +11,11 @@ struct SkillTextNumbers {
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// Returns the description of a perk, with its numbers. If the numbers of all levels are listed, that of
-// `level` is green.
+// Returns the description of a perk. In it the number of `level` is green, and that of the next level
+// follows. If the content asks for it, the numbers of all levels are listed instead.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
-// Returns the description of a skill or of a node in its skill tree, with numbers as in describePerk().
+// Returns the description of a skill, or of a node in its skill tree, with the numbers of this level. For a
+// node, the numbers of the next level follow.
 std::string describe(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                      const SkillEffectDatabase&);
 

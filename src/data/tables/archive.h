@@ -13,8 +13,8 @@ using Archive = std::map<std::string, std::string>;
 std::string writeArchive(const Archive&);
 Archive readArchive(std::string_view json);  // throws if the text is no archive
 
-// Allows archives to replace this resource: they cannot replace any other. registerTables() does it for
-// tables.
+// Allows archives to replace this resource. Files for other resources are ignored. registerTables() calls
+// this for each table.
 bool registerReplaceable(std::string_view resource);
 const std::vector<std::string_view>& replaceableResources();
 }  // namespace data

@@ -8,9 +8,8 @@
 #include "engine/fields/numbers.h"
 
 namespace data {
-// A duration in seconds. Content writes its unit, because hours are easily taken for seconds:
-//   m_duration=22h
-// Old archives have seconds without a unit. None of those is shorter than a minute.
+// A duration in seconds. Content writes its unit, because hours are easily taken for seconds: m_duration=22h.
+// Old archives have seconds without a unit. Such a number is refused if it is below 60, except 0.
 struct TimeSpan {
   TimeSpan(int64_t seconds = 0) : m_seconds(seconds) {}
   operator int64_t() const { return m_seconds; }

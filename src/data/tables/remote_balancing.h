@@ -15,8 +15,9 @@ struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content with both archives in its place. Throws if the content check refuses them, or
-// if players would lose something. `tell` is called for each part of the archives that nothing reads.
+// Returns the built-in content in which the files of both archives replace the built-in ones. Throws if the
+// content check refuses the result, or if players would lose something. `tell` is called for each part of the
+// archives that nothing reads.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 
@@ -44,8 +45,8 @@ class RemoteBalancingManager {
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Returns the version of the last content that was downloaded; 0.0.0 if there was none. It is still known
-  // after this manager is destroyed.
+  // Returns the version of the downloaded content that was used last; 0.0.0 if there was none. It is still
+  // known after this manager is destroyed.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

@@ -55,7 +55,8 @@ class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> 
   float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;
 };
 
-// How many buffs the server's vendor and its summoning machine offer in a boss hunt, and their prices.
+// The packs of buffs that the player can buy in a boss hunt: how many common and epic buffs each has, and the
+// price of one buff. Nothing uses m_gacha yet.
 struct BossHuntBuffGachaPoolData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase";
   struct PoolQuantitiesData {

@@ -11,8 +11,10 @@ struct BossData {
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
-  std::vector<float> m_bossSkillTriggerHpPercentage;  // shares of the boss's health at which it uses skills
-  std::vector<float> m_bossSkillCooldownOverride;     // factors for the boss's cooldowns, one for each skill
+  // For each skill: the boss uses it only if no more than this share of its health is left.
+  std::vector<float> m_bossSkillTriggerHpPercentage;
+  // For each skill of a city's boss: factor for its cooldown. Other bosses ignore it.
+  std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
@@ -24,19 +26,20 @@ struct CitiesData : BossData {
   FreeText m_id;
   SmallCount m_numDistricts = 1;  // number of the city's districts that have a boss
   TextKey m_cityName;
-  // The families that the city favours. In a hunt the event chooses one of them.
+  // The families that the city can favour. The story uses the first one, a hunt the one that its event
+  // chooses.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
-  // The monster that holds the city. If there are several, the event of a hunt chooses one.
+  // The monsters that can hold the city. The story uses the first one, a hunt the one that its event chooses.
   Required<std::vector<Required<MonsterId>>> m_monsterIds;
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of a favoured family. In a hunt the event gives the index; if there is only one family,
-  // any index returns that. Empty if the index is too high.
+  // Returns the id of the favoured family: the one with this index, which is 0 in the story. If there is only
+  // one family, any index returns it. Empty if there is no family with this index.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the monster that holds the city. In a hunt the event gives the index; if there is only
-  // one monster, any index returns that. Empty if the index is too high.
+  // Returns the id of the monster that holds the city: the one with this index, which is 0 in the story. If
+  // there is only one monster, any index returns it. Empty if there is no monster with this index.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,

@@ -12,7 +12,7 @@ namespace data {
 struct DistrictTypeDefinitionData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictTypeDefinitionDatabase";
   FreeText m_id;
-  bool m_bossHuntMode = false, m_campaignMode = false;  // whether hunts and the story use this type
+  bool m_bossHuntMode = false, m_campaignMode = false;  // nothing reads these two yet
   WORDS(m_id)
   FIELDS(m_id, m_bossHuntMode, m_campaignMode)
 };
@@ -26,7 +26,9 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  DistrictTypeId m_districtType;  // the type of district that has this tile; empty: any type
+  // The type of district that uses this tile. A type without a row of its own uses the first row with the
+  // right m_tileType.
+  DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;
   WORDS(m_id)
@@ -73,7 +75,7 @@ bool IsUsable(DistrictAvailability, std::string_view districtType);
 
 struct BuildingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingDatabase";
-  // A position on a house for a decoration, which depends on the district.
+  // A position on a house for a decoration. It is chosen at random among those that fit.
   struct PropLocator {
     FreeText m_id;
     std::vector<FreeText> m_collectionFilter;
@@ -83,7 +85,7 @@ struct BuildingData {
     FreeText m_propOverride;  // id of the decoration to use; empty: one that fits
     Vector2 m_area{1, 1};
     Vector3 m_position, m_rotation;  // m_rotation in degrees
-    FreeText m_replicatorTarget;     // id of another place on the house, whose decoration is copied
+    FreeText m_replicatorTarget;     // id of another PropLocator of the house, whose decoration is copied
     WORDS(m_id)
     FIELDS(m_id, m_collectionFilter, m_propTypeFilter, m_districtTypeOverride, m_propOverride, m_area,
            m_position, m_rotation, m_replicatorTarget)
@@ -101,7 +103,7 @@ struct BuildingData {
 };
 using BuildingDatabase = TypedDatabase<BuildingData>;
 
-// The effect and the sound when a character walks into a thing of this material.
+// The effect and the sound when a monster tramples on a thing of this material.
 struct MaterialData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/MaterialDatabase";
   FreeText m_id;

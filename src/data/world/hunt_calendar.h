@@ -6,8 +6,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A boss hunt in the calendar. After the last row, the first one follows again. Only the game server reads
-// this table.
+// A boss hunt in the calendar. After the last row, the first one follows again. If there are 52 rows of one
+// week each, they follow the weeks of the year. Only the game server reads this table.
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
@@ -19,7 +19,7 @@ struct HuntCalendarData {
   };
   FreeText m_id;
   Required<RowOf<BossHuntDetailsData>> m_huntId;
-  Required<MonsterId> m_monsterId;                    // the boss of the hunt
+  Required<MonsterId> m_monsterId;  // the guest of the hunt: the monster that holds its cities
   Required<RowOf<MonsterCategoryData>> m_categoryId;  // the family that the hunt favours
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as usual in boss hunts

@@ -10,7 +10,7 @@
 namespace data {
 namespace {
 // Throws if no district has m_loop. Neither the story nor a hunt ends, so there must be districts for a
-// player who has won them all.
+// player who has won all others.
 template <class Maps>
 void expectLoopingDistricts(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)

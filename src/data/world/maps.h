@@ -13,12 +13,13 @@ struct MapData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
-  // Number of defenders to defeat before the district is won.
+  // Number of defenders to defeat before the district is won or, if it has a boss, before the boss can be
+  // called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
-  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // the groups of defenders, in turn
+  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // they appear one after the other
   // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
-  // After so many groups, the next one appears only when all defenders are defeated.
+  // After every so many groups, the next one appears only when all defenders are defeated.
   Positive<SmallCount> m_groupsBeforeGap = 1;
   SmallCount m_maxEnemiesToSpawnNextGroup;  // number of defenders left at which the next group appears
   bool m_loop = false;
