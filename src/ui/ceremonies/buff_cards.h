@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A card with a buff of a hunt. It shows its back until the player taps it.
+// A card with a buff of a hunt. A tap turns it over, so that its front is seen.
 class BuffCardController : public Component {
  public:
   Ref<SceneObject> m_cardBack, m_cardFront;

@@ -51,7 +51,8 @@ const Offer& offerOf(AdCategory category) {
   const auto found = std::ranges::find(offers, category, &Offer::category);
   return found == std::end(offers) ? offers[0] : *found;
 }
-// Returns the texts for a gift. One with several prizes has the texts of a bundle, whatever its category is.
+// Returns the texts for a gift: those of a bundle if its popup is that of a bundle, otherwise those of its
+// category.
 const Offer& wordsOf(const menus::GameBonus& bonus) {
   const bool isParcel = bonus.content == data::MenuContentType::BundleBonusPopupContent;
   return offerOf(isParcel ? AdCategory::BundleRewardBonus : bonus.category);
@@ -80,8 +81,7 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
-// Plays the video and gives the reward. News that arrive during the video, such as an incoming call, wait
-// until the player has seen his prize.
+// Plays the video and gives the reward. Announcements wait until the player has seen his prize.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
@@ -145,7 +145,8 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Closes the popup without a video. If the gift needs none, the player gets it all the same.
+// Closes the popup without a video. If the gift needs none, the player gets it all the same. Otherwise he
+// gets a few coins, except in the store.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!leave()) return;

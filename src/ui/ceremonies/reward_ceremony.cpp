@@ -95,7 +95,8 @@ Wait RewardCeremony::untilTapOr(std::function<bool()> holds) {
   return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
 }
 
-// Waits for a tap. All pages but the last also end when nothing has covered them for so many seconds.
+// Waits for a tap. All pages but the last also end when the player has seen them for `seconds`, not counting
+// the time in which something covers them.
 Routine<> RewardCeremony::untilRead(double seconds) {
   m_tapped = false;
   while (!m_tapped && (m_isLastPage || seconds > 0)) {

@@ -16,7 +16,7 @@ enum class ChestType : int;
 
 namespace PlayerView {
 // Shows prizes, one after the other. The chest opens by itself, and each prize is followed by the next one. A
-// tap is faster. The last prize stays until the player taps.
+// tap shows the next one sooner. The last prize stays until the player taps.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
@@ -42,7 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The monster to which the parts belong; `art` is null for other prizes.
+    // If the prize is parts of a monster that were assembled for the player: that monster. Otherwise `art` is
+    // null.
     Prize becomes{};
     // Whether the prize is the first or the last one of its chest.
     bool isFirst = true, isLast = true;

@@ -52,7 +52,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // No cell has left the view yet.
+  // All prizes are in view now. A later tap can stop the wheel.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -6,7 +6,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/progress_bar.h"
 
-// Ceremonies that show one thing: a new rank, a new item, the way to the next city.
+// Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
 namespace PlayerView {
 // Returns a tip for a new rank: monsters can now reach a higher level. Empty while that feature is locked.
 std::string rankUpTip();
@@ -64,8 +64,8 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
   COMPONENT(ItemUnlockCeremonyMenu)
 };
 
-// Covers the screen on the way to another place. Shows the progress of loading, and a tip, each time another
-// one.
+// Covers the screen while another city loads. Shows the progress, and another tip each time. Nothing in the
+// game opens this menu yet.
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;

@@ -13,17 +13,17 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards that wait on the server until the player has seen them, even if the game has ended meanwhile. They
-// open like other news:
-//   registerNews(News::Purchases, [] { return purchases().hasPending(); }, openPurchases);
+// Rewards that wait on the server until the player has seen them, even if the game ends before that.
+// Announce them with registerNews(): hasPending() says whether there are any, and open() shows them.
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
-  bool hasPending()
-      const;  // whether rewards wait; false from the server's first refusal until the next start
+  // Whether rewards wait. False while they are being shown. Also false after the server has given none,
+  // until the player's profile is loaded again.
+  bool hasPending() const;
   // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
   // destroyed.
   Routine<> open();

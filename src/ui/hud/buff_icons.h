@@ -30,7 +30,8 @@ class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
   Ref<Text> MultiplierText;
-  Ref<SceneObject> Hinders;  // an arrow down: colour alone is not enough for players who cannot see red
+  Ref<SceneObject> Hinders;  // an arrow down on effects that harm the monster: colour alone is not enough for
+                             // players who cannot see red
   FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)
 
   void begin(const BuffSign&);

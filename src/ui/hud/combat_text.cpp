@@ -100,7 +100,8 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-// Returns the position of a damage number. For large targets it is in front of them, on the attacker's side.
+// Returns the position of a damage number. On bosses, and on the squad when no boss attacks it, the number is
+// 1 m nearer to the attacker, where the body does not hide it.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;

@@ -19,7 +19,8 @@ class CombatTextIngame : public Component {
     float size = 1;  // a factor for the size of the template's text
     // `stay` and `fadeOut` in seconds, `moveSpeed` in units per second.
     float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;
-    // If true, the text is not shown where it would cover an older one of the same size.
+    // If true, the text is not shown where it would cover an older one that is at least as large and does not
+    // fade away yet.
     bool yields = true;
   };
   Ref<Text> MainText;

@@ -49,7 +49,8 @@ using namespace App::ConfigUi;
 using data::ResourceType, data::FeatureType;
 
 namespace {
-// How far the lower panel moves down in a boss fight, until it and the figures above it are out of sight.
+// How far the lower panel moves down in a boss fight, in units. It is out of sight then, with the badges
+// above its edge.
 constexpr float belowTheEdge = -330;
 
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
@@ -139,7 +140,8 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
-  // An open sliding panel does not hide the counters: the player pays there, and must see all that he has.
+  // Show pending amounts also while a sliding panel is open: the player pays there, and must see all that he
+  // has.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSliding(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     waitForCeremony();
@@ -369,7 +371,7 @@ void DungeonHud::hideHpBars() {
   m_characterHpIndicators.clear();
 }
 
-// Shows the health bar of a character that was hurt.
+// Shows the damage of an attack, and the health bar of the character that was hurt.
 void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (!blow.target) return;
   if (!blow.target->IsDead) setCharacterHpIndicatorVisibility(blow.target, true);
@@ -397,8 +399,8 @@ void DungeonHud::onKilled(const GameLogic::Kill& kill) {
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
-// Shows the health bar of the target of the monster or its pet. When the target changes, the old one's bar
-// stays only if it was hurt.
+// Shows the health bar of the target of the monster or its pet. When the target changes, the bar of the old
+// one is hidden if that has full health, unless the monster still attacks it.
 void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
   const auto monster = GameLogic::activeMonster();

@@ -83,7 +83,8 @@ void FloorProgressionRibbon::fillStops() {
   say(*District, "DISTRICT_NUMBER", m_floor + 1);
 }
 
-// Shows the portrait of the district's boss, or the district's number if it has none.
+// Shows the portrait of the district's boss, or the district's number if it has none. Shows neither for a
+// past district.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
   const Sprite portrait =
       isPast ? Sprite() : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
@@ -106,8 +107,8 @@ void FloorProgressionRibbon::update() {
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
-// Shows one of three things: how many defenders must still fall, the button that calls the boss, or the
-// boss's health.
+// Shows the boss's health in a boss fight. Otherwise shows how many defenders must still fall, and as soon as
+// the boss can be called, also the button for that.
 void FloorProgressionRibbon::showControls() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;

@@ -20,8 +20,8 @@ class ResourceCounter : public Component {
   void hideUntilArrived(double amount);
   // Shows at once what hideUntilArrived() still hides.
   void showAll();
-  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `lies`: seconds for
-  // which the coins lie in the street first.
+  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `lies`: seconds before
+  // the coins start to fly.
   void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false, float lies = 0);
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.

@@ -15,7 +15,7 @@ struct ResourceFlight {
   // How far a path may bend, in units on a screen that is 1242 wide.
   float bow = 40;
   double amount = 0;  // the amount that all images carry together
-  // Seconds before the images start. They are invisible until then.
+  // Seconds before the images start to fly. They are invisible until then.
   float lies = 0;
 
   struct Landing {

@@ -110,7 +110,8 @@ void HamburgerUI::closeUnlessContains(const SceneObject& target) {
 
 void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
 
-// Ignores touches on the menu's own button, because its click closes the menu.
+// Closes the menu when the player touches something outside it. Touches on the menu's own button are left
+// out, because its click closes the menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !isNeededByLesson()) _Close();

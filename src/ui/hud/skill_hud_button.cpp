@@ -123,7 +123,7 @@ void MonsterSkillHUDButton::playUseSound(bool isMultiuse) {
     Binder::AudioSystem->PitchOutAudioSources(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.55f);
 }
 
-// Mirrors the icon after each use of a skill that can be used several times in a row.
+// Mirrors the icon during the first, third, fifth … use of a skill in a row, and shows it normally otherwise.
 void MonsterSkillHUDButton::flip(int sequence) {
   const float side = sequence % 2 == 1 ? -1.f : 1.f;
   m_disabledIcon->object().setLocalScale({side, 1, 1});

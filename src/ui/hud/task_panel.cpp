@@ -80,7 +80,7 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   }
 }
 
-// Claims the rewards of a chest and shows them. No new boss comes meanwhile.
+// Claims the rewards of a chest and shows them. Until they are shown, no boss comes by itself.
 Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
@@ -88,7 +88,8 @@ Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::Ceremon
 }
 
 namespace {
-// Opens the first monster that can be summoned or enhanced. Returns false if there is none.
+// Looks for the first monster that can be summoned or enhanced. Opens the collection for summoning, or the
+// monster's profile for enhancing. Returns false if there is none.
 bool openGrowingMonster() {
   GameLogic::Player& player = GameLogic::player();
   for (auto& monster : player.collection.MonsterCollection) {
@@ -105,7 +106,8 @@ bool openGrowingMonster() {
 }
 }  // namespace
 
-// Opens what the task is about. Tasks that lead to a screen are removed from the panel, except for missions.
+// Opens what the task is about, and removes the task from the panel. Missions and monsters that can still
+// grow stay there.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {

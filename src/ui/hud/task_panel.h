@@ -80,7 +80,7 @@ class TaskPanel : public Component {
   COMPONENT(TaskPanel)
 };
 
-// Returns the position of a kind of task in the panel: boss chests are first, completed missions last. Hunt
-// rewards stand beside the missions' big prize; all others are in the order of TaskPanelItemType.
+// Returns a number by which the tasks in the panel are sorted: boss chests are first, completed missions
+// last. Hunt rewards stand beside the missions' big prize; all others are in the order of TaskPanelItemType.
 int taskOrder(data::TaskPanelItemType);
 }  // namespace PlayerView

@@ -6,16 +6,17 @@ namespace PlayerView {
 // `:Button`, on an object above the button's own parts.
 class TurboClick : public Button {
  public:
-  // Seconds: until the first repeated purchase, and between two of them. The interval becomes shorter with
-  // each purchase, down to the minimum.
+  // INITIAL_DELAY: seconds until the first repeated purchase. The others: seconds between two purchases. This
+  // interval becomes shorter with each purchase, down to the minimum.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)
 
-  // Raised for each repeated purchase. The last one is the normal click of the button.
+  // Raised for each repeated purchase while the button is held down. Releasing the button is a normal click,
+  // which buys once more.
   Event<> OnClick;
   Event<bool> TurboClickActivated;  // true: held down; false: released
-  int ClickCounter = 0;             // purchases since the button was pressed
+  int ClickCounter = 0;             // repeated purchases since the button was pressed
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;

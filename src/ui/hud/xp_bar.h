@@ -14,7 +14,8 @@ class PlayerXpBar : public Component {
   Switch keepsStill;                   // held while a ceremony counts the new experience
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress
-  // Opens the page about the player, unless a boss fights.
+  // Opens the page about the player, or a tooltip while the settings are still locked. Does nothing in a boss
+  // fight.
   void _OptionsAtPlayerInfo();
 
  private:

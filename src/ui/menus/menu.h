@@ -101,7 +101,7 @@ ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
-  // The menu covers the whole screen, so nothing behind it is drawn.
+  // True: the menu covers the whole screen, so nothing behind it is drawn.
   bool hidesFight = false;
   // The part that moves or grows when the menu opens, while the rest fades. None: the whole menu.
   Ref<SceneObject> m_panel;
@@ -113,7 +113,7 @@ class Menu : public Component {
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton)
 
   data::MenuType MenuType{};
-  // The player has swiped the panel away. It is moving already, so it starts to close at full speed.
+  // True: the player has swiped the panel away. It is moving already, so it starts to close at full speed.
   bool LastClosingTriggeredFromSwipe = false;
   data::MenuContentType activeContentType() const;
   Ref<MenuContent> activeContentObject() const;

@@ -318,8 +318,8 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilStill();
-  // A speech bubble takes a moment to close even now. `goes` makes a menu that is opened meanwhile wait, so
-  // that it is not closed too.
+  // A speech bubble takes a moment to close, even at this call. `goes` makes a menu that is opened in that
+  // moment wait, so that it is not closed too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

@@ -17,8 +17,8 @@ namespace PlayerView {
 class Menu;
 
 // Opens, stacks and closes all menus, one change at a time. While a menu opens or closes, transitionToMenu()
-// and returnToPreviousMenu() do nothing, so that a quick double tap does not open two menus. The functions
-// with "wait" in their name, and closeMenu(), wait for their turn instead.
+// and returnToPreviousMenu() do nothing, so that a quick double tap does not open two menus. All other
+// changes wait for their turn instead.
 class MenuSystem : public Component {
  public:
   // ---- Changes. Each returns the routine that makes the change; it is not running if that was refused
@@ -52,7 +52,7 @@ class MenuSystem : public Component {
   // Returns the open panel that covers the lower half of the fight; none if there is none.
   Ref<Menu> slidingMenu() const;
   bool CanReturnToPreviousMenu() const;
-  data::MenuType PreviousMenu{};  // the menu that was on top before the latest one opened
+  data::MenuType PreviousMenu{};  // the menu above which another one was last opened
 
   // ---- Values that screens and lessons share
   int TutorialTabOverride = -1;  // the tab on which the store opens next; -1: the store decides

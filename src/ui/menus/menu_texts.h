@@ -42,16 +42,16 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType, double damageMult
 
 std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
                              bool removeTrailingZeroes = true);
-// Returns a share as a percentage: 0.12 is "+12%".
+// Returns a share as a percentage: "12%" for 0.12, or "+12%" with `doAddPrefixSign`.
 std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
                                 bool removeTrailingZeroes = true);
 
-// Returns a sentence about what the player has done so far, by the text key of the tip. Empty if its value is
-// still 0.
+// Returns the text of a tip. A tip can show a value of the statistics: the result is empty while that value
+// is 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Returns the time left of a frenzy. Empty below one second: the frenzy then lasts until the boss is
-// defeated.
+// Returns the time left of a frenzy. Empty below one second: without time left, a frenzy goes on only if a
+// boss is due, until that is defeated.
 std::string rageTimeToString(double seconds);
 // Returns the time until the server sends something. If it is overdue, returns a dash, because nobody knows
 // when it will come.
