@@ -14,7 +14,8 @@ class PhysicsBody : public Component {
 
   PhysicsBody(Walker&, CharacterCapsule&);
 
-  // Whether the character looks where it wants to, or nearly. It attacks only then.
+  // Whether the character has turned far enough towards its Facing to attack. Always true if Facing points
+  // straight north or south.
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }

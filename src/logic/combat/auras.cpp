@@ -22,7 +22,7 @@ constexpr float buffSeconds = 1;  // seconds that a buff lasts after its conditi
 
 enum class Aura {
   WeakensEnemies,  // a buff on each enemy near the monster
-  CountsEnemies,   // a buff on the monster, as strong as the number of near enemies
+  CountsEnemies,   // a buff on the monster, multiplied by the number of enemies nearby
   WhenHealthLow,   // a buff on the monster at low health, see SharedData::Threshold
   WhenHealthFull,
   HelpsAllies,

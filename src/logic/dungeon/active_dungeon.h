@@ -15,7 +15,7 @@ struct MapData;
 }
 
 namespace GameLogic {
-// What a defeated boss has paid, for the scene that shows it.
+// What a defeated boss has paid. Nothing shows this to the player yet.
 struct VisualBossRewards {
   int CoinDropCount = 0;
   double CoinsPerDrop = 0;

@@ -29,7 +29,8 @@ class LevelUpRules {
 
  private:
   std::map<int, int> m_maxEnergy;
-  std::vector<double> m_levelXpRequirements{0};  // total experience for each rank; the index is the rank
+  // The total experience that a player needs for each rank. The index is the rank.
+  std::vector<double> m_levelXpRequirements{0};
 };
 
 bool isAtMaxRank(const Player&);

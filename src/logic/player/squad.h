@@ -53,7 +53,7 @@ struct Squad {
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
   std::array<Ref<ItemInstance>, 3> Items;  // the weapon, armour and cloak that all monsters wear
 
-  int BestItemRank = 0;  // the highest rank of the player's items when the district began
+  int BestItemRank = 0;  // the rank of the player's best item when the run began
 
   bool BerserkActive = false;  // whether a frenzy is running
 

@@ -18,8 +18,9 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since the last report. DistrictReports sends these numbers when enough defenders have
-  // died to call the boss, and when the district ends. Then it resets them. Times are seconds of real time.
+  // What has happened since the last report. DistrictReports sends some of these numbers when enough
+  // defenders have died to call the boss, and when the district ends. Then it resets all of them. Times are
+  // seconds of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
