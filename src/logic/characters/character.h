@@ -28,7 +28,7 @@ struct Character {
     FIELDS(RankReq, Perk)
   };
   std::vector<GatedPerk> FixedPerks;
-  // Only for pets: their damage, as a share of the monster's.
+  // Only for pets: a factor for the damage that screens show. Only CSV files can set it.
   float MainHeroDamagePerHitPct = 1;
 
   // Texts and image that screens show for the character.

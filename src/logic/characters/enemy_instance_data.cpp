@@ -49,7 +49,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
   }
 }
 
-// Effects are added for chances, and multiplied for all other stats.
+// Buffs and other effects are added to chances. All other stats are multiplied by them.
 double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
   const double permanent = GetPermanentStat(stat);
   return isChance(stat) ? permanent + effects.sumOfChanges() : permanent * effects.factor();

@@ -64,7 +64,7 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Returns the lowest factor that effects can give a stat. Speeds never fall to 0.
+// Returns the factor below which decreases of one origin cannot bring a stat. Speeds never fall to 0.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;
@@ -76,7 +76,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns by what factor all effects of this origin together change the stat. Their changes are added.
+// Returns by what factor all effects of this origin together change the stat. Increases are added up,
+// decreases are multiplied.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

@@ -15,7 +15,7 @@ class FrenzySystem : public Component {
   void activateFrenzy();  // does nothing if one runs already
   void deactivateFrenzy(FrenzyEndReason);
   bool isFrenzyActive() const { return !m_timer.Idle(); }
-  float getNormalizedFrenzyGauge() const;  // 1 at the start, 0 at the end
+  float getNormalizedFrenzyGauge() const;  // share of its time that is left; 0 if none runs
 
   // Returns how many seconds the frenzy lasts without kills. The next two functions return how many seconds a
   // killed defender and a multikill add.

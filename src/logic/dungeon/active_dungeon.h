@@ -41,7 +41,7 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;         // the type of houses in the district
   std::string MoodId;               // row of MoodDatabase with the district's light and sky
-  bool SeamlessTransition = false;  // whether the run goes on in the same street as the one before
+  bool SeamlessTransition = false;  // whether the squad goes on in the same street as before
   bool SecondChanceUsed = false;    // whether the monster has revived for free in this boss fight
   // How often the player has paid for a revival, and how often he was revived, since the boss appeared.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;

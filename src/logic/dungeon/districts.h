@@ -17,7 +17,8 @@ int GetCurrentDistrictNumber();                 // that of the run; without a ru
 int getRewardDistrict(data::RewardSourceType);  // the district by which the coins of a reward are computed
 const data::MapData* GetMapDataForDistrict(const Player&, int district);  // null if `district` is below 0
 bool DoesDistrictHaveABoss(const Player&, int district);
-int GetBossKillCountFromDistrict(const Player&, int district);  // bosses in the districts before it
+// Returns the number of bosses in all districts before this one.
+int GetBossKillCountFromDistrict(const Player&, int district);
 
 // Whether the next boss, in this district or a later one, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
