@@ -23,7 +23,8 @@ struct PlaybackParameters {
   float PitchMin = 0, PitchMax = 0;  // range of the random pitch, as factors; 0: as recorded
   // Range of the random volume, 0 to 1, which replaces the usual volume. 0: not set.
   float VolumeMin = 0, VolumeMax = 0;
-  float VolumeMultiplier = 0;  // factor for the usual volume, in place of the range; 0: not set
+  float VolumeMultiplier =
+      0;  // factor for the usual volume, if VolumeMin and VolumeMax are not to replace it; 0: not set
   // Position of the sound in the world; none: equally loud everywhere.
   std::optional<Vector3> FixedWorldPt = {};
   // Seconds in which the pitch rises from 0, like that of a machine that starts. Ignored if there is a delay.
@@ -62,7 +63,7 @@ class AudioSystem : public Component {
   }
   void PitchOutAudioSources(data::AudioSourceType, float duration);  // lowers the pitch to 0, then stops them
 
-  // ---- Music. One piece plays at a time. A new one waits until the cross-fade to the last one has ended
+  // ---- Music. One piece plays at a time. A new one waits until the current cross-fade has ended
   void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
   void stopMusic() { playMusic({}); }
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);

@@ -15,7 +15,8 @@
 namespace PlayerView {
 using data::AudioSourceType;
 
-// Returns the recording for this type of music. The street music has one for each mood of the city.
+// Returns the recording for this type of music, or an empty name if music is switched off. The street music
+// has one recording for each mood of the city.
 AudioSystem::Track AudioSystem::trackOf(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};
@@ -103,7 +104,9 @@ void AudioSystem::playAmbientTracks() {
 // Lowers the music quickly while an important sound plays, and raises it slowly afterwards. If several play,
 // the one that lowers it most decides.
 void AudioSystem::duckMusic() {
-  constexpr float stepsBack = 0.05f, comesBack = 0.5f;  // seconds to lower the music, and to raise it
+  constexpr float
+      stepsBack = 0.05f,
+      comesBack = 0.5f;  // seconds in which the music becomes softer, and in which it becomes louder again
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;

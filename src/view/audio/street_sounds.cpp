@@ -13,7 +13,8 @@
 
 namespace PlayerView {
 namespace {
-// Seconds. The pauses are those between single sounds, such as a bell.
+// Seconds. `fade` is for changes of the background sounds; the pauses are those between single sounds, such
+// as a bell.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

@@ -32,7 +32,7 @@ struct AnimationFilterData {
 // When a row of CharacterAnimation::triggers applies. If several rows accept an event, only those with the
 // highest priority apply.
 struct CharacterAnimationFilter {
-  data::SkillType skill{};  // NONE: with and without a skill
+  data::SkillType skill{};  // the skill that the event must belong to; NONE: any or none
   // A perk that the character must have. Ignored if `skill` is NONE. NONE: it needs no perk.
   data::PerkType perk{};
   AnimationVariant animationVariant{};

@@ -18,9 +18,11 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  Curve accelerationCurve;            // factor for the pace of the legs while it speeds up
-  float speedModifierMultiplier = 0;  // how far the legs follow a changed speed: 0 not at all, 1 fully
-  FreeText resetStateName;            // the state in which it stands and nothing happens
+  Curve accelerationCurve;  // factor for the speed of the running clip, from the start of the acceleration
+                            // (0) to its end (1)
+  float speedModifierMultiplier = 0;  // how much a changed movement speed also changes the speed of the
+                                      // running clip: 0 not at all, 1 fully
+  FreeText resetStateName;            // the graph's state in which the character only stands
   int attackAnimCount = 2;
   float flies = 0;  // units that a killed character is thrown; 0: it falls where it stands
 
@@ -53,8 +55,8 @@ class CharacterAnimation : public Component {
   bool m_walks = false;
   // Seconds for which the character has really stood, whatever it wants; below 0: for which it has moved.
   double m_standsFor = 0;
-  float m_facing = 0;           // direction in the last frame, in degrees
-  int m_turns = 0;              // how it steps round on the spot: 1 right, -1 left, 0 not at all
-  double m_turnsOtherwise = 0;  // seconds for which its turns have not matched m_turns
+  float m_facing = 0;  // direction in the last frame, in degrees
+  int m_turns = 0;     // the side to which it steps round on the spot: 1 right, -1 left, 0: it does not turn
+  double m_turnsOtherwise = 0;  // seconds for which it has turned to another side than m_turns says
 };
 }  // namespace PlayerView

@@ -21,9 +21,10 @@ class CharacterView : public Component {
   Ref<PlayerView::DropLight> DropLight;  // light on the ground below it; most characters have none
   Ref<Trail> CharacterTrail;             // trail behind it while a skill moves it; most have none
   bool IsMenuView = false, IsVisible = true;
-  int TierInMenu = 0;     // the tier of evolution that it shows in a menu
-  float Glare = 0;        // how white it is: 0 not at all, 1 completely
-  bool IsHidden = false;  // during a cutscene, which has actors of its own
+  int TierInMenu = 0;  // the tier of evolution that it shows in a menu
+  float Glare = 0;     // how white it is: 0 not at all, 1 completely
+  bool IsHidden =
+      false;  // the model is not drawn, such as that of a character with no part in the current cutscene
 
   void postAwake(data::CharacterPrefab);  // called once, when the object is complete
   void initialize(GameLogic::Fighter, bool isMenuView);

@@ -33,7 +33,7 @@ class CrowdCluster : public Cullable {
   struct Citizen {
     Ref<SceneObject> body;
     Ref<Animator> moves;
-    Vector3 offset;  // its distance from the middle of the group while that runs
+    Vector3 offset;  // its place in the running group, relative to the middle of the group
     Vector3 velocity;
   };
 
@@ -52,7 +52,8 @@ class CrowdCluster : public Cullable {
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
-  // The speed in units a second, and how far it has risen from minVelocity (0) to maxVelocity (1).
+  // `m_velocity` is the speed in units a second. `m_blend` says how far it has risen from minVelocity (0) to
+  // maxVelocity (1).
   float m_velocity = 0, m_blend = 0;
 };
 }  // namespace PlayerView

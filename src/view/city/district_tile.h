@@ -9,12 +9,12 @@ class DistrictTile : public Component {
   void Initialise(District&, const data::DistrictDefinition::TileTypeDefinition&, Random&);
   void CleanUp();
   const std::vector<Ref<Cullable>>& things() const { return m_things; }
-  void markBossPlace(bool);  // marks the place of a boss on the ground
+  void markBossPlace(bool);  // If a boss appears on this tile, shows or hides its mark on the ground.
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool bossEvent = false);
   // Returns the things beside this kind of road in this type of district. If the type has none, those of the
-  // first one that has some.
+  // first type that has some.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
 
  private:

@@ -26,7 +26,7 @@ class Prop : public CityProxy {
   std::vector<RowOf<data::BuildingPropData>> Alternatives;
   float m_spawnChance = 0.5f;
 
-  bool Initialise(Random&);  // decides by chance whether the thing is there, and returns it
+  bool Initialise(Random&);  // decides by chance whether the thing is there; returns true if it is
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   void trample(Vector3 foot, Vector3 way);

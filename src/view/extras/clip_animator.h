@@ -24,7 +24,7 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    float detransitionPercentage = 1;  // share of the action's duration after which it ends
+    float detransitionPercentage = 1;  // the action ends after this share of its duration
     float randomDelay = 0;             // the action begins after up to this many seconds
   };
   // The state that the character should have, and the speed of its clip.
@@ -73,7 +73,8 @@ class AbstractCharacterAnimator : public Component {
     float length = 0;
     bool loops = false, plays = false;
     float time = 0, speed = 1;
-    float weight = 0, from = 0, to = 0;  // weight now; at the start and at the end of the transition
+    float weight = 0, from = 0, to = 0;  // `weight` is that of now, `from` that at the start and `to` that at
+                                         // the end of the transition
   };
   struct Delayed {
     float delay;

@@ -5,7 +5,7 @@
 #include "view/extras/clip_animator.h"
 
 namespace PlayerView {
-// Animates a monster that attacks, uses skills, cheers and says goodbye.
+// Animates a monster that attacks, uses skills, cheers and leaves at a prestige.
 class HeroCharacterAnimator : public AbstractCharacterAnimator {
  public:
   void RetireCeremony();
@@ -22,7 +22,8 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  bool isOwn(GameLogic::Fighter) const;  // whether this is the character that it animates, and not in a menu
+  bool isOwn(GameLogic::Fighter)
+      const;  // whether this is the character that the component animates in the fight, not in a menu
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
   void onRangedAttack(const GameLogic::RangedAttack&);

@@ -26,7 +26,7 @@ class AvatarFrameTarget : public AAvatarFrameTarget {
 class AvatarFrameTargetLerped : public AAvatarFrameTarget {
  public:
   Ref<AAvatarFrameTarget> m_targetA, m_targetB;
-  float Alpha = 0;  // 0 is A, 1 is B
+  float Alpha = 0;  // 0: only m_targetA counts; 1: only m_targetB
   Vector2 Bounds() const override;
   Vector3 GetTargetPosition() const override;
   FIELDS(m_targetA, m_targetB, Alpha)
@@ -36,7 +36,7 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  Ref<SceneObject> m_frame;  // the rectangle, an object of a screen
+  Ref<SceneObject> m_frame;  // the object of a screen whose rectangle the target fills
   Ref<AAvatarFrameTarget> Target;
 
  protected:

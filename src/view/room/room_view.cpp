@@ -41,7 +41,7 @@ void RoomView::ShowRoomCamera() {
   RoomCamera->Light->sunShines = true;
 }
 
-// Hides the splash: the first run is ready now.
+// Hides the splash screen, because the fight is visible from now on, and prepares the views of the run.
 void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
   start(m_gameplayStart, gameplayStartRoutine(run));

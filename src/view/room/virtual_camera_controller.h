@@ -60,7 +60,7 @@ class VirtualCameraController : public Component {
   void InitialiseBossFightTargets();  // call it once the boss exists
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // ends the view of the dead boss with a cut
-  // Turns the camera to the active monster and the boss in so many seconds.
+  // Turns the camera to the active monster and the boss. The turn takes `seconds`; 0: it is done at once.
   void FrameActiveCharacter(double seconds);
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
