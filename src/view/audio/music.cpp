@@ -104,9 +104,8 @@ void AudioSystem::playAmbientTracks() {
 // Lowers the music quickly while an important sound plays, and raises it slowly afterwards. If several play,
 // the one that lowers it most decides.
 void AudioSystem::duckMusic() {
-  constexpr float
-      stepsBack = 0.05f,
-      comesBack = 0.5f;  // seconds in which the music becomes softer, and in which it becomes louder again
+  // Seconds in which the music becomes softer, and in which it becomes louder again.
+  constexpr float stepsBack = 0.05f, comesBack = 0.5f;
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;

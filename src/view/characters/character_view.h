@@ -23,8 +23,8 @@ class CharacterView : public Component {
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // the tier of evolution that it shows in a menu
   float Glare = 0;     // how white it is: 0 not at all, 1 completely
-  bool IsHidden =
-      false;  // the model is not drawn, such as that of a character with no part in the current cutscene
+  // If true, the model is not drawn, such as that of a character with no part in the current cutscene.
+  bool IsHidden = false;
 
   void postAwake(data::CharacterPrefab);  // called once, when the object is complete
   void initialize(GameLogic::Fighter, bool isMenuView);

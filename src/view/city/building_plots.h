@@ -21,8 +21,8 @@ class MaxRectsPacker {
   Rect insert(float width, float height, FreeRectChoice);
 
  private:
-  float worth(const Rect& free, const Rect& thing,
-              FreeRectChoice) const;  // rates a free rectangle for `thing`: the lowest value is the best
+  // Rates a free rectangle for `thing`: the lowest value is the best.
+  float worth(const Rect& free, const Rect& thing, FreeRectChoice) const;
   void take(const Rect&);
 
   Rect m_bin;

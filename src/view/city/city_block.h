@@ -27,8 +27,8 @@ class CityBlock : public Cullable {
 
   std::vector<Ref<Building>> m_buildings;
   std::vector<Ref<Cullable>> m_things;
-  std::vector<Ref<Model>>
-      m_grounds;  // the models that are hidden while the block is seen from afar, such as its ground
+  // The models that are hidden while the block is seen from afar, such as its ground.
+  std::vector<Ref<Model>> m_grounds;
   Ref<Model> m_far;
   Ref<District> m_district;
   int m_seenSquares = 0;  // number of houses that stand on visible squares of ground

@@ -22,8 +22,8 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  bool isOwn(GameLogic::Fighter)
-      const;  // whether this is the character that the component animates in the fight, not in a menu
+  // Whether this is the character that the component animates in the fight, not in a menu.
+  bool isOwn(GameLogic::Fighter) const;
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
   void onRangedAttack(const GameLogic::RangedAttack&);
