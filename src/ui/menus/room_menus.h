@@ -3,7 +3,7 @@
 
 // Menus between two rooms of a district. Nothing opens them yet.
 namespace PlayerView {
-// Shows the number of the next floor.
+// Shows the number of the present district.
 class RoomStartMenu : public Menu {
  public:
   Ref<Text> Dungeon, Battle;

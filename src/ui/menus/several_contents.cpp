@@ -23,8 +23,8 @@ void PopupTab::open(bool isOpen) {
 namespace {
 constexpr const char* rememberedTab = "CheatTab";
 
-// Hides a content that lies below another one and makes it ignore touches, but keeps it prepared; or shows it
-// again.
+// Takes a content that lies below another one out of the layout and makes it ignore touches, but keeps it
+// prepared; or puts it back.
 void cover(MenuContent& content, bool isCovered) {
   RectTransform& rect = *content.object().rect;
   rect.free = isCovered;

@@ -93,7 +93,8 @@ TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vecto
 }
 
 // Closes the tooltip when the player lifts his finger. The tap also reaches what is below, so that the player
-// need not tap twice.
+// need not tap twice. Some tooltips stay open when he taps the tooltip itself: see
+// MenuContent::CapturesInput().
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

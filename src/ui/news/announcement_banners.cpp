@@ -45,7 +45,7 @@ void AnnouncementBanner::write(const Lines& lines) {
 }
 
 // Unrolls the banner, shows its texts, and hides it after two seconds of game time. No boss comes by itself
-// meanwhile.
+// while it is shown.
 Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   const Token read = GameLogic::gameplayHolds().bossMustWait.hold();
   const double pace = lines.durationMultiplier;

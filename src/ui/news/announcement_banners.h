@@ -19,7 +19,7 @@ class AnnouncementBanner : public Component {
     bool slam = false;  // the first two lines fall onto the banner one after the other, and the camera shakes
     double durationMultiplier = 1;
     int number = 0;
-    // A family of monsters, which gives the banner its colour. Empty: the colour of the template.
+    // A family of monsters, which gives the banner its colour. Empty: the banner keeps its colour.
     std::string category = {};
   };
   void show(Lines);  // replaces the lines that are shown now

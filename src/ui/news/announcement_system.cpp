@@ -83,7 +83,7 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::noteDay);
 }
 
-// Registers the news that this system provides itself.
+// Provides the news from registerNews(), and those that this system opens itself.
 void AnnouncementSystem::created() {
   for (auto& [news, isPending, open] : registered()) m_own.push_back(provide(news, isPending, open));
   m_own.push_back(provide(
@@ -110,8 +110,8 @@ void AnnouncementSystem::noteDay() {
   m_hasOpenedMissions = false;
 }
 
-// Whether the missions open by themselves. A set that has expired only does so if the player can claim a
-// prize there. The very first set never does.
+// Whether the missions should open by themselves, which they do at most once a day. A set that has expired
+// only does so if the player can claim a prize there. The very first set never does.
 bool AnnouncementSystem::hasPendingMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
@@ -129,7 +129,7 @@ bool AnnouncementSystem::hasSeenMissions() {
 }
 namespace {
 // Opens the missions and stops the fight: the player has not opened this screen himself, and must not lose a
-// monster meanwhile.
+// monster while he reads it.
 Routine<> showMissions() {
   const Token fightWaits = GameLogic::holdFight();
   co_await showAbove(menus::Missions{});

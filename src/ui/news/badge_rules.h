@@ -16,7 +16,8 @@ namespace PlayerView {
 class BadgeRules : public Component {
  protected:
   // ---- Updates
-  // Sets all badges anew. Called when the player is loaded, and after each event of refreshAfter().
+  // Sets all badges of this subject again. Called when the player is loaded, and after each event of
+  // refreshAfter().
   virtual void refresh() {}
   template <class... Events>
   void refreshAfter(Events&... events) {

@@ -10,8 +10,8 @@
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows what the player has won, one prize after the other. He gets each prize when he has seen it, unless
-// `granted` is set.
+// Shows what the player has won, one prize after the other. He gets all prizes when the ceremony closes,
+// unless `granted` is set.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
@@ -48,7 +48,7 @@ struct Travel {
 struct Video {
   static constexpr auto menu = MenuType::FullscreenAdMenu;
   static constexpr auto content = MenuContentType::NONE;
-  // What the player gets for watching the video.
+  // The kind of gift for which the player watches the video.
   data::AdCategory category{};
   std::shared_ptr<bool> watched = std::make_shared<bool>(false);
 };

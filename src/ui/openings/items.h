@@ -33,8 +33,9 @@ struct ItemInfo {
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  // The tooltip that shows the item. There are others for items.
+  // Shows the item's name and stars. Two other contents, for items on the map and in lists, show only the
+  // name.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
-  GameLogic::Item item;  // empty: a random item
+  GameLogic::Item item;  // empty: the tooltip says that it can be any item
 };
 }  // namespace PlayerView::menus

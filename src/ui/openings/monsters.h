@@ -27,7 +27,7 @@ struct MonsterCraft {
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
 };
-// Opens the panel in which the player raises squad stats for coins and uses potions.
+// Opens the panel in which the player raises squad stats, buys squad perks and uses potions.
 struct Squad {
   static constexpr auto menu = MenuType::SlidingInventoryMenu;
   static constexpr auto content = MenuContentType::SquadBuffsContent;

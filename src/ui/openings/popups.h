@@ -113,7 +113,7 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Explains beside a disabled button what the player lacks and where to get it: "Missing: Snacks". Closes when
+// Explains beside a disabled button what the player lacks and where to get it: "Coins needed". Closes when
 // the button works again. `item` is a text key.
 void showMissingItem(Selectable& refused, std::string_view item);
 

@@ -49,7 +49,8 @@ struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
 };
-// Says how much the player lacks for a price, and where to get it. The store does not sell gems.
+// Says how much the player lacks for a price, and where to get it. For gems it lists several sources, because
+// the store does not sell them.
 struct TooDear {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;

@@ -11,7 +11,8 @@ struct Story {
   static constexpr int Adventure = 0, BoostStore = 1, Boosts = 2;
   static constexpr auto menu = MenuType::Story;
   MenuContentType content = MenuContentType::CampaignContent;  // with BossHuntContent the panel shows hunts
-  int tab = -1;                                                // -1: the tab that was open last
+  // The tab to open; -1: the one that was open last. A tab where a prestige or a boost waits comes first.
+  int tab = -1;
 };
 // Shows what the player gets for a prestige, and asks whether to start it.
 struct Prestige {

@@ -2,7 +2,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Covers the screen while another city is loaded. Shows an hourglass only if that takes a while.
+// The curtain: covers the screen while the district changes or starts again. Shows an hourglass only if that
+// takes a while.
 class DistrictTransitionEffect : public Component {
  public:
   Ref<Image> m_spinnerImage;
@@ -23,7 +24,7 @@ class DistrictTransitionEffect : public Component {
   RoutineHandle m_spinner, m_leaving;
 };
 
-// Covers the screen with flames while a boss arrives during a frenzy.
+// Covers the screen with flames when a frenzy begins or ends, and when a boss arrives during a frenzy.
 class BerserkDistrictTransitionEffect : public DistrictTransitionEffect {
  public:
   FIELDS_OF(DistrictTransitionEffect)

@@ -10,7 +10,7 @@
 // time.
 namespace PlayerView {
 // Animates the minimum height of the LayoutElement on the same object. Does nothing while the object is
-// hidden, unless `instant` is set.
+// hidden, except for expand() and collapse() with `instant`.
 class AnimatedLayoutElement : public Component {
  public:
   float ExpandAnimationDuration = 0.15f, CollapseAnimationDuration = 0.08f;

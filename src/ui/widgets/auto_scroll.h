@@ -27,7 +27,8 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  Event<float> OnScrolled;  // how far it has scrolled upwards since the last frame, in units
+  Event<float> OnScrolled;  // how far it has scrolled upwards since the last frame: the share of the whole
+                            // way, times the height of this object
 
  private:
   void firstFrame() override;
@@ -51,7 +52,7 @@ class RawImageScroller : public Component {
 // offset.
 class ScrollUV : public Component {
  public:
-  // The speed in images per second, and the offset in images.
+  // uvAnimationRate: the speed, in images per second. uvOffset: the present offset, in images.
   Vector2 uvAnimationRate{1, 0}, uvOffset;
   FIELDS(uvAnimationRate, uvOffset)
 
@@ -65,7 +66,7 @@ class ScrollUV : public Component {
 class ScrollingBubbles : public Component {
  public:
   struct Layer {
-    // How often the image is repeated in each direction; its offset; its speed. The last two in images and
+    // tiles: how often the image is repeated in each direction. shift: its offset, in images. speed: in
     // images per second.
     Vector2 tiles{1, 1}, shift, speed;
     WORDS(tiles, shift, speed)
