@@ -46,7 +46,7 @@ class CombatTextSystem {
   explicit CombatTextSystem(SceneObject& root) : m_root(root) {}
 
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
-  // Shows a word in place of a damage number, such as "Dodged".
+  // Shows a word in place of a damage number, such as "Missed!".
   void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);
   // Shows healing. If much healing comes at once, the numbers are shown one after the other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);

@@ -91,8 +91,8 @@ class Shows : public Base {
   Record m_shown;
 };
 
-// How a menu appears and disappears. Message: appears at once, and disappears like a popup. Stage: takes the
-// place of the fight. Everything changes in one frame, and the old image fades into the new one.
+// How a menu appears and disappears. `Message`: appears at once, and disappears like a popup. `Stage`: takes
+// the place of the fight. Everything changes in one frame, and the old image fades into the new one.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // The frame of a screen. Each is a template in Prefabs/UI/Menus/, named like its data::MenuType. Most frames

@@ -12,8 +12,8 @@ namespace PlayerView {
 // News that open a screen of their own, the most important first.
 ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
 
-// What can open by itself. ForcedOffer: an offer that closes all open menus first, and so need not wait for a
-// quiet moment.
+// What can open by itself. `ForcedOffer`: an offer that closes all open menus first, and so need not wait for
+// a quiet moment.
 ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 
 // Screens that a notification of the phone can open.
@@ -21,7 +21,7 @@ ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
 // Registers news when the program starts. They open when `isPending` returns true and nothing else needs the
 // player's attention:
-//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
+//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict, openConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
 // Shows news one at a time, while nothing else needs the player's attention. Systems provide news as long as

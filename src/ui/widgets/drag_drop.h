@@ -30,8 +30,9 @@ class DragDropSource : public ScreenPart {
 class DragDropTarget : public ScreenPart {
  public:
   Event<Ref<SceneObject>> OnDropped;
-  Ref<Image> ContainerImage, ReceivingImage;  // the image that changes its colour, and the one that shows
-                                              // what was dropped; both are optional
+  // `ContainerImage`: changes its colour while an image is held over it. `ReceivingImage`: shows the image
+  // that was dropped. Both are optional.
+  Ref<Image> ContainerImage, ReceivingImage;
   Colour HighlightColor{0, 1, 0, 1};
   FIELDS(ContainerImage, ReceivingImage, HighlightColor)
 

@@ -16,9 +16,9 @@ bool isUnlocked(data::FeatureType);  // always true for NONE
 bool isUnlockedInThisDistrict(data::FeatureType);
 // Whether a certain district unlocks the feature.
 bool hasRequiredDistrict(data::FeatureType);
-// Returns "District 12", or "Coming soon" if no district unlocks the feature.
+// Returns "District 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);
-// Returns "Opens in district 12", or "Coming soon" if no district unlocks the feature.
+// Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictHint(data::FeatureType);
 
 // Opens a tooltip beside a locked button. It shows the text with the key `what`, and below it which district

@@ -55,7 +55,8 @@ void FloaterText::endEarly() {
 
 // Shows the banner. Its words have this size, or a smaller one if they would be wider than the screen.
 void FloaterText::pop(float size) {
-  constexpr float margin = 36, gap = 26;  // at both edges of the screen, before the coins
+  // Units. `margin`: at both edges of the screen. `gap`: between the words and the coins.
+  constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);
   const float room = ::sizeOf(*object().parent()).x - 2 * margin;

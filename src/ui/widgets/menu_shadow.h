@@ -5,7 +5,7 @@ namespace PlayerView {
 // The shadow of images in menus. Slow devices do not draw it.
 class FixedMenuShadow : public Shadow {
  public:
-  // Deep is left out on slow devices, Soft also on medium ones. Stars is always drawn.
+  // `Deep` is left out on slow devices, `Soft` also on medium ones. `Stars` is always drawn.
   ENUM_MEMBER(Kind, Deep, Soft, Stars)
   Kind m_kind{};
   WORDS(m_kind)

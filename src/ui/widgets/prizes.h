@@ -47,5 +47,5 @@ void showPrizes(SceneObject& cells, const std::vector<Prize>&);
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
 // Returns what the player has to pay, without materials of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
-std::string amountsAsText(const GameLogic::Price&);  // such as "300" behind the icon of gems
+std::string amountsAsText(const GameLogic::Price&);  // icons and numbers, such as the icon of gems and "300"
 }  // namespace PlayerView

@@ -8,7 +8,7 @@ namespace PlayerView {
 class ResourceImageHandler : public Component {
  public:
   static constexpr float FADE_DURATION = 0.25f;
-  // Which images fade in. OnlyResourcedImage: those that are not loaded yet.
+  // Which images fade in. `OnlyResourcedImage`: those that are not loaded yet.
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
   bool m_useImageAlpha = true;  // false: the image becomes opaque, whatever its template says
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;
