@@ -57,7 +57,7 @@ class PrestigeBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<PrestigeBadges>();
 
-// Shows the badge on the campaign's button. Once the player has opened the campaign, the badge is on the tab
+// Shows the badge on the campaign's button. While the player has the campaign open, the badge is on the tab
 // with boosts instead.
 void PrestigeBadges::RefreshPrestigeBadge() {
   if (!isUnlocked(FeatureType::Campaign)) return;

@@ -75,8 +75,8 @@ bool isAll(int kills) {
 }
 }  // namespace
 
-// Updates the amounts. Offline earnings grow while the popup is open, if the app is in the background
-// meanwhile.
+// Updates the amounts. Offline earnings grow while the popup is open if the player leaves the app and comes
+// back.
 void WelcomeBackContent::onRefresh() {
   const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;

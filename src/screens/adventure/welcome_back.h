@@ -22,7 +22,7 @@ class WelcomeBackContent : public MenuContent {
   void onCleanup() override;
   bool PauseGame() const override { return true; }
 
-  void OnGetDoubleEarnings();  // starts the video; closes the popup if there is nothing to double
+  void OnGetDoubleEarnings();  // starts the video, or closes the popup if the earnings cannot be doubled now
 
  private:
   void enabled() override;

@@ -3,14 +3,14 @@
 #include "engine/screens/text.h"
 #include "logic/player/hunts.h"
 
-// Components that describe a hunt, also for players who have not joined it.
+// Texts and components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
 // Returns the text about what the hunt's guest has done to the city.
 std::string storyOf(const online::BossHuntEvent&);
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string bossPoints(double);
-Colour milestoneCardColour(
-    int epicBuffs);  // the colour of a milestone's card: purple if it brings epic buffs
+// Returns the colour of a milestone's card: purple if it brings epic buffs, else white.
+Colour milestoneCardColour(int epicBuffs);
 
 // Shows an icon and a text for each special rule of the hunt, in the children of `lines`.
 void showRules(SceneObject& lines, const online::BossHuntEvent&);

@@ -112,8 +112,8 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // Show no amount for a claimed milestone: its coins depended on the district at that time, which is not
-  // stored.
+  // Show no amount for a milestone that the player has reached: its coins depended on the district at that
+  // time, which is not stored.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 

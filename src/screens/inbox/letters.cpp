@@ -147,8 +147,8 @@ void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data
 void InboxItemCell::_OnCollectButtonClicked() { ask(CollectRewardAsync(m_model.GUID)); }
 void InboxItemCell::_OnDismissButtonClicked() { ask(DismissAsync(m_model.GUID)); }
 
-// Runs the task outside this cell, because the letter can be removed before the server has answered. Its
-// buttons are disabled meanwhile. If the server refuses, the player can try again.
+// Runs the task outside this cell, because the letter can be removed before the server has answered. Until
+// the answer, the cell's buttons are disabled. If the server refuses, the player can try again.
 void InboxItemCell::ask(Routine<> task) {
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
   object().findAbove<Letters>()->answered = answered;
@@ -188,8 +188,8 @@ Ref<InboxItemCell> Letters::findCell(const std::string& guid) const {
   return found == cells.end() ? Ref<InboxItemCell>() : *found;
 }
 
-// Adds new letters one after the other. Removes letters that were read, except those with a gift and a link:
-// the player may need the link again.
+// Adds new letters one after the other. Removes letters that have expired or were read, except read ones with
+// a gift and a link: the player may need the link again.
 Routine<> Letters::PopulateInbox() {
   std::vector<UserMessageData> letters;
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager) letters = servers->inbox.UserInbox();

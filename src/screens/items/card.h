@@ -9,7 +9,7 @@ namespace PlayerView {
 class Card : public Component {
  public:
   struct Content {
-    // What the card shows. Without a picture the card is an empty place and hides all other texts.
+    // What the card shows. Without a picture the card is an empty place.
     ThingLook thing;
     std::string PriceText;
     std::optional<std::string> SoldText;  // shown if the thing is sold, may be empty; nullopt: it is for sale
@@ -20,7 +20,7 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // The text on the card's only sticker: the sale if there is one, else the quantity.
+    // The text on the card's only sticker: the sale if there is one, else the quantity. Can be empty.
     const std::string& sticker() const;
   };
 
@@ -32,7 +32,7 @@ class Card : public Component {
   COMPONENT(Card)
 };
 
-// Today's goods of the shop as cards. A tap on a card opens the shop.
+// The goods that the shop has now, as cards. A tap on a card opens the shop.
 class GoodsContent : public MenuContent {
  public:
   Ref<SceneObject> Cards;

@@ -154,8 +154,8 @@ void RoadNode::_OnInspectReward() {
 }
 
 namespace {
-// Claims the present and shows it. Runs outside the road, so that the player sees it even if the road is
-// closed meanwhile.
+// Claims the present and shows it. Runs outside the road, so that the player sees it even if he has closed
+// the road before the server answers.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
   co_await showWon(claimed.Data());

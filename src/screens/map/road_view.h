@@ -46,8 +46,7 @@ class RoadNode : public Component {
   void onSwitched(GameLogic::Fighter) { showRewards(); }
   void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;
-  bool hasPassedDistrict()
-      const;  // whether the player has passed the present's district, so that he can claim it
+  bool hasPassedDistrict() const;
   void showBoss();
   void showGift();
   std::optional<GameLogic::Reward> reward() const;

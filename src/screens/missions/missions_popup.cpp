@@ -37,7 +37,7 @@ MissionSet* todaysMissions() {
 }
 
 // Claims a mission's reward and shows it. Runs outside the popup, so that this also happens if the popup
-// closes. New missions are not requested meanwhile: they would replace this one.
+// closes. While it runs, no new missions are requested: they would replace this one.
 Routine<> claim(Ref<MissionInstance> mission) {
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));

@@ -11,7 +11,8 @@ class MonsterCollectionCategoryGroup : public Component {
   Ref<Image> Ground, Plate, m_categoryIcon;
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
-  Ref<Text> Name;  // shown in place of the bonuses until the player owns a monster of the family
+  // Shown in place of the bonuses while the player owns no monster of the family and no hunt favours it.
+  Ref<Text> Name;
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
          m_monsterIconHolderRoot, Name)

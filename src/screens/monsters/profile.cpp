@@ -142,8 +142,8 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Evolving with parts that were just bought
 
-// Uses the parts that the player has just bought: completes all tiers but the last without an animation, and
-// the last one with its ceremony.
+// Uses the parts that the player has just bought: completes all tiers for which they are enough. The last of
+// these tiers has its ceremony, the others have no animation.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests

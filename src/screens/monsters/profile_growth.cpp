@@ -56,7 +56,8 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onRefused, &MonsterProfileLvlInformation::onRefused);
 }
-// Explains why the player cannot buy the next level. In the states Capped and Last the button itself says it.
+// Explains why the player cannot buy the next level. In the states Capped and Last the profile already says
+// it.
 void MonsterProfileLvlInformation::onRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
@@ -66,7 +67,7 @@ void MonsterProfileLvlInformation::onRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  // Hide the button: it still shows the price for the monster that was shown before.
+  // Hide the button for a moment: it then shows the price for the new monster at once, without a transition.
   if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;
   CheckIfCanLevelUp();

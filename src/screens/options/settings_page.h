@@ -16,8 +16,7 @@ class AudioSettings : public Component {
   COMPONENT(AudioSettings)
 };
 
-// The settings: name, volume, language, graphics, notifications and the saved game. Each change takes effect
-// at once.
+// The settings: name, volume, language, graphics, notifications and the saved game.
 class SettingsPage : public Component {
  public:
   Ref<TextField> m_playerNameLabel;

@@ -28,7 +28,7 @@ class PetDetails : public Component {
 
   void show(const std::string& petId);
   void _Equip();  // takes the pet into the squad, or out of it; opens the shop if the player does not have it
-  void _Tooltip();  // shows when the next perk unlocks
+  void _Tooltip();  // explains how perks unlock
   CALLS(_Equip, _Tooltip)
 
  private:

@@ -5,7 +5,7 @@
 #include "ui/openings/pets.h"
 
 namespace PlayerView {
-// All pets in a grid. A tap on one shows it larger, with buttons for what can be done with it.
+// The player's pets in a grid. A tap on one shows it larger, with buttons for what can be done with it.
 class PetMenuContent : public MenuContent {
  public:
   Ref<SceneObject> PetGrid, PetOptionsController;

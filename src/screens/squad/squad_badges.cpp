@@ -29,7 +29,7 @@ constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_
 
 // ---- What the player can pay
 // The amount of a currency before and after a change. `reaches()` returns whether the player can pay `cost`
-// now but could not before. At the start of the game it returns whether he can pay it.
+// now but could not before. If `isStart` is set, it returns whether he can pay it now.
 struct Change {
   double before = 0, now = 0;
   bool isStart = false;
@@ -57,8 +57,8 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
-    auto& bought = GameLogic::collectionEvents();  // each purchase raises the next price: the player may not
-                                                   // be able to pay it
+    // Each purchase raises the next price: the player may not be able to pay it.
+    auto& bought = GameLogic::collectionEvents();
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
   }

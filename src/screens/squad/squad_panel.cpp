@@ -67,8 +67,8 @@ std::optional<int> tabWithBadge() {
 }
 }  // namespace
 
-// Opens the tab that was open last. If that was the tab with potions, opens a stat that can be raised
-// instead, because the badge on the panel's button promises one.
+// Opens the tab that was open last. If that was the tab with potions, opens a tab with a badge instead, if
+// there is one: the panel's button has the same badge, so the player looks for it.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)

@@ -71,7 +71,8 @@ void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& p
                                                          : CellButtonType::DrinkDisabled);
 }
 
-// Uses the potion, or buys one if the player has none. Then disables the button until the next refresh().
+// Uses the potion. Buys one instead if the player has none, or if it is a revive potion, which can only be
+// used after a defeat. Then disables the button until the next refresh().
 void PotionCell::onClick() {
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
@@ -128,7 +129,7 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) answer(false);
 }
 
-// Revives the monster for a potion, or for gems if the player has none.
+// Revives the squad for a potion, or for gems if the player has no potion.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

@@ -47,7 +47,8 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// Fades out sounds of a moment that the player has skipped, such as the drums before a jackpot.
+// Fades out the sounds of a moment that the player has skipped, such as the drums before a jackpot. They were
+// started by animation graphs, and so have no type.
 void fadeOutSounds() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }

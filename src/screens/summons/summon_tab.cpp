@@ -145,7 +145,7 @@ void GachaStoreContent::showTimes() {
   if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
 }
 
-// Shows two monsters, chosen at random, that the next summon can bring. If no new monster is possible, shows
+// Shows monsters, chosen at random, that the next summon can bring. If no new monster is possible, shows
 // paler pictures of monsters that can get parts.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
