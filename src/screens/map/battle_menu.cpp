@@ -248,7 +248,7 @@ Routine<> BattleMenu::showRoutine() {
   dungeonRankUp();
 }
 
-// Resets the cells of dungeons that the player has completed since he last saw this map.
+// Updates the cells of dungeons that the player has completed since he last saw this map.
 void BattleMenu::dungeonRankUp() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {

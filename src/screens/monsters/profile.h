@@ -25,9 +25,9 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
 
   // How InitialisePanels() shows a monster.
   struct Filling {
-    bool levelUp = false;  // mark the values that have grown with arrows
+    bool levelUp = false;  // true: arrows mark the values that have grown
     bool resetAnimator = true, forceResetSortedMonsters = false;
-    bool playExtendedSFX = false;  // play the monster's roar
+    bool playExtendedSFX = false;  // true: plays the monster's roar
   };
   void InitialisePanels(Ref<GameLogic::MonsterInstanceData>, Filling);
   void InitialisePanels(Filling how) { InitialisePanels(m_shown.monster, how); }

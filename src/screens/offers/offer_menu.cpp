@@ -163,7 +163,7 @@ Routine<> LimitedTimeOfferMenu::showStage() {
   if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
 }
 
-// Plays a sound for each kind of goods.
+// Plays the sounds of the goods. Some kinds of goods have none.
 void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) const {
   using enum data::AudioSourceType;
   if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);

@@ -5,7 +5,8 @@
 namespace PlayerView {
 ENUM(ConsumableType, BerserkCandy)
 
-// The button that uses a consumable. While that is not possible, it says why.
+// The button that uses a consumable. It can also show where the consumable unlocks, or how long its effect
+// still lasts.
 class ConsumableItemCellButton : public Component {
  public:
   ENUM_MEMBER(ButtonState, Locked, Normal, CTA, Cooldown, Disabled)

@@ -57,7 +57,8 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
-    // Each purchase raises the next price: the player may not be able to pay it.
+    // Refresh the badges after each purchase: it raises the next price, which the player may not be able to
+    // pay.
     auto& bought = GameLogic::collectionEvents();
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
