@@ -21,7 +21,8 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- Coins
-// During the Midas boost each melee hit drops this share of a defender's coins, but at least one coin.
+// During the Midas boost each melee hit drops this share of a defender's coins, but at least one coin. It is
+// also the share of an item's price that the player gets when he sells the item.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
@@ -38,11 +39,12 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Items
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// Bosses drop an item only from this floor on. The index is the item's rarity.
+// Bosses drop an item of a rarity only from this floor on. The index is the rarity.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// The gifts after a prestige contain an item only from this floor on. The index is the item's rarity.
+// The gifts after a prestige contain an item of a rarity only from this floor on. The index is the rarity.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item is that of the player's best item, plus a random number from …MIN - 1 to …MAX - 1.
+// The rank of a new item is the level plus the rank of the player's best item of this type, plus a random
+// number from …MIN - 1 to …MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // Price in gems for changing a perk of an item. The index is the item's rarity.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};

@@ -10,9 +10,9 @@ namespace data {
 enum class ChestType : int;
 struct ShopEntry;
 
-// Returns the coins that a defender drops on this floor.
+// Returns the coins that a defender is worth on this floor, before all bonuses.
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
-// Returns the additional coins for defeating `killCount` defenders at once.
+// Returns the additional coins for defeating `killCount` defenders at once, before all bonuses.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
 // Returns the coins that the player gets: base * multiplier * 2, raised by the factor of his monster, in
@@ -24,7 +24,7 @@ double RetirementTokenReward(int floor);
 // A function that returns the first floor with a boss, from `floor` on; empty if no boss follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
 // Returns the next floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if there is
-// none.
+// none. Floor 0 counts as such a floor.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
@@ -33,7 +33,7 @@ bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 // A function that returns the price of so many upgrades of the best item. It leaves out upgrades that the
 // player can already pay with his coins and with `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
-// Returns the coins in a bundle: m_size coins if it has m_isFixedSize, otherwise the price of m_size
+// Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
 // Returns the coins of `amount` such bundles that are given at once.

@@ -4,10 +4,11 @@
 #include "data/enums/rewards.h"
 #include "data/skills/upgrades.h"
 
-// Curves for values, prices and difficulty, from the time before tables contained these. Their factors in
-// config_meta.h are 0, so they return nothing useful: to use a curve again, set its factors first.
+// Curves for values, prices and difficulty, from the time before tables contained these. Those with factors
+// in config_meta.h return nothing useful, because the factors are 0: to use such a curve again, set its
+// factors first.
 namespace data {
-// Returns the value of a floor. All other curves are based on it.
+// Returns the value of a floor. The curves for difficulty, prices and items are based on it.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
 // Returns the floor that has this value.

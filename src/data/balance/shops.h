@@ -7,19 +7,18 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that vendors, chests, missions and rewards refer to by its Id. Its price is known only to the
-// vendor.
+// Something that vendors, chests, missions and rewards refer to by its Id. The vendor has the prices.
 struct ShopEntry {
   static constexpr std::string_view table = "Data/Catalogues/ShopEntries";
   FreeText Id;
   ShopEntryType Type{};
   TextKey Title;
   Sprite Icon;
-  // The amount: a number of potions; for coins, the number of upgrades that they pay; for tokens, a multiple
-  // of the most that the player has got from a prestige.
+  // The amount: a number of potions; for coins, the number of upgrades that they pay; for tokens, a factor
+  // for the highest number that the player has got from a prestige.
   double m_size = 1;
   double m_mostSize = 0;       // for pets: the amount is a random number from m_size to this
-  double m_minimum = 0;        // for tokens: the least amount
+  double m_minimum = 0;        // for tokens: the min amount
   bool m_isFixedSize = false;  // for coins: m_size is the number of coins, not of upgrades
   int NumBursts = 1;           // number of pieces in which a currency drops
   BoostType Boost{};
@@ -29,7 +28,8 @@ struct ShopEntry {
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  // Returns how many of it a player gets: a whole number, except for mega boxes; random if m_mostSize is set.
+  // Returns how many of this entry a player gets: a whole number, except for mega boxes; random if m_mostSize
+  // is set.
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)

@@ -18,18 +18,19 @@ bool IsChina();
 inline bool CHEAT_SKIP_TUTORIALS = false;        // lessons count as completed
 inline bool CHEAT_IGNORE_ALL_DAMAGE = false;     // no character takes damage
 inline bool CHEAT_ENABLE_INVINCIBILITY = false;  // the player's monsters take no damage
-inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not recover health
-inline bool CHEAT_NO_SKILL_COOLDOWNS = false;    // skills are ready after 0.01 s
+inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not recover on the way to the next enemy
+// Bosses try to use their next skill after 0.01 s. The player's monsters ignore it.
+inline bool CHEAT_NO_SKILL_COOLDOWNS = false;
 // The player can call a boss before enough defenders are defeated.
 inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;
 inline bool CHEAT_SPEED_BUTTON_VISIBLE = false;
-inline bool CHEAT_CONSOLE_ENABLED = false;  // whether any developer tool can be opened: set by --cheats
+inline bool CHEAT_CONSOLE_ENABLED = false;  // whether a key opens the developers' console: set by --cheats
 inline bool CHEAT_POPUP_ENABLED = false;
 // Replaces the quality of this device, unless it is Auto.
 inline auto CHEAT_SIMULATE_DEVICE_QUALITY = DeviceQualityType::Auto;
 }  // namespace ConfigApp
 
 namespace ConfigDevice {
-DeviceQualityType DeviceQuality();  // decides how much is drawn
+DeviceQualityType DeviceQuality();  // decides how many effects are shown, and how often the fight is computed
 }  // namespace ConfigDevice
 }  // namespace App

@@ -1,7 +1,8 @@
 #pragma once
 
-// How the cameras of the fight follow the monster. A speed is the share of the remaining distance that a
-// camera moves in a second. A sensitivity is the weight of the newest frame in a moving average.
+// How the cameras of the fight follow the monster. With a SPEED or SMOOTHING of 5, a camera covers 63 % of
+// its way in a fifth of a second. A SENSITIVITY is the weight of the newest frame in a moving average, except
+// for the zoom.
 namespace App::ConfigCamera {
 // ---- Shaking when a leap lands among defenders
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;

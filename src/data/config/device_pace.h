@@ -2,7 +2,7 @@
 
 struct Clock;
 
-// How often the game computes the fight. It always draws 30 frames a second.
+// How often the game computes the fight. This does not change how often it draws.
 namespace App::DeviceQuality {
 bool BatterySaveMode();  // whether the player has chosen to save battery; stored on this device
 void setBatterySaveMode(bool, Clock&);

@@ -21,10 +21,9 @@ struct DungeonModifier {
   float Threshold = 0;  // share of health at which the rule begins to work
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
-  // The item with which the run begins, or the type of items that cannot be found during the run.
-  FreeText Parameter_String;  // id of the item
-  ItemType Parameter_ItemType{};
-  int Parameter_Int = 0;  // level of the item
+  FreeText Parameter_String;      // id of the item with which the run begins
+  ItemType Parameter_ItemType{};  // type of the items that cannot be found during the run
+  int Parameter_Int = 0;          // level of the item with which the run begins
   WORDS(m_id)
   FIELDS(m_id, Description, Modifier, BuffDurationSeconds, BuffSprite, Threshold, BossChance, MinionChance,
          BossBuffDurationSeconds, MinionBuffDurationSeconds, Parameter_String, Parameter_ItemType,

@@ -48,7 +48,8 @@ namespace App::ConfigDungeonBoosts {
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
 // Returns how many boxes are on a floor that has room for `numValidSpawnpoints` of them. After a prestige
-// there are that many. Before that the number grows from one box on floor 10 to all on floor 20.
+// there are that many. Before that there are none below floor 10, one on floor 10, and then more up to floor
+// 20, which has all.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

@@ -26,12 +26,14 @@ constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
 // ---- Super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
-// The super frenzy ends when so many groups (MOB_COUNT) of so many defenders (MOB_SIZE) are defeated.
+// The super frenzy ends when so many groups (MOB_COUNT) are defeated. Each has so many defenders (MOB_SIZE),
+// and a boss if SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED is true.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
-// ---- Health: a monster recovers it on the way to a distant target
-// Monsters only recover while their target is farther away than this.
+// ---- Health: the squad recovers it on the way to a distant target
+// The squad begins to recover when the active monster's target is farther away than this. A monster goes on
+// recovering until it is hit.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // time between two steps of recovery
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health in each step

@@ -35,9 +35,8 @@ struct SharedData {
       CharacterTypeXpBonus{};
   SkillType SkillDamageBonus{}, SkillCooldownBonus{};
   bool AllSkillsCooldownBonus = false;
-  // The skill that can be used once more before it has to recover, and the skill during which the character
-  // takes no damage.
-  SkillType ExtraSkillCharge{}, SkillInvulnerability{};
+  SkillType ExtraSkillCharge{};      // the skill that can be used once more before its cooldown
+  SkillType SkillInvulnerability{};  // the skill during which the character takes no damage
   bool AllConditionsImmunity = false;
   CharacterCondition ConditionImmunity{};
 

@@ -17,10 +17,11 @@ struct SharedData {
   SkillType m_id{};
   float Cooldown = 0, BossCooldown = 0;
   float BuildupTime = 0;  // seconds until the skill takes effect
-  int UnlockRank = 0;     // skills are sorted by this number
+  int UnlockRank = 0;     // rank of the player that unlocks the skill
   int Group = 0;          // number of the skill's group, from 0: a skill button holds skills of one group
-  bool Invulnerability = false;  // the character takes no damage while the skill runs
-  // The skill moves the character. It ends the character's attack, and other skills that move it.
+  // The character should take no damage while the skill runs. Nothing reads this yet.
+  bool Invulnerability = false;
+  // The skill moves the character. Nothing reads this yet.
   bool ExternalControl = false;
   TextKey Name;
   WORDS(m_id)
@@ -44,7 +45,7 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-// The most clones and called defenders that a boss can have at the same time.
+// The max numbers of clones and of called defenders that a boss can have at the same time.
 constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
 
 // When a boss calls defenders: once when its health falls to a certain share, or again and again after some

@@ -20,7 +20,7 @@ using namespace data;
 using Easing::Function;
 
 // ---- Menus, popups, tooltips and panels
-constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;  // frames until the fight stands still behind a menu
+constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;  // nothing uses it: time_system.cpp has its own
 constexpr float MENU_TRANSITION_DURATION = 0.21f;
 constexpr auto MENU_EASING_IN = Function::IN_BACK, MENU_EASING_OUT = Function::OUT_BACK;
 constexpr float POPUP_TRANSITION_DURATION_IN = 0.125f, POPUP_TRANSITION_DURATION_OUT = 0.075f;
@@ -67,8 +67,8 @@ const Pictures& pictures();
 
 TextKey CHARACTER_TYPE_NAME(CharacterType);  // empty for types that have no line in the statistics
 
-// Where a buff comes from. That decides which effect is shown for it: the boost's, else the perk's, else that
-// of its condition.
+// Where a buff comes from. GetEffectTypeForBuff() chooses the effect by it: the boost's, else the perk's,
+// else that of its condition. Nothing shows this effect yet.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};

@@ -41,8 +41,9 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
   return amount;
 }
 
-// Returns how many common materials one material is worth: a rare one counts as one. Each later tier counts
-// as much as all materials that the tier before it gives when it is broken down.
+// Returns how many common materials one material is worth. Common and rare ones count as one. The worth of a
+// later tier is that of the tier before it, multiplied by how many materials the tier before gives when it is
+// broken down.
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;

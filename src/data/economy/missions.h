@@ -72,6 +72,8 @@ std::vector<std::string> GetActiveMissionsIds();
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 
+// ---- Rewards of missions
+
 // Returns the text on a mission's reward: the amount in the title of the shop entry or, without such a title,
 // the number of gems. Empty if there is neither.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);

@@ -67,7 +67,7 @@ struct PrestigeBuffValuesData : BuffValues {
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the value of a buff as a fraction; 0 at level 0, -1 for an unknown buff.
+  // Returns the value of a buff as a fraction; 0 if the table has no such level, -1 for an unknown buff.
   float value(std::string_view buffId, int level) const;
 };
 
@@ -75,7 +75,7 @@ class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> 
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
   FreeText m_id;       // id of the buff
-  int m_maxCount = 0;  // most buffs of this kind that a player gets; 0: no limit
+  int m_maxCount = 0;  // max number of these buffs that a player gets; 0: no limit
   void checkContent() const;
   WORDS(m_id, m_maxCount)
   FIELDS(m_id, m_maxCount)

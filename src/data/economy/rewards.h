@@ -6,8 +6,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What a player gets in a reward. Materials are given for the monster and the pet in this row. Code that
-// grants the reward can name further ones that get materials.
+// What a player gets in a reward. Materials are for the monster and the pet that the row names. If it names
+// none, the code that grants the reward chooses one.
 struct RewardsData {
   static constexpr std::string_view table = RewardId::nameKind();
   FreeText m_id;
@@ -41,7 +41,7 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts;  // number of districts between the previous present and this one
+  SmallCount m_numDistricts;  // how many districts after the previous present this one is
   Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)

@@ -32,15 +32,15 @@ class SquadStatLevelDatabase : public TypedDatabase<SquadStatLevelData> {
   }
 };
 
-// A squad perk. It can be bought when its squad stat has reached a certain level, and then be raised five
-// times.
+// A squad perk. It can be bought when its squad stat has reached a certain level, and then be raised up to
+// level 5.
 struct SquadStatUpgradeData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatUpgradeDatabase";
   PerkId m_id;
   SquadUpgradeStatType m_statType{};
   int m_unlockLevelStory = 0;
   Required<CostId> m_unlockCostId;
-  std::vector<Required<CostId>> m_upgradeCostIds;  // prices of perk levels 2 to 6
+  std::vector<Required<CostId>> m_upgradeCostIds;  // prices of perk levels 2, 3 and so on
   bool m_isUsed = true;
 
   void checkContent() const;

@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Features that new players do not have at first. A lesson unlocks each of them.
+// Features that new players do not have at first. Lessons unlock most of them.
 ENUM(FeatureType, NONE, Campaign, BossHunt, AutoSaving, AutoSummon, Skill0 = 10, Skill1, Skill2,
      SquadStats_AttackTab = 20, SquadStats_SkillTab, SquadStats_HealthTab, SquadStats_Perks,
      Monster_Collection = 30, Monster_Leveling, Monster_SkillTree, Monster_Enhancement, Monster_Crafting,

@@ -35,7 +35,7 @@ class Localisation {
   // Name of the texts in the remote configuration.
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";
 
-  // Raised after the language has changed. Labels listen to it, too.
+  // Raised after the language has changed, or its texts have been replaced. Labels listen to it, too.
   Event<>& OnLanguageChangedEvent = translation().changed;
 
  private:

@@ -4,15 +4,15 @@
 #include "data/enums/rewards.h"
 
 // Writes numbers as the player's language does. From a million on they are short: "1.23 Million", "45.60 AA",
-// and from 10^190 on "1.00 E+190illion".
+// and from 10^190 on "1.00 E+190-illion".
 namespace data {
 struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Writes a number, such as "1.23" with the suffix "Million". `precision` is the number of decimals below
-// 1000. Thousands have no decimals, and shortened numbers have two. ".00" is left out if `precision` is 0 or
-// with `removeTrailingZeroes`. For infinity the result is empty.
+// Writes a number, such as "1.23" with the suffix "Million". `precision` is the number of decimals below 1000
+// and from 10^190 on. Thousands have no decimals, and other shortened numbers have two. ".00" is left out if
+// `precision` is 0 or with `removeTrailingZeroes`. For infinity the result is empty.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,

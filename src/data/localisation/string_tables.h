@@ -38,7 +38,7 @@ Dictionary& builtInTexts();
 std::vector<std::string> missingTexts();
 
 // Returns the whole string tables of the languages in an archive: the built-in texts, replaced by those of
-// the archive. A text whose placeholders differ from those of the English one is left out, and reported to
+// the archive. A text whose placeholders differ from those of the English one is not used, and is reported to
 // `tell`.
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell);
 }  // namespace data

@@ -20,7 +20,7 @@ struct CharacterLook {
   std::string model;  // the file of the model, such as "Models/Monsters/dino"
   float size = 1;
 };
-// Returns the character's template, such as "Prefabs/Monsters/Dino".
+// Returns the name of the character's template, such as "Prefabs/Monsters/Dino".
 std::string templateOf(CharacterPrefab);
 const CharacterLook* lookOf(CharacterPrefab);  // model and size from its template; null if it has no body
 void preloadBody(CharacterPrefab);  // reads the character's model on another thread, before it is needed

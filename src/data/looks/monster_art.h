@@ -58,7 +58,8 @@ struct MonsterMaterialResources {
   FIELDS(Resources)
 };
 
-// The portraits of bosses. Several bosses can share one: BossId is what their ids begin with.
+// The portraits of bosses. Several bosses can share one: BossId is the first 12 letters of their ids, or the
+// first 7 if they begin with "mech_v".
 struct BossPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
   struct BossPortraitResource {

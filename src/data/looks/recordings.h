@@ -31,7 +31,8 @@ struct SoundLevel {
   WORDS(name)
   FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)
 };
-const SoundLevel& levelOf(const Recording&);  // the recording's own row, or else that of its group
+// Returns the recording's own row; else that of its group, else default values.
+const SoundLevel& levelOf(const Recording&);
 
 struct SoundPlace {
   FreeText mood;

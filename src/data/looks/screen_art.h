@@ -48,7 +48,7 @@ struct TaskPanelItemResources {
   FIELDS(m_items)
 };
 
-// The icons of nodes in skill trees, for nodes whose id is not the name of an image.
+// The icons of status effects, which the display over the fight shows.
 struct SkillNodeIconResources {
   static constexpr std::string_view resource = "ArtResourceObjects/SkillNodeIconResources";
   struct SkillNodeIcon {
@@ -92,7 +92,8 @@ struct DialogResources {
 // How the camera shakes: a curve of its strength over the duration.
 struct CameraShakePreset {
   Curve curve{{{0, 1}, {1, 0}}};
-  float duration = 0.5f, amplitude = 1;  // seconds, and the greatest strength: 10 is like an earthquake
+  float duration = 0.5f;  // seconds
+  float amplitude = 1;    // strength where the curve is 1; 10 is like an earthquake
   FIELDS(curve, duration, amplitude)
 };
 struct CameraShakeResources {
