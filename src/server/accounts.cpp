@@ -11,7 +11,7 @@ constexpr int64_t day = 86400;
 // Seconds for which a session is valid; after that, the game logs in again by itself.
 constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
-constexpr int mostSessions = 50;  // sessions that an account can have; a new login closes the oldest one
+constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
 // Stored in place of a transaction's answer after a day. So it stays known that the transaction was done.
 constexpr std::string_view forgottenAnswer{"\0", 1};
@@ -22,9 +22,9 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// Returns the id for a new account. If the server goes on with an older copy of its database, or with an
-// empty one after damage, it does not know all ids that it has given to players. So that no id is given
-// twice, ids grow by at least one for each second since the first start.
+// Returns the id for a new account. It is higher than all ids in the database, and than the number of seconds
+// since the server first started. So no id is given twice, even if the server goes on with an older copy of
+// its database, or with an empty one after damage.
 int64_t nextAccountId(ServerContext& context) {
   // 2026-01-01 in seconds since 1970: before any server was started.
   constexpr int64_t beforeAllHomes = 1767225600;
@@ -143,9 +143,9 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Whether a nonce or answer of this account may still be stored today. Otherwise a client that sends requests
-// without end could fill the disk. After 10 MB a day, the account's requests are still carried out, but not
-// remembered. One request per second needs 1 MB an hour.
+// Whether a nonce or answer of this size may still be stored for this account today. If so, counts it.
+// Otherwise a client that sends requests without end could fill the disk. After 10 MB a day, the account's
+// requests are still carried out, but not remembered. One request per second needs 1 MB an hour.
 bool hasStorageLeft(ServerContext& context, int64_t account, size_t bytes) {
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
@@ -181,8 +181,8 @@ void deleteOldRows(ServerContext& context, size_t most) {
 }  // namespace
 
 void storeNonces(ServerContext& context) {
-  // For each new nonce, so many old rows are deleted from each table. A request adds at most one row to a
-  // table, so old rows cannot pile up.
+  // The number of old rows that are deleted from each table for each new nonce. A request adds at most one
+  // row to a table, so old rows cannot pile up.
   constexpr size_t forEach = 2;
   deleteOldRows(context, forEach * context.newNonces.size());
   for (auto& hash : context.newNonces)

@@ -19,9 +19,9 @@ struct NewAccount {
   std::string secret;
 };
 NewAccount createAccount(ServerContext&);
-// Creates a new account for a secret that this server does not know. If the server has lost its database, the
-// player so begins anew, but is not locked out. Returns none if the secret cannot come from a server of this
-// game.
+// Creates a new account for a secret that this server does not know. So a player is not locked out if the
+// server has lost its database. He also gets his profile back if there is a copy of it. Returns none if the
+// secret cannot come from a server of this game.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
@@ -33,13 +33,15 @@ void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
 // Makes this session the one that plays the account, because the game has logged in with it. All other
-// sessions of the account then belong to games with an older profile, and cannot log into the game any more.
-// Otherwise a login request that got lost and arrives late would take over the account again.
+// sessions that the account has now belong to games with an older profile, and can no longer log into the
+// game: this function throws a Refusal for them. Otherwise a login request that got lost and arrives late
+// would take over the account again.
 void takeOverAccount(ServerContext&, const Account&);
 bool isPlayingSession(ServerContext&, const Account&);
 
-// Returns false if a request with this nonce has come before. Otherwise the nonce is used up, even if the
-// request is refused: so nobody can send a request again that he has intercepted.
+// Returns false if a request with this nonce has come before, or if the nonce is empty or too long. Otherwise
+// the nonce is used up, even if the request is refused later: so nobody can resend a request that he has
+// intercepted.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
 // Writes the new nonces to the database. Call it together with other changes, so that a request that only
 // reads does not wait for the disk. For each new nonce this also deletes a few old nonces, sessions and
@@ -52,7 +54,7 @@ void storeNonces(ServerContext&);
 std::optional<std::string> cachedAnswer(ServerContext&, int64_t account, std::string_view transactionId);
 void cacheAnswer(ServerContext&, int64_t account, std::string_view transactionId, std::string_view answer);
 
-// Moves nonces and answers from the tables of an older version of the server, which stored them in full
-// length.
+// Converts the tables of an older version of the server. It stored nonces and transaction ids themselves, not
+// their hashes.
 void migrateDatabase(Database&);
 }  // namespace server

@@ -5,7 +5,7 @@
 namespace server {
 namespace {
 // Returns the response for a request whose changes cannot be stored. It has no HTTP status, so the game
-// treats it like a lost connection and sends the request again. The disk may have space by then.
+// treats the request as lost and can send it again. The disk may have space by then.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Changes cannot be stored: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};

@@ -14,15 +14,16 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
-// Makes the system load the whole file into memory at once. The check of the database reads it in random
-// order, which would take many times as long from the disk.
+// Asks the system to load the whole file into memory. The check of the database reads it in random order,
+// which would take many times as long from the disk.
 void readAhead(int file) {
   constexpr off_t step = 128 << 10;  // bytes; the system loads no more in one call
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
 }
 
-// Creates the file so that only its owner can read it. SQLite gives its companion files the same rights.
+// Creates the file if it is missing, so that only its owner can read it. SQLite gives its companion files the
+// same rights. An existing file is loaded into memory.
 void createPrivateFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
@@ -35,8 +36,8 @@ void createPrivateFile(const std::filesystem::path& path) {
 // If the file is damaged, renames it and creates a new one: players can then go on, with the copies of their
 // profiles.
 Database::Database(const std::filesystem::path& path) {
-  // Keep in memory what is needed to undo a statement. Otherwise SQLite would create a file for that each
-  // time, and wait for the disk.
+  // Always keep in memory what is needed to undo a statement. Otherwise SQLite would write it to a temporary
+  // file when it gets long, and requests would wait for that.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   createPrivateFile(path);
   if (openIfIntact(path)) return;
@@ -90,8 +91,8 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
 }
 
 // Moves changes from SQLite's log to the database, once the log has grown long. That takes as long as writing
-// the log, so a thread in the background does it. If changes have come meanwhile, these few are moved at
-// once: SQLite can use the log from its beginning only when nothing is left in it.
+// the log, so a thread in the background does it. Changes that are added while it works are few: they are
+// moved on this thread afterwards. SQLite can use the log from its beginning only when nothing is left in it.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;

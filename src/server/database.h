@@ -33,8 +33,8 @@ class Rows {
   friend class Database;
   Rows(Database&, std::string_view sql);
   template <class... Values>
-    requires(sizeof...(Values) > 0)
-  Rows(Database& database, std::string_view sql, const Values&... values) : Rows(database, sql) {
+  requires(sizeof...(Values) > 0) Rows(Database& database, std::string_view sql, const Values&... values)
+      : Rows(database, sql) {
     int place = 0;
     (bind(++place, values), ...);
   }
@@ -52,7 +52,8 @@ class Rows {
 // so that nothing from outside becomes part of a statement. Errors are thrown.
 class Database {
  public:
-  // Creates the file if it is missing. Only its owner can read it.
+  // Creates the file if it is missing, so that only its owner can read it. If the file is damaged, it is
+  // renamed, and a new one is created.
   explicit Database(const std::filesystem::path&);
   ~Database();
   Database(const Database&) = delete;
@@ -83,7 +84,8 @@ class Database {
 
  private:
   friend class Rows;
-  bool openIfIntact(const std::filesystem::path&);  // returns false if the file is damaged
+  // Returns false if the file is damaged. Throws if it cannot be opened for another reason.
+  bool openIfIntact(const std::filesystem::path&);
   void close();
   void check(int result) const;
   void checkpointLog(int pages);

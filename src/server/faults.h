@@ -15,8 +15,8 @@ class Faults {
   ENUM_MEMBER(Kind, None,
               refuse,    // refuses the request without carrying it out
               fail,      // answers with status 500 without carrying it out
-              logout,    // treats the player's session as unknown
-              outdated,  // asks for a newer version of the game
+              logout,    // closes the player's session, so that he has to log in again
+              outdated,  // refuses the request because the game is too old; only for the backend platform
               drop,      // carries out the request, but never answers
               delay,     // answers after five seconds
               garble,    // answers with damaged bytes

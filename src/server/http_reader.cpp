@@ -94,8 +94,8 @@ int HttpReader::readHead(std::string_view head) {
 }
 
 // Checks a header, and stores what the reader needs from it, such as the length of the body. Returns `ok` or
-// the HTTP status of an error. Refuses a second length or host, and a length in another form: a proxy on the
-// way might see a different request.
+// the HTTP status of an error. Refuses a second length or host, and a length that is no plain number: a proxy
+// on the way might see a different request.
 int HttpReader::readField(std::string_view name, std::string_view value) {
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;

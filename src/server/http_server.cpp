@@ -34,14 +34,15 @@ constexpr auto requestTimeout = std::chrono::seconds(15);
 constexpr auto idleTime = std::chrono::seconds(60);
 
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
-// An account that needs more processor time than this in two seconds has to wait behind all others.
+// An account that needs more processor time than this in about two seconds has to wait behind all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// The time that accounts with too much work get together in one answerFairly(). All clients without an
-// account get the same time if `longestTurn` is over.
+// The time that all accounts with too much work get together in one answerFairly(). All clients without an
+// account get the same time together, if they have caused too much work or if `longestTurn` is over.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // After this time, accounts that have caused too much work get some time even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-constexpr auto mostInTurn = std::chrono::milliseconds(25);  // time for one account in one answerFairly()
+// The time for one account in one answerFairly(), and for receiving long requests in one update().
+constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // Most requests that are not answered after this time wait for the next answerFairly().
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
@@ -67,7 +68,7 @@ Now::duration workSoFar() {
 }
 
 // Returns how many connections can be open. Each needs an open file, and some files must be left for
-// everything else.
+// everything else. First raises the process's limit of open files as far as it may.
 size_t roomForConnections() {
   constexpr rlim_t others = 100;
   rlimit files{};
@@ -106,7 +107,7 @@ struct HttpServer::Connection {
   size_t sent = 0;
   size_t asked = 0;  // bytes in memory of the request that is being answered
   bool answering = false;
-  bool needsMoreBytes = true;          // whether the next request has not arrived completely
+  bool needsMoreBytes = true;          // whether next() has found no complete request
   bool closesWhenSent = false;         // whether the connection ends after the answer that is being sent
   bool gone = false;                   // whether the connection is lost, or has been given up
   Now::time_point since = Now::now();  // when this request began to arrive, or when bytes were last sent
@@ -218,8 +219,8 @@ bool HttpServer::accept() {
 }
 
 // If there are too many connections, closes the one that has been inactive for longest, whatever it waits
-// for. Connections whose request is still arriving are spared, as it may be slow on a bad network, unless
-// they are more than half of all.
+// for. Connections whose request is still arriving are spared, as it may be slow on a bad network. But if
+// they are more than half of the limit, one of them is closed.
 void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_room) return;
   const auto isSending = [](auto& one) { return one->isSending(); };
@@ -229,9 +230,9 @@ void HttpServer::closeExcessConnection() {
       m_connections, {}, [&](auto& one) { return std::pair(isSending(one) != areTooMany, one->since); }));
 }
 
-// Limits the memory of all connections. Otherwise many clients that never finish their requests, or do not
-// take their answers, could fill it. After a rush, the memory goes back to the system: it would not do so by
-// itself, because small pieces in between are still in use.
+// Limits the memory of all connections together: gives up those that need most. Otherwise many clients that
+// never finish their requests, or do not take their answers, could fill it. After a rush, the memory goes
+// back to the system: it would not do so by itself, because small pieces in between are still in use.
 void HttpServer::limitMemory() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
@@ -333,7 +334,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   try {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
-    // Close the connections. Clients without an answer send their requests again.
+    // Close the connections: so clients learn that these requests have failed, and can send them again.
     logError(std::string("Changes cannot be stored: ") + e.what());
     for (auto& one : m_waiting) one.connection->gone = true;
   }

@@ -27,8 +27,8 @@ class HttpServer {
   // much work wait behind all others.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
-  // `number` is the IP address at which to listen: `thisDevice` or `everybody`. Port 0 means any port that is
-  // free. Throws if the port cannot be opened.
+  // `number` is the IP address at which to listen, such as `thisDevice`; `everybody` means all addresses.
+  // Port 0 means any port that is free. Throws if the port cannot be opened.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });
@@ -36,7 +36,7 @@ class HttpServer {
   HttpServer(const HttpServer&) = delete;
 
   int port() const { return m_port; }
-  // Waits for requests, but no longer than this; then receives and answers them.
+  // Waits for requests, but no longer than `wait`. Then receives and answers them.
   void update(std::chrono::milliseconds wait);
 
  private:

@@ -6,8 +6,9 @@
 
 #include "engine/content/resources.h"
 
-// Archives that replace the game's own tables and texts without a new version of the game. They are in the
-// folder downloads/ beside the server's database: "balancing_data-1.0.2.json" and "localisation-1.0.2.json".
+// Files that replace the game's own tables, texts and catalogue of products without a new version of the
+// game. They are in the folder downloads/ beside the server's database: "balancing_data-1.0.2.json",
+// "localisation-1.0.2.json" and "ProductCatalogue.json".
 namespace server {
 struct SentFile {
   // All three are empty if there is no such file.
@@ -19,7 +20,7 @@ struct SentFile {
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  // The game's content with these tables and texts in it. Null if no file is used.
+  // The game's content with these tables and texts in it. Null if there are neither.
   std::shared_ptr<Resources> content;
 };
 

@@ -27,8 +27,8 @@ std::vector<std::string_view> allPaths() {
   return all;
 }
 
-// Does regular work, but at most once a minute. So there is never much of it, and no request has to wait
-// long.
+// Stores the new nonces and the latest hunt, unless that was done less than a minute ago. Requests wait for
+// this, so it must never have much to do.
 void doRegularWork(ServerContext& context) {
   constexpr int64_t pause = 60;
   if (std::abs(context.now() - context.lastRegularWork) < pause) return;
@@ -48,7 +48,7 @@ Server::Server(Options options)
   checkOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
-    constexpr size_t longest = 200;  // characters; limited, because anybody can send any text
+    constexpr size_t longest = 200;  // bytes; limited, because anybody can send any text
     log(path.substr(0, longest), account, outcome.substr(0, longest));
   };
 }
@@ -56,8 +56,8 @@ Server::Server(Options options)
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    // This transaction stores the nonce even if the request is refused. The request's own changes are in an
-    // inner transaction, which is then undone.
+    // This transaction stores what must stay even if the request is refused, such as its nonce. The request's
+    // own changes are in an inner transaction, which is then undone.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
     doRegularWork(m_world);
@@ -94,8 +94,8 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
 }
 
 // Simulates a bad network. Request and answer take one to four seconds each. One in ten is lost, on the way
-// there or back. Half of the requests that are lost arrive after all, long after the client has given up
-// waiting.
+// there or back. Half of the requests that are lost on the way there arrive after all, but 20 to 300 seconds
+// late and without an answer.
 void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& reply) {
   const auto way = [this] { return m_road.between(1, 4); };
   const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;

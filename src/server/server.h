@@ -9,8 +9,9 @@
 #include "server/world.h"
 
 namespace server {
-// The game server and the backend platform in one. In the game's own process, a Transport calls it. An
-// HttpServer lets clients reach it over the network. Requests and answers are the same in both cases.
+// The game server and the backend platform in one. In the game's own process, a LocalServer passes it the
+// requests. An HttpServer does so for clients in the network. Requests and answers are the same in both
+// cases.
 class Server {
  public:
   struct Options {
@@ -18,7 +19,7 @@ class Server {
     online::Connection connection;
     std::function<double()> utc;
     std::map<std::string, std::string> faults;
-    uint64_t seed = 0;  // seed for all random numbers except secrets
+    uint64_t seed = 0;  // seed for random prizes, goods and network faults; secrets never depend on it
     decltype(ServerContext::log) log = {};
     online::Transport::Time time = online::Transport::realTime;  // the clock for delayed answers
   };
@@ -29,8 +30,8 @@ class Server {
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
   // Calls `requests`, which answers several requests, and stores all their changes at once. Storing waits for
-  // the disk: inside get() of the returned future, or with std::launch::async on another thread, during which
-  // the caller must not use the server. get() throws if the changes cannot be stored. Then none of the
+  // the disk: inside get() of the returned future, or on another thread with std::launch::async. Until it has
+  // ended, the caller must not use the server. get() throws if the changes cannot be stored. Then none of the
   // answers may be sent.
   [[nodiscard]] std::future<void> answerTogether(const std::function<void()>& requests,
                                                  std::launch waits = std::launch::deferred);

@@ -119,8 +119,8 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
-// Creates the tables that are missing. Older servers stored one frenzy for each account; now there is one for
-// each run, so that table is converted. Older servers can use the new table, too.
+// Creates the tables that are missing. Older servers stored one frenzy for each account. Now the story and
+// each hunt can have one, so that table is converted. Older servers can use the new table, too.
 void makeMemory(Database& database) {
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
@@ -151,7 +151,8 @@ ServerContext::ServerContext(const std::filesystem::path& file, online::Connecti
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
       m_utc(std::move(utc)) {
-  Transaction all(database);  // one transaction for everything: a new database needs fifty changes
+  // Use one transaction for the fifty changes of a new database: each commit waits for the disk.
+  Transaction all(database);
   makeMemory(database);
   migrateDatabase(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());

@@ -21,7 +21,8 @@ struct ServerContext {
                 uint64_t seed);
 
   online::Connection connection;
-  // Called for each request that has been answered. The arguments contain no secrets.
+  // Called after each request except downloads, also if the request was refused. The arguments contain no
+  // secrets.
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
@@ -31,13 +32,13 @@ struct ServerContext {
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
   struct {
     int64_t day = 0;
-    std::map<int64_t, size_t> bytes;  // bytes that were stored for each account
-  } storedToday;                      // how much requests have added to the database since midnight
+    std::map<int64_t, size_t> bytes;  // bytes by account id
+  } storedToday;                      // size of the nonces and answers that requests have stored today (UTC)
   int64_t lastRegularWork = 0;        // when the server last did its regular work, in seconds since 1970
   Random dice;
 
-  SentFiles sent;               // files that games download in place of their own tables and texts
-  std::string sentState;        // names, sizes and times of the files in `downloads` when they were read
+  SentFiles sent;         // files from `downloads` that replace the tables, texts and products of the games
+  std::string sentState;  // names, sizes and times of the files in `downloads` when they were read
   data::DatabaseSystem tables;  // the tables of the games, and those that only the server reads
   data::OnlineConfig config;
   data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }
@@ -49,8 +50,8 @@ struct ServerContext {
   const Table& table() const {
     return tables.GetDatabase<Table>();
   }
-  // Parses a record from the database. If it is damaged, logs that and returns none: other data can still be
-  // used.
+  // Parses a record that the server has stored. If it is damaged, logs that and returns none: other data can
+  // still be used.
   template <class T>
   std::optional<T> parseStored(std::string_view bytes, std::string_view what, int64_t account) {
     try {

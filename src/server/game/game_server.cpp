@@ -24,9 +24,9 @@ const Route* routeTo(std::string_view method, std::string_view path) {
   return found == routes().end() ? nullptr : &*found;
 }
 
-// Whether the request has a valid signature. A client signs the whole URL that it uses. The request's header
-// `host` may differ from that: it may lack the usual port, or a proxy may have changed it. So the server
-// first tries its own address, and then the header, for clients that reach it by another address.
+// Whether the request has a valid signature. For a GET request, the client signs the whole URL that it uses.
+// The header `host` may differ from that: it may lack the usual port, or a proxy may have changed it. So the
+// server first tries its own address, and then the header, for clients that reach it by another address.
 bool isSigned(const ServerContext& context, const HttpRequest& request) {
   const std::string session(request.header("session-id"));
   const auto fits = [&](const std::string& signature) {
@@ -91,6 +91,7 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
   return answer + visit.news();
 }
 
+// ---- Answering a request
 Account playerOf(ServerContext& context, const std::optional<Account>& account, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
   if (isBanned(context, *account)) throw Refusal("this account is banned", online::accountBanned);

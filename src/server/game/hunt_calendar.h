@@ -20,14 +20,14 @@ bool isRunning(ServerContext&, const Hunt&);
 online::BossHuntEventData describe(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns how many bosses the player usually beats in a hunt: the best of his last three, without those in
-// which he hardly played. If there are none, it is estimated from his rank.
+// Returns how many bosses the player usually beats in a hunt: his best score in the last three hunts, without
+// those in which he hardly played. If there are none, it is estimated from his rank.
 int usualBosses(ServerContext&, int64_t account, int rank, const Hunt&);
 // Stores the result of usualBosses() for this hunt. So the player's made-up rivals stay equally strong while
 // it runs.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
-// Returns the table of a hunt, as this player sees it: the best players of this server, and rivals that are
-// made up for him, so that the hunt stays exciting. The player himself always has a row.
+// Returns the leaderboard of a hunt, as this player sees it: the best players of this server, and rivals that
+// are made up for him, so that the hunt stays exciting. If he takes part, he always has a row.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

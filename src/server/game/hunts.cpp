@@ -56,8 +56,8 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes the rewards that the player had not claimed when the hunt ended, and returns the materials in them.
-// Their coins, energy and cards were of use only in the hunt.
+// Removes the rewards that the player had not claimed when the hunt ended, and returns the monsters and
+// materials in them. Their coins, energy and cards were of use only in the hunt.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
@@ -71,9 +71,9 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   return left;
 }
 
-// Whether the player can have beaten another boss by now. If so, counts the time for it. Otherwise forged
-// victories would be unfair to others on the leaderboard. Each boss counts as 10 seconds. Up to 30 bosses may
-// be reported at once, after a frenzy or a bad connection.
+// Whether the player can have beaten another boss by now. If so, counts the time for it. Without this limit,
+// forged victories would be unfair to others on the leaderboard. Each boss counts as 10 seconds. Up to 30
+// bosses may be reported at once, after a frenzy or a bad connection.
 bool registerVictory(Visit& visit, int event) {
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.context.now();

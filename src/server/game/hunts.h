@@ -4,8 +4,9 @@
 #include "server/game/rewards.h"
 
 namespace server {
-// Adds to the answer the latest hunt, the next one and all in which the player has taken part, with
-// leaderboards and his state in each. Also says which hunt he plays.
+// Adds to the answer the hunt that runs, the next one, and those that are over but whose prize the player has
+// not claimed yet. Each comes with its leaderboard, if it has begun, and the player's state. Also says which
+// hunt he plays.
 void sendHunts(Visit&);
 // Adds the unclaimed rewards to the answer. In a hunt it also adds the news of hunts, because they say which
 // reward is a card.
@@ -16,11 +17,13 @@ bool isInEndedHunt(Visit&);
 
 // Call this at each login. If the player's hunt is over, and he logs in with a new session, he plays the
 // story from now on. With the same session, the game returns to the story by itself, because it may have
-// something from the hunt that is not saved yet.
+// something from the hunt that is not saved yet. If the hunt still runs, its claimed cards are removed from
+// the news.
 void updateHuntAtLogin(Visit&, bool isSameSession);
 
 // Counts the boss of this district for the hunt that is played: the player gets a point, and the rewards of
-// the milestones that he reaches. Returns false if he cannot have beaten the boss yet.
+// the milestones that he reaches. Returns false if he cannot have beaten the boss yet. If the hunt is over,
+// returns true without a point.
 bool countBoss(Visit&, int district);
 
 // Call this when the player claims rewards. If some are cards of the hunt, he gets their buffs. The cards

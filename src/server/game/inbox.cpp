@@ -22,9 +22,9 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
                              fate == Fate::Taken);
 }
 
-// When a letter came to the player, and its number among his letters.
+// When a letter came to the player, and its place in the order of his letters.
 struct Arrival {
-  int number = 0;  // number of the letter, in the order in which this player's letters came
+  int number = 0;  // higher for each later letter; letters to other players are counted, too
   int64_t time = 0;
 };
 struct Post {

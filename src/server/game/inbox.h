@@ -5,7 +5,9 @@ namespace server {
 // Puts the letters that are due into the player's inbox. At a login, `away` is the time since his last save,
 // in seconds.
 void addDueLetters(Visit&, int64_t away = 0);
-void sendInbox(Visit&);  // adds the player's letters to the answer, except those whose gift is claimed
+// Adds the player's letters to the answer, except expired ones and those whose gift is claimed. Also adds the
+// offers that he has bought.
+void sendInbox(Visit&);
 
 // Sends this player a letter with gifts from the support staff.
 void sendGift(ServerContext&, int64_t account, const std::vector<online::RemoteRewardData>&);

@@ -61,6 +61,7 @@ std::optional<RemotePlayerData> newestCopy(ServerContext& context, int64_t accou
   return {};
 }
 
+// ---- Profiles in the database
 std::optional<RemotePlayerData> storedProfile(ServerContext& context, int64_t account, int event) {
   auto found =
       context.database.query("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);

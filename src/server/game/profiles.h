@@ -30,6 +30,6 @@ void change(int& count, int64_t by);
 int playedEvent(ServerContext&, int64_t account);
 void setPlayedEvent(ServerContext&, int64_t account, int event);
 
-// Sets the profile back to the first district, and removes coins, energy, perks and squad stats.
+// Sets the profile back to the first district, and removes coins, energy, squad perks and squad stats.
 void resetProgress(online::RemotePlayerData&);
 }  // namespace server

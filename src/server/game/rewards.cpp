@@ -19,10 +19,11 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-constexpr int mostAtOnce = 60;  // chests that are sent to a client at once, at most
+// The most chests in one answer, and the most rewards in one request that claims them.
+constexpr int mostAtOnce = 60;
 
-// Breaks down a monster's materials to common ones, as the game does. The monster is not summoned yet, and
-// needs common ones for that.
+// Breaks down a monster's materials until it has enough common ones for its summon, as the game does. Only
+// for monsters that are not summoned yet.
 void breakDown(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
@@ -71,7 +72,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds the currencies and potions of a reward to the profile. If `ofOneRun` is true, adds only coins and
+// Adds the currencies, potions and XP of a reward to the profile. If `ofOneRun` is true, adds only coins and
 // energy, which the story and each hunt have on their own; otherwise all others.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
@@ -80,7 +81,8 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// Returns the factor by which the player's monster increases coins, as the game has last sent it.
+// Returns the factor by which the player's monster increases coins, as the game has last sent it. `isInCity`
+// asks for the factor in the story, not in a hunt.
 double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   const Json notes = statisticsIn(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
@@ -88,8 +90,8 @@ double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
 }
 
 // Some rewards are worth the coins that a number of defenders drop. Returns these coins, for the district
-// where the reward was won, or else for the run's current district. If the player is in a hunt, his game does
-// not know the story's district, so it is written into the reward.
+// where the reward was won, or else for the current district of the profile `run`. If the player is in a
+// hunt, his game does not know the story's district, so it is written into the reward.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isForStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
@@ -99,8 +101,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                         factor);
 }
 
-// Adds the coins and energy of some rewards: of those for the story if `isStory` is true, otherwise of those
-// for the run that is played. They are added together, so that the run's profile is read only once.
+// Adds the coins and energy of some rewards to a profile: those for the story if `isStory` is true, otherwise
+// those for the story or hunt that is played. They are added together, so that the profile is read only once.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -134,8 +136,9 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
   return filled ? rank : nullptr;
 }
 
-// Removes the unclaimed rewards with these hashes, and returns them. Rewards that have been claimed already
-// are skipped. The + in the SQL makes SQLite search by hash, and not through all rewards of the account.
+// Removes the unclaimed rewards with these hashes, and returns them. Rewards that have been claimed already,
+// or are damaged, are skipped. The + in the SQL makes SQLite search by hash, and not through all rewards of
+// the account.
 Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
   Rewards taken;
   for (const std::string_view hash : hashes) {

@@ -14,7 +14,8 @@ using Rewards = std::vector<online::RemoteRewardData>;
 struct RewardUse {
   data::ChestType type;  // how the game shows the reward
   data::RewardSourceType source;
-  std::string_view monster = {};  // the monster that gets the materials if the row names none
+  // The monster that gets the materials if the reward's row in the table names none.
+  std::string_view monster = {};
 };
 // Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
@@ -26,9 +27,12 @@ void grant(Visit&, Rewards&);
 // Stores a reward that the player has to claim, and returns its hash. When the player opens the reward, the
 // game claims it by that hash.
 std::string addPending(Visit&, online::RemoteRewardData);
-Rewards pendingRewards(Visit&);  // returns the unclaimed rewards that the player can claim in the current run
+// Returns the unclaimed rewards that can be claimed in the story or hunt that the player plays: at most 60
+// chests, and all others.
+Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
-// Removes coins and energy from the unclaimed chests of the current run, because they end with it.
+// Removes coins and energy from the unclaimed boss chests of the story or hunt that is played. Call this at a
+// prestige, which ends their use.
 void removeCoinsFromChests(Visit&);
 // Removes the rewards that were won in this hunt's fights and never claimed, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);

@@ -16,8 +16,9 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the index of the player's district, counting those that he has won since his last save. The profile
-// does not have these: after a restart he would be farther on, but without the coins of these districts.
+// Returns the index of the player's district, counting those that he has won since his last save. They are
+// not written into the profile: otherwise he would be farther on after a restart, but without the coins of
+// these districts.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   change(district,
@@ -53,8 +54,8 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Returns how many more unclaimed rewards the player may have. Nobody leaves so many unclaimed, except to
-// fill the disk or to slow down the server.
+// Returns how many more unclaimed rewards the player may have. The limit is so high that only somebody who
+// wants to fill the disk or slow down the server reaches it.
 int64_t roomForChests(Visit& visit) {
   constexpr int most = 2000;
   return most -

@@ -20,7 +20,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Returns the monsters for which materials can be offered: those that can still evolve.
+// Returns the monsters for which materials can be offered. Those that cannot evolve any more are left out.
 std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
@@ -78,8 +78,8 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Chooses monsters for all items on the shelf that need one: they have none yet, or theirs cannot evolve any
-// more.
+// Prepares the items on the shelf that are not bought yet. Chooses a monster for materials if they have none,
+// or if theirs cannot evolve any more. Replaces or removes items that the player cannot use.
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))

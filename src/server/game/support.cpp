@@ -79,7 +79,7 @@ std::string showPlayer(ServerContext& context, const HttpRequest& request) {
          (hunt == story ? "" : writePacket(support::Player, readProfile(context, who.id, hunt)));
 }
 
-// Bans players, or lifts their ban. The server refuses all requests of banned players.
+// Bans players, or lifts their ban. The server refuses all requests of banned players that need a session.
 std::string ban(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");

@@ -13,9 +13,9 @@ struct Refusal : std::runtime_error {
   online::ErrorCode code;
 };
 
-// The highest cost of a profile that is stored. profileCostOf() counts its bytes, and 16 more for each value
-// of the JSON in it, because two bytes there need forty in memory. A player who has everything after years
-// reaches half of that.
+// The highest cost of a profile that is stored. profileCostOf() counts its bytes, and 16 more for each record
+// and for each value of the JSON in it, because two bytes there need forty in memory. A player who has
+// everything after years reaches half of that.
 constexpr size_t maxProfileCost = 96 << 10;
 size_t profileCostOf(std::string_view profile);
 
@@ -44,8 +44,9 @@ class Visit {
   }
 
   void requireCurrentSession() const;  // throws a Refusal if a later login has taken over the account
-  // Stores the profile if it has changed. Throws a Refusal if it has become too large. `transactionId` is
-  // written into the profile, as the last transaction that has changed it.
+  // Stores the profile if it has changed. Throws a Refusal if it has become too large, or if a later login
+  // has taken over the account. `transactionId` is written into the profile, as the last transaction that has
+  // changed it.
   void storeProfile(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 

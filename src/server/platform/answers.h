@@ -14,7 +14,7 @@ struct PlatformRequest {
   ServerContext& context;
   const Json& message;
 
-  Account account() const;      // returns the account that is logged in; throws if there is none
+  Account account() const;  // returns the account that is logged in; throws if there is none or it is banned
   std::string session() const;  // returns the sender's session; empty if nobody is logged in
   std::string text(std::string_view name, size_t longest = 1000) const;
   int64_t number(std::string_view name) const;

@@ -73,8 +73,8 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
   return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
 }
 
-// Returns the rows after the first `above` ones, the best first, and at most `most`. The query reads no other
-// rows, because all other requests wait meanwhile.
+// Returns the rows after the first `above` ones, the best first, and at most `most`. The inner SELECT skips
+// the first rows in the index alone, which is fast: all other requests wait meanwhile.
 std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
   auto found = context.database.query(
@@ -91,8 +91,9 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
   return rows;
 }
 
-// Returns the rows that a client asks for with `type`. "user_and_friends" gives only the player himself,
-// because players have no friends on this server.
+// Returns the rows that a client asks for with `type`: "all" gives the rows around the player, "all_top" the
+// best ones, and "user" only his own. "user_and_friends" does the same as "user", because players have no
+// friends on this server.
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);
