@@ -5,7 +5,7 @@
 namespace AiView {
 // A character that fights in melee beside its leader, the player's monster. While the leader walks to a place
 // or is far from its target, the character goes with it. Otherwise it chooses enemies of its own and attacks
-// them. It first walks behind the first of them.
+// them. Before its first attack it walks behind the enemy.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -4,8 +4,8 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Tells when a character should give up its target because others keep it from getting there. The character
-// then attacks an enemy in range instead.
+// Says when a character should give up a target that it cannot reach, for example because others are in the
+// way. It then attacks an enemy in range instead.
 class Patience {
  public:
   // Whether the character has not had the chosen target in range for 1.5 seconds.

@@ -139,7 +139,7 @@ void createOnlineServices(Scene& scene, Servers& servers) {
   scene.root()
       .addChild("CrossPromotion")
       .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite)
-      .Pause();  // until the game has started
+      .Pause();  // shows no promotion until the game has started
 }
 
 // Throws if the game already runs with this home folder: both would overwrite each other's settings.

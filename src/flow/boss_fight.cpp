@@ -15,7 +15,8 @@ using namespace GameLogic;
 
 namespace {
 constexpr double tremor = 0.7;  // seconds that the ground shakes before the boss arrives
-// Seconds until the boss has landed. Before that, a tap cannot skip its entrance.
+// Seconds from the start of the cutscene until the boss has landed. Before that, a tap cannot skip the
+// cutscene.
 constexpr double stands = 1.1;
 
 // Places the squad in front of the boss. The cutscene has a near and a far place for each monster. The more

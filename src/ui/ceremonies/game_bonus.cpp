@@ -63,7 +63,8 @@ void flyCoinsToHud(const GameLogic::Reward& coins) {
     Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true);
 }
 
-// Removes the offer from the edge of the fight. The next one comes after a while.
+// Removes the offer of this kind of gift, and so its icon in the task panel. The next offer comes after a
+// while.
 void letGo(AdCategory category) {
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) gifts->ResetOffer(category);
 }

@@ -138,7 +138,8 @@ class DungeonHud : public Component {
   Token m_rankWaits;
 };
 
-// Steps of the plan in PlayerViewContext.
+// Functions for the plan of PlayerViewContext, which calls them at the start. They create the pools of the
+// HUD, and the HUD.
 void makeHudPools(App::Context&);
 void makeDungeonHud(App::Context&);
 }  // namespace PlayerView

@@ -51,15 +51,15 @@ void FloorProgressionRibbon::enabled() {
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
     self->OnForfeit();
-    // Hidden: the back key works, but without the sound of a button.
+    // `Hidden`: the back key works, but without the sound of a button.
     return App::BackKeyAnswer::Hidden;
   });
 }
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// In a frenzy, the next district begins while the camera still shows the defeated boss. The ribbon moves on
-// after that.
+// Does nothing while the camera still shows a defeated boss: in a frenzy, the next district begins before
+// that ends. update() then tries again.
 void FloorProgressionRibbon::Initialise(int floor) {
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);

@@ -5,8 +5,8 @@
 #include "ui/hud/resource_flights.h"
 
 namespace PlayerView {
-// Shows the player's rank, energy, coins and gems above menus that are open outside a fight. The numbers do
-// not change while something still flies to them.
+// Shows the player's rank, energy, coins and gems in one row. The numbers do not change while something still
+// flies to them. No screen of the game uses this yet, only the gallery.
 class MenuHudTop : public Component {
  public:
   Ref<Text> EnergyText, CoinsText, DiamondsText, LevelText;

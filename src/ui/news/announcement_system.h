@@ -45,7 +45,7 @@ class AnnouncementSystem : public Component {
   // Whether news, an offer or a lesson may open now. All conditions for that are in this function.
   bool MaySpeak(Speaker) const;
 
-  // Held from the tap on a prize until the player has seen it. No news or offers open meanwhile.
+  // Held from the tap on a prize until the player has seen it. Until then no news or offers open.
   Switch rewardShowing;
   Switch silent;         // held by a lesson during which no news or offers may open
   Switch noWelcomeBack;  // held by a lesson during which offline earnings are not shown

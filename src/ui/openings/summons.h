@@ -13,7 +13,8 @@
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows the summoned monsters or parts, one after the other. Each reward must hold exactly one.
+// Shows the summoned monsters or parts, one after the other. Each reward must hold exactly one monster, or
+// parts of one.
 struct SummonCeremony {
   static constexpr auto menu = MenuType::GachaCeremony;
   static constexpr auto content = MenuContentType::NONE;

@@ -31,7 +31,7 @@ Routine<bool> confirmQuit() {
                                                         .answer = stays});
   if (!asked.running()) co_return false;
   co_await asked;
-  if (!menus) co_return false;  // the game has been restarted meanwhile
+  if (!menus) co_return false;  // the game has been restarted while the question was open
   co_await menus->waitForMenuToBeClosed(data::MenuType::ThinPopupMenu);
   co_return !*stays;
 }

@@ -10,8 +10,7 @@ enum class FeatureType : int;
 namespace PlayerView {
 class SuperButton;
 
-// Whether a feature is unlocked, and which district unlocks it.
-bool isUnlocked(data::FeatureType);  // always true for NONE
+bool isUnlocked(data::FeatureType);  // true also for NONE
 // Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedInThisDistrict(data::FeatureType);
 // Whether a certain district unlocks the feature.

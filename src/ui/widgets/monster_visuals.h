@@ -8,8 +8,8 @@
 
 class Text;
 
-// Returns names, images and colours for the ids of monsters, pets, families and materials. Images are names
-// of sprites; they are empty if the id is unknown.
+// Functions that return names, images and colours for the ids of monsters, pets, families and materials.
+// Images are names of sprites. For an unknown monster they are empty.
 namespace PlayerView::MonsterVisualUtils {
 // ---- Images of monsters
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);

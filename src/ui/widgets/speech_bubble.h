@@ -17,14 +17,14 @@ class SpeechBubble : public Component {
  public:
   ENUM_MEMBER(State, Off, FadeIn, Idle)
   Ref<Text> m_dialogText;
-  Ref<Text> m_nameText, m_tapToContinueText;  // the small bubble has neither
+  Ref<Text> m_nameText, m_tapToContinueText;  // the small bubble has no `m_tapToContinueText`
   Ref<ResourceImageHandler> m_characterImage;
   std::vector<Ref<SceneObject>> m_mirrored;
   FIELDS(m_nameText, m_dialogText, m_tapToContinueText, m_characterImage, m_mirrored)
 
   void Initialise(const SpeechLine&);
   void CleanUp();
-  void SetState(State);  // shows or hides the hint "tap to continue"
+  void SetState(State);  // shows or hides the hint that a tap leads to the next line
 
  private:
   bool m_isLeft = true;
