@@ -15,8 +15,8 @@ struct SigningSecret {
 };
 
 // The address and the keys of a server. The server creates them at its first start and writes them to the
-// connection file, which clients on other devices are given. Whoever has the file can pretend to be any
-// client, so only its owner can read it.
+// connection file, which clients on other devices are given. Whoever has the file can sign requests as a
+// client does, so only its owner can read it.
 struct Connection {
   FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
   FreeText appKey;   // identifies the app in each request to the backend platform

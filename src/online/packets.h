@@ -31,17 +31,18 @@ inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-// The list of events. It is sent before the next four packets, because it clears their state.
+// The list of events. It is sent before the other packets about events, because the game then drops what
+// these have brought earlier.
 inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
 inline constexpr Packet<int> EventProgressEventID{64};  // the hunt whose profile is played; 0: the story
 inline constexpr Packet<std::vector<EventLeaderboardData>> EventLeaderboardState{65};
 inline constexpr Packet<InboxData> RefreshInbox{170};
-// All rewards that the player has not claimed yet.
+// The rewards that the player can claim now: at most 60 chests, and all others.
 inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
-// Packets that answer a request.
+// Packets that answer a request. Those about the shelf and the gifts for videos can also come as news.
 inline constexpr Packet<RewardResponseData> EventVendorBuy{66};
 inline constexpr Packet<LoginResponseData> LoginRequest{150};
 inline constexpr Packet<RequestResult> SaveRequest{152};

@@ -55,7 +55,7 @@ using AnswerTo = decltype(answerTo<R>());
 }  // namespace online
 
 namespace online::requests {
-// ---- Account and profile
+// ---- Account, progress and summons
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
@@ -76,9 +76,9 @@ struct Unsaved {
   void sanitise();
 };
 
-// Returns the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events. The
-// profile would lack what another request changes meanwhile, so none may be open (`Alone`). Requests of an
-// earlier session that arrive after the login are refused.
+// Returns the whole profile, and with it the news of gifts, live events and letters. The profile would lack
+// what another request changes meanwhile, so none may be open (`Alone`). After the login, the server refuses
+// changes by requests of earlier sessions that arrive late.
 struct Login {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
@@ -90,7 +90,8 @@ struct Login {
 };
 
 // Replaces the stored profile, except for what the server owns: the user's id and ban, the unclaimed rewards,
-// and how many missions the player has completed.
+// and how many missions the player has completed. What he has claimed since the save was made also stays
+// claimed.
 struct Save {
   static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
@@ -134,7 +135,8 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Returns the player's profile and that of another account, so that he can choose one.
+// Returns the level, district and save time of the player's account and of another one, so that he can choose
+// between them.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
@@ -152,7 +154,8 @@ struct ClaimOneOffReward {
 
 // ---- rewards
 
-// Claims the reward with this hash. Rewards in the answer are new ones, which have to be claimed in turn.
+// Claims the reward with this hash. The game has added it to the profile already, so the answer does not
+// repeat it. Rewards in the answer would be further ones, which have to be claimed in turn.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
@@ -186,7 +189,7 @@ struct EvolveMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransactionOptions};
   static constexpr auto answer = packets::EvoMonster;
   FreeText MonsterId;
-  int ExtraEnhances = 0;  // number of steps that follow the first one
+  int ExtraEnhances = 0;  // number of steps after the first one
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", ExtraEnhances); }
 };
 struct EnhanceMonster {
@@ -228,7 +231,8 @@ struct StartBerserk {
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
-// Ends the frenzy. Like a save, it also replaces the player's currencies on the server.
+// Ends the frenzy. Like a save, it also replaces the district, squad perks, squad stats and currencies on the
+// server.
 struct FinishBerserk {
   static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransactionOptions | Alone};
   int NewFloor = 0;
@@ -315,7 +319,7 @@ struct MarkMessageRead {
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 
-// ---- Live events. All answers but those of the last two requests bring all news of the events
+// ---- Live events. Every answer also brings all news of the events
 
 struct FetchEventData {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};
@@ -327,13 +331,14 @@ struct JoinBossHunt {
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
-// From the next login on, the player plays the profile of this hunt, which he has joined.
+// Makes the server use the profile of this hunt, which the player has joined. The game gets it at its next
+// login.
 struct SwitchToBossHunt {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transactionOptions};
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
-// From the next login on, the player plays the story's profile.
+// Makes the server use the story's profile. The game gets it at its next login.
 struct SwitchToStoryMode {
   static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transactionOptions};
   FIELDS()

@@ -44,7 +44,7 @@ class EventListModel {
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Events that have ended and in which the player has taken part, as of the last news about the player's
+  // Events that have ended and whose prize the player can still claim, as of the last news about the player's
   // state.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   // Returns the hunt whose profile is played; 0: the story.

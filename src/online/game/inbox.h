@@ -11,7 +11,7 @@ struct OfferCondition {
   ConditionType Type;
   std::string ConditionData;
 };
-// Returns the conditions of an offer. If they cannot be parsed, an error is logged and the list is empty.
+// Returns the conditions of an offer. If they cannot be parsed, a warning is logged and the list is empty.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
 // The player's messages, as the server sent them last. The device stores which letters the player has seen.
@@ -28,7 +28,7 @@ class InboxModel {
 
   bool IsMessageSeen(const std::string& guid) const { return m_seen.contains(guid); }
   int GetNewMessageCount() const;  // returns the number of letters that the player has not seen
-  // Returns the number of letters that are unseen or have an unclaimed gift.
+  // Returns the number of letters that the player has not seen, or that have a gift and have not been read.
   int GetNumMessagesToInteractWith() const;
   void MarkAllMessagesAsSeen();
   void forget();  // removes all messages, because another account plays

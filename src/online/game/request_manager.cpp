@@ -14,7 +14,8 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;
 constexpr double MAX_RETRY_DELAY = 30;
 constexpr int MAX_AUTO_RETRIES = 4;
-// After so many retries the player is also offered to restart the game. He loses nothing by that.
+// After so many retries, the error popup has a button that restarts the game, in place of "Try again". The
+// player loses nothing by that.
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether the code that has sent the request handles this error itself.

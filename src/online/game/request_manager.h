@@ -9,9 +9,10 @@
 #include "online/untyped_request.h"
 
 namespace online {
-// Sends requests to the game server. It signs them, keeps at most four open at a time, and keeps the order of
-// those to the same path. A failed request is sent again once the player has read about the failure, until it
-// is answered. So an operation usually fails only if the server refuses it twice, or if the game restarts.
+// Sends requests to the game server. It signs them, keeps at most four open at a time, and lets those with
+// the option OneAtATime wait for earlier ones to the same path. A failed request is sent again once the
+// player has read about the failure, until it is answered. So an operation usually fails only if the server
+// refuses it twice, or if the game restarts.
 class RequestManager : public Component {
  public:
   online::News News;
@@ -44,13 +45,14 @@ class RequestManager : public Component {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasOpenProfileChange() const;  // whether a request that changes the profile is open
-  // Raised when a transaction has been carried out, with its id, just before its operation completes.
+  bool hasOpenProfileChange() const;  // whether a request that changes the profile is open or waits
+  // Raised when a transaction has changed the profile, with its id, just before its operation completes.
   Event<const std::string&> TransactionAnswered;
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Functions that handle refusals, by error code. Refusals with other codes are shown to the player.
+  // Functions that are called when a request has ended with a refusal, by error code. Most refusals are also
+  // shown to the player: all but those in isErrorSafe().
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Nothing uses this yet.
   void HandleResponseErrors(const ErrorResponse&);
@@ -100,8 +102,9 @@ class RequestManager : public Component {
   Transport& m_transport;
   const Connection m_connection;
   const backend::UserService& m_users;
-  std::vector<Shared> m_requests;       // open and waiting requests, in the order in which they are sent
-  const std::string m_run = newGuid();  // differs in each run, so that no transaction id is used twice
+  std::vector<Shared> m_requests;  // open and waiting requests, in the order in which they are sent
+  // Differs at each start of the game, so that no transaction id is used twice.
+  const std::string m_run = newGuid();
   int m_transactionCounter = 0;
   std::string m_lastSession;  // the session of the last request
   int64_t m_transactionsDone = 0;

@@ -38,7 +38,8 @@ LeaderboardSubmitResult readSubmissions(const Answer&);
 
 struct LeaderboardReadResult {
   std::vector<LeaderboardScore> Scores;
-  std::optional<double> ResetTime;  // when the scores are reset, in UTC; none: never
+  // When the scores are reset, in seconds since 1970; none: unknown or never.
+  std::optional<double> ResetTime;
   std::optional<int64_t> ResetSeconds;
   std::optional<int> NumPartitions, UserPartition;
   RequestStatus Error;

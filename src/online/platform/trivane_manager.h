@@ -79,6 +79,7 @@ class TrivaneManager : public Component {
 };
 
 // Whether later requests, which carry the player's session, may go to the address that a handshake has named.
-// That must be the configured host, or an encrypted connection to a subdomain of it.
+// That must be the configured host, or an encrypted connection to a subdomain of it. An encrypted connection
+// must stay encrypted.
 bool isAllowedRedirect(const std::string& configured, const std::string& offered);
 }  // namespace backend

@@ -31,6 +31,6 @@ struct User {
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }
 };
 
-// Returns none if a member is missing, or if no way to log in is marked as the main one.
+// Returns none if a member is missing or too long, or if no way to log in is marked as the main one.
 std::optional<User> readUser(const Json&);
 }  // namespace backend

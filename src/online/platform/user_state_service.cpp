@@ -107,8 +107,9 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await write("/user/state/resolve", m_server.version);
 }
 
-// Replaces the local copy by the server's state. If the player changes the copy meanwhile, it is kept, and
-// the result is a conflict, unless `force` is true.
+// Replaces the local copy by the server's state if the versions differ. If the player changes a copy while
+// this request is open, it is kept, and the result is a conflict. With `force`, the copy is replaced in any
+// case. If the server has no state, a copy that is not empty is a conflict, too.
 Routine<bool> PrivateUserStateService::fetch(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

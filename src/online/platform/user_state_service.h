@@ -68,7 +68,8 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  // The number of the local copy's version: now, and when the server confirmed it last.
+  // `m_revision` counts the changes of the local copy. `m_confirmed` is its value when the server last
+  // confirmed the copy.
   int m_revision = 0, m_confirmed = 0;
   SyncState m_state{};
   Operation m_operation;

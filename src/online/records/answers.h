@@ -2,8 +2,8 @@
 #include "online/records/profile.h"
 #include "online/request_status.h"
 
-// The game server's answers to the player's actions. A refused request is always answered with an
-// ErrorResponse.
+// The game server's answers to the player's actions. If the server refuses a request, it sends an
+// ErrorResponse instead.
 namespace online {
 struct ErrorResponse {
   FreeText Description;

@@ -11,7 +11,7 @@ namespace online {
 namespace {
 constexpr double highest = 1e6;  // highest level, rank or index
 constexpr double longestList = 1000;
-// The largest number of materials of one tier. One of the highest tier can be broken down into 27 common
+// The largest number of materials of one tier. One of the highest tier can be broken down into 81 common
 // ones, and their number must fit into an int.
 constexpr int mostParts = 10'000'000;
 constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player

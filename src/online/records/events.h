@@ -27,8 +27,9 @@ struct BossHuntEventData : EventData {
   int MaxParticipationCount = 0;                 // number of rows in the leaderboard
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
-  int MilestoneTargetId = 0;  // Each milestone has several variants of kills and reward. This hunt uses the
-                              // variant with this number, from 1.
+  // Each milestone has several variants of kills and reward. This hunt uses the variant with this number,
+  // from 1.
+  int MilestoneTargetId = 0;
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
   void sanitise();
@@ -59,7 +60,7 @@ struct EventRewardData {
   void sanitise();
 };
 
-// One of the cards from which the player chooses at a milestone of a hunt.
+// A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of a buff
   FreeText CostID;    // price of the card; empty: free

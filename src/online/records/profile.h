@@ -3,13 +3,13 @@
 #include "data/enums/mission_type.h"
 #include "online/records/rewards.h"
 
-// All that the game server stores of a player. A login returns it, and a save replaces it. Districts and
-// levels of monsters count from 1 here.
+// What the game server stores of a player. A login returns it, and a save replaces it. Districts and levels
+// of monsters count from 1 here.
 namespace online {
 constexpr int maxDistrict = 5000;  // the last district whose coins can still be counted
 
-// A key beside the statistics in JsonDump. Its value changes with each save and login: so a game knows
-// whether the server's profile is still its own.
+// A key beside the statistics in JsonDump. Its value changes with each save, and when another device or a
+// restarted game logs in: so a game knows whether the server's profile is still its own.
 constexpr std::string_view saveName = "Save";
 // A key beside the statistics in JsonDump. Its value is the id of the last transaction that has changed the
 // profile since the last save.
@@ -42,7 +42,7 @@ struct PlayerData {
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;
   std::vector<FreeText> CompletedTutorials;
-  // The buffs that the vendor offers, as JSON. Empty until he has some for the first time.
+  // The boosts that are on sale, as JSON. Empty in a new profile.
   FreeText PrestigeBuffStore;
   Reserved Unused;
   UserLTOStateData UserLTOState;
@@ -84,7 +84,7 @@ struct PerkData {
 
 struct GameProgressData {
   int CurrentFloor = 0;
-  int MinionsKilledOnFloor = 0;  // defenders killed since the last room was completed
+  int MinionsKilledOnFloor = 0;  // defenders killed since the last district was completed
   online::GameProgressStats GameProgressStats;
   std::vector<online::SquadUpgradeStats> SquadUpgradeStats;
   online::MonsterSquadData MonsterSquadData;
@@ -141,7 +141,8 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  int SkillResets = 0;  // how often the player can still reset the skills for free: 1, then 0
+  // Free resets of the skills that are left: 1 at first and after each new tier, otherwise 0.
+  int SkillResets = 0;
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
   FIELDS(SkillResets, AvailablePoints, SkillTrees)
@@ -161,8 +162,9 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  double StartValue = 0;  // the player's count of what the mission asks for, when it began
-  int Requirement = 0;    // what the mission required when it began; 0 in older profiles
+  // The player's count of what the mission asks for, when it began; -1: when the game first loads it.
+  double StartValue = 0;
+  int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
   void sanitise();
 };

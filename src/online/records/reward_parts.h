@@ -14,10 +14,10 @@ struct RewardsData;
 }  // namespace data
 
 namespace online {
-// A currency or potion that rewards can contain. A new one needs only a row in reward_parts.cpp: prices, the
-// reward table, grants, the game's screens and the server's profile all use these rows. Its name needs a
-// text, a second text that says where to get it, and a picture in RewardItemResources. `--check-content`
-// reports what is missing.
+// A currency, potion or kind of XP that rewards can contain. To add one, add its fields to the records below,
+// and a row to reward_parts.cpp: prices, the reward table, grants, the game's screens and the server's
+// profile all use these rows. Its name needs a text, a second text that says where to get it, and a picture
+// in RewardItemResources. `--check-content` reports what is missing.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,
@@ -34,14 +34,15 @@ struct RewardPart {
   int RemoteRewardData::*inGrant = nullptr;
   std::optional<Place> inProfile = {};
 };
-// Returns the key of the text that says where to get this part, such as "Bosses bring energy".
+// Returns the key of the text that says where to get this part. For energy, that text is "Bosses bring
+// energy".
 std::string sourceOf(std::string_view name);
 
 // Whether the story and each hunt have an amount of their own, as for coins and energy.
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts in the order in which a ceremony shows them
 
-// Returns the potion with this number in requests, which count from 1. None if the server stores no such
+// Returns the potion with this number in requests, which count from 1. Null if the server stores no such
 // potion.
 const RewardPart* remotePotion(int number);
 
