@@ -12,8 +12,8 @@ enum class TaskPanelItemType : int;
 namespace Service {
 ENUM(AdPlacement, DefaultRewardedVideo, Store_IVI, In_Game_IVI)
 
-// These functions translate a kind of gift (`AdCategory`) into the names that the ad service, the panel over
-// the fight and requests use for it.
+// These functions translate between a kind of gift (`AdCategory`) and the names that the ad service, the
+// panel over the fight and requests use for it.
 AdPlacement GetPlacement(data::AdCategory);
 data::TaskPanelItemType GetTaskPanelItemType(data::AdCategory);
 online::requests::IVIType GetIVIType(data::AdCategory);

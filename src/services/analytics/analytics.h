@@ -11,8 +11,8 @@ class Analytics : public Component {
  public:
   Event<AnalyticEvent*> Describing;  // listeners add attributes, such as the player's progress
   Event<const AnalyticEvent&> Sent;
-  Event<AnalyticsSession::State> SessionStateChanged;  // raised when a session starts, pauses or ends, before
-                                                       // the event about that is sent
+  // Raised when a session starts, pauses, goes on or ends, before the event about that is sent.
+  Event<AnalyticsSession::State> SessionStateChanged;
 
   // How often the player has seen each call to action since the program started. Key: its name.
   std::map<std::string, int> Impressions;

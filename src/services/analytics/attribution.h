@@ -11,8 +11,9 @@ class Attribution : public Component {
   std::set<std::string, std::less<>> EventsToTrack;  // names of events that are reported unchanged
   int lastLesson = -1;                               // number of the last step of all lessons; -1: unknown
 
-  // What the attribution service has reported, empty until then: why it does not know which advert has
-  // brought the player, the link in the advert that opened the game, and why there is no such link.
+  // Texts that the attribution service has reported, empty until then. `ConversionError`: why it does not
+  // know which advert has brought the player. `AttributionLink`: the link in the advert that has opened the
+  // game. `AttributionError`: why there is no such link.
   std::string ConversionError, AttributionLink, AttributionError;
 
   void AttachCommonSegmentationParams(AnalyticEvent*);

@@ -10,7 +10,7 @@ struct CurrencyExchange {
 void CurrencyGained(const CurrencyExchange&);
 void CurrencySpent(const CurrencyExchange&);
 
-// Reports two sums since the last call: coins earned in the fight, and squad stats bought with coins. To
-// report each of them at once would be too many events.
+// Reports sums since the last call: coins earned in fights and while the player was away, and squad stats
+// bought with coins. Reporting each gain at once would be too many events.
 void SendPlayerProgressEvent();
 }  // namespace Service

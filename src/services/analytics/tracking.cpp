@@ -49,6 +49,8 @@ int reachedInStory() {
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
 }
 
+// ---- Steps of the lessons and of the game's start
+
 // Reports a step of the lessons or of the game's start. Callers report each step only once, and in order.
 void tellStep(const char* funnel, int progression, int version) {
   platform::SetKeyValue(funnel, std::to_string(version));

@@ -95,8 +95,8 @@ class ProductCatalogue : public Component {
   // Downloads the catalogue, unless a download is running. If the catalogue is up to date, that happens only
   // with `forceUpdate`.
   void UpdateCatalogue(bool forceUpdate);
-  // Replaces the products by those of this catalogue. Returns false, and changes nothing, if the catalogue is
-  // malformed.
+  // Updates the products by this catalogue, and disables those that are missing in it. Returns false, and
+  // changes nothing, if the catalogue is malformed.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products

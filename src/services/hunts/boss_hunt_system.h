@@ -5,8 +5,8 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Applies the hunt that the player is in: its rules, and the bonuses for its milestones. When the hunt is
-// over, brings the player back to the story after he has seen his result.
+// Applies the hunt that the player is in: its rules, and the boosts on the cards that he has won or bought
+// there. When the hunt is over, brings the player back to the story after he has seen his result.
 class BossHuntSystem : public Component {
  public:
   // ---- For the screen with the result of a hunt
@@ -40,7 +40,8 @@ class BossHuntEventRefresher : public Component {
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  bool Refresh();  // sends the request; returns false if one is open, or if no hunt has begun
+  // Sends the request. Returns false if one is open, or while the next hunt has yet to begin.
+  bool Refresh();
 
  private:
   static Routine<> RequestEvents();

@@ -30,8 +30,8 @@ class NotificationsManager : public Component {
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns after how many seconds the offline earnings pay for some levels of the lowest squad stat, but at
-// least eight hours: then a notification invites the player to come back. None if he does not have offline
-// earnings yet.
+// Returns after how many seconds the offline earnings pay for some levels of the lowest squad stat, or reach
+// their limit; but at least eight hours. Then a notification invites the player to come back. None if he
+// cannot earn anything while he is away.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

@@ -84,7 +84,7 @@ bool LTOSystem::ownsPet() const {
 
 void LTOSystem::onGameStateInitialised() {
   m_firstTimeOffer = m_currentOffer = {};
-  // In a hunt the player has another profile, which does not contain these offers.
+  // In a hunt, the shop does not sell these offers.
   if (player().IsInBossHunt()) return;
   const int64_t now = GameLogic::serverTime();
   restoreFirst(now);

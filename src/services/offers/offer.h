@@ -16,8 +16,8 @@ class Reward;
 namespace App {
 class Offer;
 
-// Why offers are checked now. None: the player's letters have changed. BootAnnouncement: the game has
-// started. RewardConsumed: the player has got a reward.
+// Why offers are checked now: the player's letters have changed (`None`), the game has started
+// (`BootAnnouncement`), or the player has got a reward (`RewardConsumed`).
 ENUM(EventTrigger, None, BootAnnouncement, RewardConsumed)
 struct OfferMoment {
   EventTrigger trigger{};

@@ -26,8 +26,7 @@ class InboxServiceOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
-  // Request the letters again: the server knows that the offer has been bought, and its new letters no longer
-  // contain it.
+  // Request the letters again: the server knows that the offer has been bought, and its new letters say so.
   void markAsTaken() override {
     m_isTaken = true;
     GameLogic::sendInBackground(online::requests::RefreshInbox{});

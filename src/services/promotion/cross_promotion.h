@@ -7,8 +7,9 @@
 #include "platform/device/web_view.h"
 
 namespace Service {
-// Asks the publisher's site at the start of the game whether it wants to advertise another game. If so, shows
-// its page when the page is loaded and the game has started. Does nothing if no site is configured.
+// Asks the publisher's site whether it wants to advertise another game: at the start of the game, and when
+// the player comes back to it. If so, shows the site's page as soon as it is loaded and the game has started.
+// Does nothing if no site is configured.
 class CrossPromo : public Component {
  public:
   CrossPromo(online::Transport& transport, std::string site)
