@@ -55,7 +55,7 @@ class TransformAnimationTask {
 //   animation.addTask(pop);
 class TransformAnimation : public Component {
  public:
-  bool UseFixedUpdate = false;  // yes: moves the object in the fixed steps of physics, not in each frame
+  bool UseFixedUpdate = false;  // true: moves the object in the fixed steps of physics, not in each frame
 
   int addTask(std::shared_ptr<TransformAnimationTask>);  // returns the id for stopTask()
   bool HasTasks() const { return !m_queue.empty(); }

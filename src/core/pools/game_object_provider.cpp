@@ -21,8 +21,8 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // Switch the object off only after its created() has run, as for a returned object: so the first user gets
-  // it in the same state as later ones.
+  // Switch the object off only now, after its created() has run. Returned objects are switched off in the
+  // same way, so the first user gets the object in the same state as later ones.
   object->setActive(false);
   return *object;
 }

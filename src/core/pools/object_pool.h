@@ -70,8 +70,8 @@ class ObjectPool : public IGenericObjectPool {
     return *entry.object;
   }
 
-  // Takes an object back into the pool. Returning it twice does no harm. Refs to a record are empty after it
-  // was returned; Refs to scene objects and components are not.
+  // Takes an object back into the pool. Returning it twice does no harm. Refs to a scene object or component
+  // stay valid after it was returned; Refs to other objects become empty.
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {

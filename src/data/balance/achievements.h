@@ -14,7 +14,7 @@ struct AchievementData {
   std::vector<double> TierRequirements;
   bool BooleanProgress = false;  // true: the achievement is done or not done, and nothing is counted
 
-  // Returns what a tier requires, counted from 1; none if there is no such tier.
+  // Returns what a tier requires; none if there is no such tier. The first tier is 1.
   std::optional<double> requirement(int tier) const;
   WORDS(m_id)
   FIELDS(m_id, Title, Description, TierRequirements, BooleanProgress)

@@ -36,7 +36,7 @@ using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns the coins of `amount` such bundles that are given at once.
+// Returns the coins in `amount` bundles of the same kind that are given at once.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins that `numMinionKills` defenders drop; at least 1.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
@@ -49,7 +49,7 @@ float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int evolveRank);  // how many ranks an item or runestone must gain before this evolution
 // Items can be used from the floor where they are found.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
-constexpr int BalancedItemRank() { return 1; }  // new items begin at rank 1
+constexpr int BalancedItemRank() { return 1; }  // lowest rank of items that a super frenzy gives
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);

@@ -13,7 +13,7 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  FreeText m_id;  // its skills have the same id, and its template if there is one
+  FreeText m_id;  // its skills have the same id; so has its template, unless m_prefab names one
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
   CharacterPrefab m_prefab{};  // the template, if there is none with the name m_id

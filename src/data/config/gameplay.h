@@ -31,7 +31,7 @@ constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
-// ---- Health: the squad recovers it on the way to a distant target
+// ---- Recovering health on the way to a distant target
 // The squad begins to recover when the active monster's target is farther away than this. A monster goes on
 // recovering until it is hit.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;

@@ -7,7 +7,7 @@ enum class EffectType : int;
 }  // namespace data
 
 // Objects that are often used are created once, and kept over hard resets. These functions say which ones.
-// Nothing asks it about characters yet.
+// Nothing calls the function for characters yet.
 namespace App::ConfigObjectPools {
 bool isPersistent(data::CharacterPrefab);
 // Whether the sound is kept in memory. Only such sounds are played as effects.

@@ -33,7 +33,7 @@ struct CraftingData {
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
   bool m_crafting = false;  // true: makes materials of the next tier; false: of the tier below
   Required<CostId> m_costId;
-  RewardId m_rewardId;  // the materials that breaking down gives
+  RewardId m_rewardId;  // the materials that the recipe makes; empty: one material
   WORDS(m_id)
   FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)
 };

@@ -30,8 +30,8 @@ class EvoMaterials {
 class Crafting {
  public:
   struct Exchange {
-    int taken = 0;  // materials that are used up
-    int made = 0;   // materials of the next tier, or of the tier below; 0: not possible
+    int taken = 0;  // number of materials that are used up
+    int made = 0;   // number of materials that are made, of the next tier or the tier below; 0: not possible
     int gems = 0;
   };
   struct Step {

@@ -39,7 +39,7 @@ struct PrestigeMissionMilestoneData {
 };
 using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneData>;
 
-// By how much each buff of prestige or of a boss hunt raises its value, as a fraction. Rewards and the vendor
+// By how much each buff of prestige or of a boss hunt raises its stat, as a fraction. Rewards and the vendor
 // call these buffs "buff_attack_damage" and so on.
 struct BuffValues {
   float m_buffAttackDamage = 0;

@@ -21,7 +21,8 @@ struct RewardsData {
   int m_potionXp = 0;
   int m_playerXp = 0;
   MonsterId m_monsterId;
-  EvoMaterialType m_monsterMaterialType{};  // None: the player gets the monster itself, not materials for it
+  EvoMaterialType
+      m_monsterMaterialType{};  // `None`: the player gets the monster itself, not materials for it
   int m_monsterMaterialCount = 0;
   PetId m_petId;
   EvoMaterialType m_petMaterialType{};
@@ -41,7 +42,7 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts;  // how many districts after the previous present this one is
+  SmallCount m_numDistricts;  // how many districts after the previous present this one comes
   Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)

@@ -18,7 +18,7 @@ struct SquadStat {
 };
 extern const std::array<SquadStat, 3> squadStats;
 
-// Returns null if coins cannot raise this stat.
+// Returns the squad stat that raises this stat; null if coins cannot raise it.
 inline const SquadStat* squadStatOf(BaseStat stat) {
   const auto found = std::ranges::find(squadStats, stat, &SquadStat::stat);
   return found == squadStats.end() ? nullptr : &*found;

@@ -27,7 +27,8 @@ struct LanguageInfo {
 const std::vector<LanguageInfo>& Languages();
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // null if the player cannot choose it
 
-// Returns the language that the header Accept-Language of a request asks for; English if there is none.
+// Returns the language that the header Accept-Language of a request names first; English if the game does not
+// have it.
 const LanguageInfo& languageOfHeader(std::string_view header);
 
 const Culture& cultureOf(const LanguageInfo&);

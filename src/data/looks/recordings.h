@@ -36,7 +36,7 @@ const SoundLevel& levelOf(const Recording&);
 
 struct SoundPlace {
   FreeText mood;
-  FreeText music, place, hour;      // recordings: the music, and two sounds in the background
+  FreeText music, place, hour;      // recordings: the music, and background sounds of the place and the hour
   std::vector<FreeText> sometimes;  // recordings that are played now and then, in turn
   WORDS(mood)
   FIELDS(mood, music, place, hour, sometimes)

@@ -22,7 +22,7 @@ struct RewardItemResource {
          Entrance, AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
-// A pack that is sold: gems, or cards of a boss hunt.
+// The look and the sound of a pack that is sold: gems, or cards of a boss hunt.
 struct PackArt {
   FreeText id;
   RewardItemResource art;

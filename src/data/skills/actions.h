@@ -104,7 +104,7 @@ struct DealDamageOverTime : SingleShot {
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
   float strength = 1;            // factor for the values of the effect
-  SkillImmunityType category{};  // against what ApplyCategoryImmunity protects; it has no `effect`
+  SkillImmunityType category{};  // what ApplyCategoryImmunity protects against; that action has no `effect`
   TargetGroupType group{};
   float duration = 0;
   StackType stack = StackType::Stack;

@@ -54,8 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Parts of the skill that this changes and switches on. Passives among them run only while the state lasts;
-  // other parts are changed for ever.
+  // Changes of parts of the skill. They also switch these parts on. Changed passives run only while the state
+  // lasts; other changes hold for ever.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -123,7 +123,7 @@ struct SkillData : SkillTexts {
   bool m_containsMultiAbilities = false;
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
-  // Moments of the skill's animation: 0 is its beginning, 1 its end.
+  // When each point of the skill's animation is reached: 0 is the beginning of the animation, 1 its end.
   std::map<SkillAnimationPointType, float> m_animPoints;
   std::vector<SkillVisualEffectData> m_visualEffects;
   Sprite m_perkImageId;

@@ -17,7 +17,7 @@ ENUM(Campaign, Story, Tutorial, BossHunt)
 // A function that reads a whole table from the content.
 using TableReader = std::shared_ptr<const void> (*)(Resources&);
 
-// All tables of the game. Each subject registers its tables in a file tables.cpp.
+// All tables of the game. The files tables.cpp and server_tables.cpp register them.
 //   for (auto& monster : databases.GetDatabase<MonsterDatabase>()) …
 class DatabaseSystem {
  public:

@@ -16,7 +16,8 @@ struct MapData {
   // Number of defenders to defeat before the district is won or, if it has a boss, before the boss can be
   // called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
-  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // they appear one after the other
+  // The groups of defenders, which appear one after the other.
+  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
   // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
   // After every so many groups, the next one appears only when all defenders are defeated.

@@ -11,8 +11,8 @@ struct SavedGame {
   std::string data;         // content that only the game can read; empty: nothing saved yet
   std::string description;  // text that the phone shows, with the time played and the image
   int64_t playedSeconds = 0;
-  std::string coverImage;  // PNG
-  double modified = 0;     // seconds, in UTC; set by the phone
+  std::string coverImage;  // the image, as a PNG file
+  double modified = 0;     // when the game was saved, in seconds since 1970; set by the phone
 
   bool isNew() const { return data.empty(); }
 };
