@@ -11,8 +11,8 @@ struct NumberComponents {
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
 // Writes a number, such as "1.23" with the suffix "Million". `precision` is the number of decimals below 1000
-// and from 10^190 on. Thousands have no decimals, and other shortened numbers have two. ".00" is left out if
-// `precision` is 0 or with `removeTrailingZeroes`. For infinity the result is empty.
+// and from 10^190 on. From 1000 on there are no decimals, from a million on there are two. ".00" is left out
+// if `precision` is 0 or with `removeTrailingZeroes`. For infinity the result is empty.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
