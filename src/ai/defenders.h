@@ -65,7 +65,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// Never walks. Turns to the target and uses a skill, such as a great blast, every 3.5 seconds.
+// Never walks. Turns to the target and uses a skill, such as a great blast, at most every 3.5 seconds.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

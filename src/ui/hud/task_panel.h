@@ -28,8 +28,8 @@ class TaskPanel : public Component {
 
   // Sets how many tasks of a kind wait; 0: none. The panel changes when none of its animations is running.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
-  // Nothing calls this function or the next one yet: achievements give no gems now, and the prize for all
-  // missions comes with the last one.
+  // Nothing in the game calls this function or the next one yet. So the player cannot claim achievements, and
+  // gets the prize for all missions with the last mission.
   void RefreshTaskPanelAchievements();
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.

@@ -16,9 +16,9 @@ enum class MenuType : int;
 namespace PlayerView {
 class Menu;
 
-// Opens, stacks and closes all menus, one change at a time. While a menu opens or closes, transitionToMenu()
-// and returnToPreviousMenu() do nothing, so that a quick double tap does not open two menus. All other
-// changes wait for their turn instead.
+// Opens, stacks and closes all menus, one change at a time. While a menu opens or closes, refusesTaps() is
+// normally true. transitionToMenu() and returnToPreviousMenu() then do nothing, so that a quick double tap
+// does not open two menus. All other changes wait for their turn instead.
 class MenuSystem : public Component {
  public:
   // ---- Changes. Each returns the routine that makes the change; it is not running if that was refused

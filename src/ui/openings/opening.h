@@ -77,8 +77,8 @@ struct MenuEntry {
   void logWrongType(const std::type_info& expected) const;
 };
 
-// Opens a menu above all open ones, at once. While another menu opens or closes this does nothing, so that a
-// quick double tap does not open two.
+// Opens a menu above all open ones, at once. Does nothing while MenuSystem::refusesTaps(), so that a quick
+// double tap does not open two.
 RoutineHandle openAbove(MenuEntry);
 // Like openAbove(), but closes the topmost menu first.
 RoutineHandle replaceTopMenu(MenuEntry);

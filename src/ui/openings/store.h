@@ -36,7 +36,7 @@ struct Purchase {
   std::function<std::string()> lasts = {};
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// Shows what a hunt's pack may contain, with the chances.
+// Shows how many common and epic buffs a hunt's pack contains.
 struct HuntPackOdds {
   // Another frame than that of the pack's popup, which stays open below.
   static constexpr auto menu = MenuType::InfoPopupMenu;
