@@ -5,7 +5,7 @@
 
 namespace PlayerView {
 // Prizes move past until the player stops them. This menu gives no reward: it writes the index of the prize
-// to `stoppedAt`, and its caller gives the reward.
+// to `stoppedAt`, and its caller gives the reward. Nothing in the game opens it yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
   static constexpr float speed = 1100;  // units per second

@@ -33,7 +33,7 @@ class LevelUpAnimator : public Component {
   COMPONENT(LevelUpAnimator)
 };
 
-// Shows the player's new rank, and gives him a few gems.
+// Shows the player's new rank, and gives him a few gems. Nothing in the game opens it yet.
 class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
  public:
   static constexpr int diamonds = 5;

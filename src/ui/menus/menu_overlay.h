@@ -22,7 +22,7 @@ class MenuOverlay : public Component {
   COMPONENT(MenuOverlay)
 };
 
-// Raises OnDragged while a finger drags this object.
+// Raises OnDragged while a finger drags this object. Nothing in the game uses it yet.
 class MenuDragHandler : public ScreenPart {
  public:
   FIELDS()
@@ -34,7 +34,8 @@ class MenuDragHandler : public ScreenPart {
   COMPONENT(MenuDragHandler)
 };
 
-// A layer of a MenuParallaxBackground that seems to be nearer or farther away than the scrolled list.
+// A layer of a MenuParallaxBackground that seems to be nearer or farther away than the scrolled list. Nothing
+// in the game uses it yet.
 class MenuParallaxLayer : public Component {
  public:
   float ParallaxFactor = 0.5f;  // how far the layer moves for each unit that is scrolled
@@ -43,7 +44,7 @@ class MenuParallaxLayer : public Component {
   COMPONENT(MenuParallaxLayer)
 };
 
-// Moves its MenuParallaxLayer children when a list is scrolled.
+// Moves its MenuParallaxLayer children when a list is scrolled. Nothing in the game uses it yet.
 class MenuParallaxBackground : public Component {
  public:
   Ref<CustomScrollRect> ScrollRect;  // none: the nearest one above this object

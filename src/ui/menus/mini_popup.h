@@ -56,7 +56,7 @@ class MiniPopupMenu : public Menu {
   COMPONENT(MiniPopupMenu)
 };
 
-// Says that the player has no energy left.
+// Says that the player has no energy left. Nothing in the game opens it yet.
 class OutOfEnergyMiniPopupContent : public MenuContent {
  public:
   std::string title() const override;
@@ -76,7 +76,7 @@ class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
   COMPONENT(OutOfMaterialsMiniPopupContent)
 };
 
-// Pauses the fight. The player can go on, or quit, which ends the run.
+// Pauses the fight. The player can go on, or quit, which ends the run. Nothing in the game opens it yet.
 class PauseMiniPopupContent : public MenuContent {
  public:
   Ref<Button> QuitButton;
@@ -92,7 +92,7 @@ class PauseMiniPopupContent : public MenuContent {
   COMPONENT(PauseMiniPopupContent)
 };
 
-// Shows a text about what is new in this version of the game.
+// Shows a text about what is new in this version of the game. Nothing in the game opens it yet.
 class VersionUpgradeInfoMiniPopup : public Shows<menus::VersionNews> {
  public:
   Ref<::Text> Text;

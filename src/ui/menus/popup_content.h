@@ -44,6 +44,7 @@ class ConfirmationPopupContent : public Shows<menus::Question> {
 };
 
 // Asks whether the game may send notifications. Only for phones on which the player has to allow that.
+// Nothing in the game opens it yet.
 class EnableNotificationsIOS : public Shows<menus::MayNotify> {
  public:
   std::string title() const override;

@@ -4,7 +4,7 @@
 
 namespace PlayerView {
 // Tells the player that this version of the game is too old. He can only open the new version's page, or
-// quit.
+// quit. Nothing in the game opens it yet.
 class RequiredClientUpdateContent : public Shows<menus::ForcedUpdate> {
  public:
   Ref<Text> Description, UpdateNowButtonText;

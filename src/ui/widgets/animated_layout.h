@@ -10,7 +10,7 @@
 // time.
 namespace PlayerView {
 // Animates the minimum height of the LayoutElement on the same object. Does nothing while the object is
-// hidden, except for expand() and collapse() with `instant`.
+// hidden, except for expand() and collapse() with `instant`. Nothing in the game uses it yet.
 class AnimatedLayoutElement : public Component {
  public:
   float ExpandAnimationDuration = 0.15f, CollapseAnimationDuration = 0.08f;
@@ -32,7 +32,7 @@ class AnimatedLayoutElement : public Component {
 };
 
 // Scrolls the ScrollRect on the same object with an animation. Values are shares of the way: 0 is left or
-// bottom, 1 is right or top.
+// bottom, 1 is right or top. Nothing in the game uses it yet.
 class AnimatedScrollRect : public Component {
  public:
   ENUM_MEMBER(ScrollDirection, Horizontal, Vertical)
@@ -54,6 +54,7 @@ class AnimatedScrollRect : public Component {
 };
 
 // Plays the state Active or Inactive of the animation graph on the same object when the value changes.
+// Nothing in the game uses it yet.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

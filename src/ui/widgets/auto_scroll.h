@@ -37,7 +37,8 @@ class CustomScrollRect : public ScrollRect {
   COMPONENT(CustomScrollRect)
 };
 
-// Moves the repeating image on the same object, such as clouds, rays or water.
+// Moves the repeating image on the same object, such as clouds, rays or water. Nothing in the game uses it
+// yet.
 class RawImageScroller : public Component {
  public:
   Vector2 m_scrollSpeeds;  // in images per second
@@ -49,7 +50,7 @@ class RawImageScroller : public Component {
 };
 
 // Moves the repeating image on the same object to `uvOffset`, which grows with time. Other code can set the
-// offset.
+// offset. Nothing in the game uses it yet.
 class ScrollUV : public Component {
  public:
   // uvAnimationRate: the speed, in images per second. uvOffset: the present offset, in images.
@@ -62,7 +63,7 @@ class ScrollUV : public Component {
 };
 
 // Shows one repeating image in four layers that move at different speeds, like rising bubbles. The first
-// layer is `m_image` itself.
+// layer is `m_image` itself. Nothing in the game uses it yet.
 class ScrollingBubbles : public Component {
  public:
   struct Layer {
@@ -84,7 +85,7 @@ class ScrollingBubbles : public Component {
 };
 
 // Colours the image on the same object with one of several palettes. This also changes all other images that
-// use a palette of the same name.
+// use a palette of the same name. Nothing in the game uses it yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {

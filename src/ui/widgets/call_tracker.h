@@ -4,7 +4,7 @@
 
 namespace PlayerView {
 // Sends a statistics event when the player taps a button that asks him to do something. The screen has to
-// call TriggerImpression() when the button is seen.
+// call TriggerImpression() when the button is seen. Nothing in the game uses it yet.
 class CTAButtonTracker : public Component {
  public:
   FreeText m_event;  // the name of the event

@@ -22,7 +22,7 @@ class CellButton : public Component {
   COMPONENT(CellButton)
 };
 
-// One of several options from which the player chooses.
+// One of several options from which the player chooses. Nothing in the game uses it yet.
 class BasicSelectionButton : public Component {
  public:
   Ref<Image> Bg, Icon;
@@ -49,7 +49,7 @@ class BasicSelectionButton : public Component {
 };
 
 // Switches the image on its object when the Button there is clicked. For a button that opens and closes a
-// list.
+// list. Nothing in the game uses it yet.
 class DropdownToggleButton : public Component {
  public:
   Sprite m_toggledOnSprite, m_toggledOffSprite;

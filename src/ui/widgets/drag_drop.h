@@ -3,7 +3,8 @@
 
 // Drag and drop for images.
 namespace PlayerView {
-// Lets the player drag the image on its object. A copy of the image follows the finger.
+// Lets the player drag the image on its object. A copy of the image follows the finger. Nothing in the game
+// uses it yet.
 class DragDropSource : public ScreenPart {
  public:
   Event<const Touch&> OnDragStarted, OnDragEnded;
@@ -25,8 +26,8 @@ class DragDropSource : public ScreenPart {
   COMPONENT(DragDropSource)
 };
 
-// A place on which images can be dropped. It changes its colour while an image is held over it, and shows the
-// image that was dropped.
+// An area on which images can be dropped. It changes its colour while an image is held over it, and shows the
+// image that was dropped. Nothing in the game uses it yet.
 class DragDropTarget : public ScreenPart {
  public:
   Event<Ref<SceneObject>> OnDropped;

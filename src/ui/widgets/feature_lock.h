@@ -30,7 +30,7 @@ namespace NUFUtils {
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 
-// A Button that looks different while its feature is locked.
+// Changes the look of a button while its feature is locked. Nothing in the game uses it yet.
 class NUFVisualUnlockable : public Component {
  public:
   Ref<Button> m_button;
@@ -67,7 +67,7 @@ class GenericTabButton : public Component {
   COMPONENT(GenericTabButton)
 };
 
-// A toggle that changes the colour of all images and texts below it.
+// A toggle that changes the colour of all images and texts below it. Nothing in the game uses it yet.
 class MultiImageToggle : public Toggle {
  public:
   Colour normalColour, pressedColour{0.78f, 0.78f, 0.78f, 1};

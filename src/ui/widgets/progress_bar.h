@@ -32,7 +32,7 @@ class AnimatedProgressBar : public Component {
 };
 
 // A progress bar that uncovers more or less of an image, without stretching it. The Slider on the same object
-// has its value.
+// has its value. Nothing in the game uses it yet.
 class MaskedProgressBar : public Component {
  public:
   Ref<SceneObject> Background, ForegroundMask, Foreground;  // `Foreground` is a child of `ForegroundMask`

@@ -8,7 +8,7 @@
 // Effects that draw attention to an image or a text. They run in real time.
 namespace PlayerView {
 // Shows copies of an image or text that grow and fade away, like rings. At most three at once; none on slow
-// devices.
+// devices. Nothing in the game uses it yet.
 class PulsatingGraphic : public Component {
  public:
   static constexpr size_t MAX_NUM_SIMULTANEOUS_PULSES = 3;
@@ -46,7 +46,7 @@ class ScalePulse : public Component {
   COMPONENT(ScalePulse)
 };
 
-// Makes an image flash once.
+// Makes an image flash once. Nothing in the game uses it yet.
 class ImageFlashEffect : public Component {
  public:
   std::function<void(ImageFlashEffect&)> EndCallback;  // not called if the flash is hidden before it ends
@@ -65,7 +65,7 @@ class ImageFlashEffect : public Component {
   COMPONENT(ImageFlashEffect)
 };
 
-// Shows the scratch of a claw, at a random angle, and fades it out.
+// Shows the scratch of a claw, at a random angle, and fades it out. Nothing in the game uses it yet.
 class ScratchEffect : public Component {
  public:
   float EntryDuration = 0.2f, StayDuration = 0.5f, ExitDuration = 0.3f;

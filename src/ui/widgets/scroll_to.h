@@ -24,6 +24,7 @@ class ScrollRectScrollTo : public Component {
 };
 
 // Keeps a row of a list visible, and scrolls no more than necessary. Needs a ScrollRect on the same object.
+// Nothing in the game uses it yet.
 class ScrollRectCenterer : public Component {
  public:
   Ref<SceneObject> TargetRectTm;  // none: nothing is kept visible

@@ -31,7 +31,8 @@ class SpeechBubble : public Component {
   COMPONENT(SpeechBubble)
 };
 
-// Shows the text on its object letter by letter, ten per second, in an endless loop.
+// Shows the text on its object letter by letter, ten per second, in an endless loop. Nothing in the game uses
+// it yet.
 class Typewriter : public Component {
  public:
   FIELDS()

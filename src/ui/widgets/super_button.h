@@ -95,7 +95,7 @@ class SuperButton : public Button, public IBadge {
   COMPONENT(SuperButton)
 };
 
-// Gives the button the size of its text, if it is in a row, column or grid.
+// Gives the button the size of its text, if it is in a row, column or grid. Nothing in the game uses it yet.
 class SuperButtonLayoutFitter : public ScreenPart {
  public:
   FIELDS()
