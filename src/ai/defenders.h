@@ -31,8 +31,8 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Attacks in melee, and uses each skill as soon as it is ready. Most skills begin with a charge time, which
-// warns the player.
+// Attacks in melee, and uses each skill as soon as it is ready. Before each skill there is a charge time,
+// which warns the player.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

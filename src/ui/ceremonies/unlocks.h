@@ -80,7 +80,7 @@ class LocationEndCeremonyMenu : public Shows<menus::Travel> {
   COMPONENT(LocationEndCeremonyMenu)
 };
 
-// Shows the prizes of several rewards at once.
+// Shows the prizes of several rewards at once. Nothing in the game uses it yet.
 class RewardedPopupContent : public MenuContent {
  public:
   Ref<SceneObject> RewardsGrid;
