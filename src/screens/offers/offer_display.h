@@ -4,7 +4,8 @@
 #include "ui/ceremonies/unseen_rewards.h"
 
 namespace PlayerView {
-// Opens new offers by themselves, one at a time, and only when nothing else is being shown.
+// Opens new offers by themselves, one at a time. A forced offer closes other menus; all others wait until
+// neither a menu nor news is shown.
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();

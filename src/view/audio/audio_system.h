@@ -82,8 +82,8 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  // On while an advertisement is shown. The code that shows it holds this switch, or raises the events
-  // OnAdPlaybackStart and OnAdPlaybackStop.
+  // On while an advertisement is shown: the screen that shows it holds this switch. OnAdPlaybackStart and
+  // OnAdPlaybackStop also set and release it, but nothing raises these events yet.
   Switch AdPlays;
 
  private:

@@ -138,8 +138,8 @@ void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, b
   }
 }
 
-// Ends the effects of a skill that was interrupted, but only those that move with the character. Others, such
-// as those that fly by themselves, go on.
+// Ends the effects of a skill that was stopped, but only those that move with the character. Others, such as
+// those that fly by themselves, go on.
 void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)

@@ -29,7 +29,7 @@ class Accessory : public Component {
 };
 
 // Creates accessories by their names below Prefabs/Accessories. `material` is a name below Materials/; if it
-// is empty, the accessory keeps its own.
+// is empty, the accessory keeps its own. Nothing uses this class yet.
 class AccessoryStorage : public Component {
  public:
   Accessory& getAccessory(const std::string& type, const std::string& material = "");
@@ -47,7 +47,7 @@ class MaterialVariants : public Component {
   void firstFrame() override;
 };
 
-// Adds a random one of several models below an object of the template.
+// Adds a random one of several models below an object of the template. No template uses it yet.
 class CharacterAttachments : public Component {
  public:
   Ref<SceneObject> m_target;

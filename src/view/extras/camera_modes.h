@@ -5,7 +5,7 @@
 #include "view/room/room_camera.h"
 
 // Ways in which a camera can follow a character. Each moves its own object, and does nothing until it has a
-// target.
+// target. So far only content/Gallery/Cameras uses them.
 namespace PlayerView {
 ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
 

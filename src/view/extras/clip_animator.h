@@ -12,7 +12,7 @@
 namespace PlayerView {
 // Animates a character without an animation graph, for models that are too simple for one. It plays one clip
 // for the character's state and another one for each action, and blends between them. Derived classes list
-// the clips and decide the state.
+// the clips and decide the state. So far only content/Gallery/Extras has such characters.
 class AbstractCharacterAnimator : public Component {
  public:
   ENUM_MEMBER(State, NONE, IDLE, IDLE_MENU, RUN, LAY_STILL, TUTORIAL_STAY)

@@ -12,7 +12,8 @@ class Reward;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// A reward that lies in the street: a chest, coins, gems or experience.
+// A reward that lies in the street: a chest, coins, gems or experience. So far only content/Gallery/Extras
+// shows one.
 class DungeonDropView : public Component {
  public:
   Ref<SceneObject> Chest, Coins, Diamonds, Xp;
@@ -35,7 +36,7 @@ std::unique_ptr<IInstanceProvider<DungeonDropView>> dropViews(std::string resour
 ENUM(DungeonBoostPrefabType, None, Barrel, Cache, Urn, HalloweenPumpkin, ChristmasPresent, ChristmasTree)
 
 // A box in the street that gives a boost when it is broken. While the boost is active, the box looks
-// different.
+// different. So far only content/Gallery/Extras shows one.
 class DungeonBoostView : public Component {
  public:
   DungeonBoostPrefabType PrefabType{};
@@ -58,7 +59,7 @@ class DungeonBoostView : public Component {
   Tween m_scaling;
 };
 // Creates the views of one type of box, from all templates of a folder in turn, such as
-// "JDW/Prefabs/DungeonBoosts/City/EmptyBox/".
+// "JDW/Prefabs/DungeonBoosts/City/EmptyBox/". Nothing uses it yet.
 std::unique_ptr<IInstanceProvider<DungeonBoostView>> boostViews(const std::string& category,
                                                                 data::DungeonBoostType,
                                                                 SceneObject& poolParent);

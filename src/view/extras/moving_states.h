@@ -7,7 +7,8 @@
 #include "engine/scene/layers.h"
 
 // States of an animation graph that move, scale or hide the whole character, and helpers for smooth
-// movements. If several graphs move a character in step, only the first one changes it.
+// movements. If several graphs move a character in step, only the first one changes it. No graph has such a
+// state yet.
 namespace PlayerView {
 // Provides the place to which a TranslationAnimationState moves a character.
 class BasePositionProvider : public Component {

@@ -31,6 +31,7 @@ class StatusIndicator : public Component {
 };
 
 // Shows marks below characters. A mark disappears when its skill has been executed, or its character dies.
+// Nothing uses this class yet.
 class StatusIndicatorSystem : public Component {
  public:
   // Shows the mark of this skill. Only Shield and Midas have one; throws an exception for others.

@@ -2,7 +2,8 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// Components that turn, move or frame something for a camera. Templates of content use them.
+// Components that turn, move or frame something for a camera. Only scenes of content/Gallery use some of them
+// so far.
 namespace PlayerView {
 // Turns its object to the camera. `Reversed` turns it away, as texts need it.
 class Billboard : public Component {

@@ -22,7 +22,7 @@ class AvatarFrameTarget : public AAvatarFrameTarget {
   COMPONENT(AvatarFrameTarget)
 };
 
-// Blends between two targets.
+// Blends between two targets. No scene uses it yet.
 class AvatarFrameTargetLerped : public AAvatarFrameTarget {
  public:
   Ref<AAvatarFrameTarget> m_targetA, m_targetB;
@@ -61,7 +61,7 @@ class AvatarFrameCamera : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Frames its target with a VirtualCamera, so that the view can blend to others.
+// Frames its target with a VirtualCamera, so that the view can blend to others. No scene uses it yet.
 class AvatarFrameVirtualCam : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_virtualCamera;
@@ -74,7 +74,8 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
 };
 
 // Frames a target around which the player moves the camera with his finger. If the rectangle is not in the
-// middle of the screen, the camera looks past the target, and moves around it by the same angle.
+// middle of the screen, the camera looks past the target, and moves around it by the same angle. No scene
+// uses it yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;

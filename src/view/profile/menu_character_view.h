@@ -5,7 +5,7 @@
 
 namespace PlayerView {
 // An area of the screen in front of a character. A finger that moves across it turns the character, which
-// then goes on turning for a moment.
+// then goes on turning for a moment. No screen has one yet.
 class MenuCharacterView : public ScreenPart {
  public:
   Ref<PlayerView::CharacterView> CharacterView;
