@@ -109,7 +109,7 @@ void CharacterReactions::showWear(const CharacterView& view, double share) {
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
   smoke->FollowTm = view.object();
-  smoke->ManualDurationTimer = -1;  // the smoke goes on until the machine is destroyed
+  smoke->ManualDurationTimer = -1;  // no time limit: the smoke ends with the machine, or when it burns
 }
 
 // ---- Death, revival, entrance and exit
