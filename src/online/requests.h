@@ -21,7 +21,7 @@ struct Endpoint {
 };
 // clang-format off
 enum RequestOption : unsigned {
-  RequireUser = 2,     // carries the player's session
+  RequireUser = 2,     // is sent with the player's session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // keeps its id when it is sent again, so that it counts once
   AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player is told
@@ -353,7 +353,7 @@ struct CollectEventReward {
 struct BuyVendorBuff {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", retriedTransactionOptions};
   static constexpr auto answer = packets::EventVendorBuy;
-  int BuffType = 0;  // index of the vendor's slot
+  int BuffType = 0;  // index of the pack of cards that the vendor sells
   void fields(const FieldWalk& see) { see("buff_type", BuffType); }
 };
 }  // namespace online::requests

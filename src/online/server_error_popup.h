@@ -45,7 +45,7 @@ constexpr double minBusyTime = 1;
 // Returns a switch. While it is held, the busy overlay (an hourglass) covers the screen and the player cannot
 // touch the game. ServerErrorPopup is shown above the overlay.
 Switch& busyOverlay();
-// Raised when the busy overlay has closed. Listeners then read again what the server may have changed.
+// Raised when the busy overlay has closed. Nothing listens to it yet.
 Event<>& busyOverlayEnded();
 
 // Returns a switch that is held from when the player is told of a failed request until that request has

@@ -5,7 +5,7 @@
 
 namespace server {
 namespace {
-// Between two writes to the disk; a game saves about as often during a fight.
+// The time between two writes to the disk. A game saves about as often during a fight.
 constexpr std::chrono::seconds pause(20);
 // If this many copies wait, the thread writes them at once. They need about 16 MB.
 constexpr size_t most = 1000;

@@ -5,7 +5,7 @@
 #include "engine/scene/event.h"
 
 namespace Service {
-// Events of the live services, for the rest of the game.
+// Events of the live services, for the rest of the game. So far only OnBossHuntOver is raised.
 struct EventBus {
   Event<bool /*online*/> OnNetworkStateChanged;  // raised by NetworkStateChanged()
   Event<> OnPlayerLoggedIn;

@@ -66,11 +66,12 @@ class RequestManager : public Component {
     std::string session = {};  // the session that it was sent with; empty: none
     RoutineHandle way = {};
     bool started = false;
-    bool hasFailed = false;       // the last attempt has failed, and the next one has not begun
-    int quietRetries = 0;         // automatic retries, of which the player is not told
-    int retries = 0;              // retries after an error that the player has read
-    bool wasRefused = false;      // the server has refused it, and the player has read that
-    Token pause = {}, busy = {};  // held from when the player reads of the failure until the request ends
+    bool hasFailed = false;   // the last attempt has failed, and the next one has not begun
+    int quietRetries = 0;     // automatic retries, of which the player is not told
+    int retries = 0;          // retries after an error that the player has read
+    bool wasRefused = false;  // the server has refused it, and the player has read that
+    // Hold requestPause() and busyOverlay() from when the player reads of a failure until the request ends.
+    Token pause = {}, busy = {};
   };
   using Shared = std::shared_ptr<Request>;
   struct Outcome {

@@ -32,7 +32,7 @@ class CloudSaveService {
   // ConflictedProfile(), and OnConflict is raised.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  void ResolveWithCloud();  // ends the conflict: writes the record that was found to the cloud again
+  void ResolveWithCloud();  // ends the conflict: writes the record from the cloud there again
 
  private:
   void write(const std::string& key, const Json& data) const;

@@ -18,7 +18,7 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
 // Loads the copy of the account that has logged in. Changes that never reached the server are sent with the
 // next synchronisation.
 void PrivateUserStateService::load(const User* user) {
-  // The same account has logged in again, with a new session.
+  // Keep the copy if the same account has logged in again, with a new session.
   if (user && user->TrivaneID == m_account) return;
   m_running.stop();
   m_operation.Fail();
@@ -107,9 +107,9 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await write("/user/state/resolve", m_server.version);
 }
 
-// Replaces the local copy by the server's state if the versions differ. If the player changes a copy while
+// Replaces the local copy by the server's state if the versions differ. If the player changes his copy while
 // this request is open, it is kept, and the result is a conflict. With `force`, the copy is replaced in any
-// case. If the server has no state, a copy that is not empty is a conflict, too.
+// case. If the server has no state, a local copy that is not empty is a conflict, too.
 Routine<bool> PrivateUserStateService::fetch(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

@@ -27,7 +27,7 @@ struct UserMessageData : InboxMessageData {
   std::optional<RemoteRewardData> Reward;
   bool IsSeen = false;  // the player has seen the letter in the list
   bool IsRead = false;
-  MessageDeepLinkLocation DeepLinkLocation{};  // the screen that its button opens
+  MessageDeepLinkLocation DeepLinkLocation{};  // the screen that the letter's button opens
   FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,
             DeepLinkLocation)
 };
@@ -36,7 +36,7 @@ struct AllianceMessageData : InboxMessageData {};
 
 struct OfferMessageData : InboxMessageData {
   FreeText Title, Description;
-  FreeText RewardId;  // "new_monster" gives the monster `MonsterId`
+  FreeText RewardId;  // id of a reward; "new_monster": the monster `MonsterId`
   FreeText ProductId;
   FreeText VisualTheme;
   FreeText AnalyticsId;

@@ -6,7 +6,7 @@
 // What the game server stores of a player. A login returns it, and a save replaces it. Districts and levels
 // of monsters count from 1 here.
 namespace online {
-constexpr int maxDistrict = 5000;  // the last district whose coins can still be counted
+constexpr int maxDistrict = 5000;  // the last district: coins grow with each one, and must fit into a double
 
 // A key beside the statistics in JsonDump. Its value changes with each save, and when another device or a
 // restarted game logs in: so a game knows whether the server's profile is still its own.

@@ -107,8 +107,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
                              visit.account.id);
 }
 
-// Whether the player's squad has a monster that can fight. A game that loads a profile without one would
-// close at once.
+// Whether the player's squad has a monster that can fight. A game that loads a profile without any monster
+// would close at once.
 bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
   const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;

@@ -22,7 +22,7 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
                              fate == Fate::Taken);
 }
 
-// When a letter came to the player, and its place in the order of his letters.
+// When a letter came to the player, and its position among his letters.
 struct Arrival {
   int number = 0;  // higher for each later letter; letters to other players are counted, too
   int64_t time = 0;
