@@ -4,6 +4,7 @@
 
 namespace PlayerView {
 // Shows the districts that pass in a super frenzy. With each new one, all stops move one place to the left.
+// Nothing in the game uses it yet.
 class SuperFrenzyFloorProgressionRibbon : public Component {
  public:
   Ref<SceneObject> Last, Past, Present, Future;  // the stops, from left to right

@@ -20,7 +20,7 @@ class OffscreenOpenClose : public Component {
   }
   // If `duration` is 0, the panel moves at once, and closes completely even if `half` is set.
   void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
-  void AnimateIn();  // plays a short nudge that draws attention to the panel
+  void AnimateIn();  // plays a short nudge that draws attention to the panel; nothing calls it yet
 
   bool IsOpen() const { return m_isOpen; }  // changes when the movement ends
   bool Animating() const { return m_way.running(); }
