@@ -6,12 +6,12 @@
 #include "engine/screens/controls.h"
 
 namespace DevTools {
-// Counts what unplanned taps cost a player. He may tap on after the tap that he has planned, or press the
-// back key again. Whatever is then paid, drunk or given up is traced as "Accident", and so is the question
-// whether to quit the game.
+// Counts what unplanned taps cost a player. After the tap that he has planned, he may go on tapping or press
+// the back key again. If that spends something or gives up a boss, it is traced as "Accident". So is the
+// question whether to quit the game.
 //
-// Gems, tokens and potions need a planned tap each time. For coins, energy, snacks and parts, one planned tap
-// on the button is enough for all that follow.
+// Gems, tokens and potions need a planned tap each time. For energy and parts, one planned tap on the button
+// is enough for all that follow. Coins do not count.
 class Accidents : public Referable {
  public:
   Accidents();
@@ -27,7 +27,7 @@ class Accidents : public Referable {
   void happens(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
-  Ref<Selectable> m_planned;  // the button that the last planned tap was meant for
+  Ref<Selectable> m_planned;  // the last button with a planned tap, of those that spend something
   int m_plans = 0;            // number of planned taps on buttons that spend something
   // Number of the planned tap to which the last tap on a button that spends belongs; 0: it was not planned.
   int m_pressedFor = 0;

@@ -44,7 +44,8 @@ constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {-2.6f, 0, 4.7f},
                                            {2.7f, 0, 0.6f},
                                            {-2.8f, 0, 1.2f}}};
-constexpr double breath = 1, trialTime = 6;  // seconds before a skill, and until the next one
+// Seconds: `breath` is the time before a skill, `trialTime` from the skill's start until the next trial.
+constexpr double breath = 1, trialTime = 6;
 
 // Returns how much the character is hindered by effects: 0 is not at all, 1 means that it can do nothing.
 double hindrance(const CharacterInstance& one) {
@@ -75,8 +76,8 @@ Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "film dino run" saves ten pictures of one second, after the move has lasted for a second. "film dino run
-// black" shows the monster alone, black on white.
+// "film dino run" saves ten pictures of the first second of a move. "film dino run black" shows the monster
+// alone, black on white.
 Routine<> film(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
   co_await arenaIsThere();
@@ -183,7 +184,7 @@ CharacterInstance& Arena::addMonster(const std::string& id) {
       node.UnlockedLevelIndex = int(owned.MonsterSkills.m_skills[s].m_skillTree[n++].m_levels.size());
     }
   }
-  // Fill the other places of the squad: a monster that is alone has other cooldowns.
+  // Fill the other places of the squad: a monster without others has other cooldowns.
   player.squad.Loadout.MonsterIds = {id, "one", "another"};
   auto& monster = add(id, {}, {0, 0, 1});
   player.squad.CharacterInstances = {monster};
@@ -208,7 +209,8 @@ void Arena::begin(const Trial& trial) {
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
-  // Another soldier far away: some rules spare the last defender of a room.
+  // Add another soldier far away, so that nobody is ever left alone: the last living character takes no
+  // damage.
   add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {
@@ -218,7 +220,7 @@ void Arena::begin(const Trial& trial) {
   const auto monster = activeMonster();
   const Vector3 ahead = monster->Facing;
   gameplayEvents().GameplayStarted(activeRun());
-  // At the start of a run the monster turns to the player. Turn it back.
+  // At the start of a run, the view turns the monster to the camera. Turn it back.
   monster->Facing = ahead;
   m_began = clock().time + breath;
 }

@@ -27,14 +27,15 @@ class Arena : public App::Context {
     int tier = 1;  // tier of the monster's evolution
     Move move{};   // movement that is shown in place of a skill
   };
-  // What a skill has done. Damage is in multiples of the monster's skill damage.
+  // What has happened in a trial. Damage is in multiples of the character's skill damage.
   struct Result {
     double bySkill = 0, byBlows = 0;
     // Seconds in which defenders could not fight, summed up over all. If they were only hindered, a part of
     // the time counts.
     double held = 0;
-    double healed = 0;   // health that the skill has restored, in multiples of the monster's full health
-    double seconds = 0;  // from the start of the skill to its last hit
+    // Health that the character has gained since the trial began, in multiples of its full health.
+    double healed = 0;
+    double seconds = 0;               // from the start of the skill to its last hit
     std::map<std::string, int> hits;  // number of hits, by the id of the character that was hit
   };
 

@@ -71,8 +71,7 @@ Routine<bool> without(ScriptLine line) {
   const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
   if (rule == std::end(rules))
     throw std::runtime_error(
-        "there is no such rule: write damage, wounds, recovery, cooldowns, defenders or lessons: write "
-        "damage, wounds, recovery, cooldowns, defenders or lessons");
+        "there is no such rule: write damage, wounds, recovery, cooldowns, defenders or lessons");
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
   co_return true;
 }
@@ -89,7 +88,8 @@ std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index
   return monsters;
 }
 
-// Unlocks all levels of all skills, and pays with the monster's skill points as long as it has any.
+// Unlocks all levels of all skills. The monster keeps the skill points that it would have left at the highest
+// level.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -138,14 +138,14 @@ Routine<bool> newborn(ScriptLine line) {
   co_return true;
 }
 
-// "forget" takes back all skills of the monster, "forget 0" only the first one, and "forget all" those of all
-// monsters. It always costs nothing.
+// "forget" takes back all skills of the monster that fights, "forget 0" only its first one, and "forget all"
+// those of all monsters. It costs nothing.
 Routine<bool> forget(ScriptLine line) {
   const bool all = line.words.size() > 1 && line.words[1] == "all";
   const int tree = line.words.size() > 1 && !all ? wholeAt(line, 1, "a skill") : allTrees;
   bool done = true;
   for (auto& monster : meant(line, 1)) {
-    // A reset during the last wait has destroyed the player and his monsters.
+    // If the game has restarted during the last request, the player and his monsters are destroyed.
     if (!monster) break;
     monster->HasUsedRespec = false;
     done &= co_await CmdRespecMonsterSkillTrees(monster->Id(), tree);
@@ -153,7 +153,8 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// Sets a squad stat back to its first level, and removes the squad perks that belong to it.
+// Sets one squad stat back to its first level, and removes the squad perks that belong to it. Without a word,
+// it does so with all three.
 Routine<bool> weaken(ScriptLine line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},
@@ -200,7 +201,7 @@ Routine<bool> companion(ScriptLine line) {
       "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", without},
      {"finish", "[all]", "gives the monster its highest level and tier, and all its skills", finish},
      {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
-     {"forget", "[SKILL] [all]", "takes back what the monster has learnt, for free", forget},
+     {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", forget},
      {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
       "sets the squad's stats back to their first level, and removes their perks", weaken},
      {"companion", "PET", "adds a pet to the fight until the district is won", companion}});

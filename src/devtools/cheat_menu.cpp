@@ -13,7 +13,7 @@ DEFINE_COMPONENT(NumberCell)
 DEFINE_COMPONENT(CheatPopupContent)
 
 namespace {
-constexpr int headline = 0, deed = 1, number = 2;  // the order of the templates below `List`
+constexpr int headline = 0, deed = 1, number = 2;  // indices of the templates below `List`
 }
 
 // ---- Numbers

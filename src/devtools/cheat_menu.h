@@ -7,7 +7,8 @@
 #include "ui/menus/menu.h"
 
 namespace DevTools {
-// A number that can be typed in, or changed with buttons. Each button has a text such as "0", "+1" or "max".
+// A row of the cheat menu with a number that can be typed in, or changed with buttons. Each button has a text
+// such as "0", "+1" or "max".
 class NumberCell : public Component {
  public:
   Ref<Text> Name;

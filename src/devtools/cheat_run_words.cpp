@@ -65,7 +65,7 @@ Routine<bool> pause(ScriptLine) {
   CmdPause();
   co_return true;
 }
-// Sets the speed of the game. Pauses stay pauses.
+// Sets the speed of the game. A paused game stays paused.
 Routine<bool> speed(ScriptLine line) {
   const double wanted = line.numberAt(1, "a factor");
   if (wanted < 0.01 || wanted > 100) throw std::runtime_error("the speed must be between 0.01 and 100");

@@ -63,9 +63,8 @@ Routine<> tryNumbers(Ref<Script> script) {
 Routine<> tryCheats(Ref<Script> script, ScriptLine) {
   if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not begin");
   {
-    const Token still =
-        // The game is also paused while the cheat menu is open.
-        GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
+    // Pause the game, as it is while the cheat menu is open.
+    const Token still = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
     co_await tryNumbers(script);
   }
   for (const Cheat& cheat : allCheats()) {
@@ -85,8 +84,8 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
   if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not go on");
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"trycheats", "",
-                  "runs each entry of the cheat menu once; fails if the fight does not go on after it", tryCheats}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"trycheats", "", "runs each entry of the cheat menu once; fails if the fight does not go on after it",
+      tryCheats}});
 }  // namespace
 }  // namespace DevTools

@@ -21,7 +21,7 @@ namespace DevTools {
 namespace {
 struct Answer {
   bool done = false;
-  std::string why = {};  // the text of an error; empty if the game has just refused
+  std::string why = {};  // the text of an error; empty if the game has refused without one
 };
 Routine<Answer> answerOf(Routine<bool> deed) {
   try {
@@ -119,8 +119,8 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
-// Sends requests again whenever the player is asked to do that. Taps would wait for ever, because this
-// question covers everything.
+// Resends requests whenever the player is asked to retry. That question covers the whole screen, so a
+// script's taps would never reach anything else.
 Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");

@@ -2,7 +2,8 @@
 #include "engine/fields/fields.h"
 #include "engine/loop/commands.h"
 
-// Commands that do what a player could do by tapping. Scripts, the console and cheats use them:
+// Commands that act for the player: what he can do by tapping, and cheats. Scripts, the console and the cheat
+// menu use them:
 //   level dino           fails the script if the game refuses
 //   cannot summon dino   fails the script unless the game refuses
 //   try summon dino      traces what the player has before and after, and never fails
@@ -15,8 +16,8 @@ struct Deed {
 };
 bool addPlayerCommands(std::initializer_list<Deed>);
 
-// The result of a command that was typed into the console, or that a cheat has run. An error becomes a text,
-// and does no harm.
+// The result of a command that was typed into the console, or that a cheat has run. If the command throws,
+// `text` has the error.
 struct Outcome {
   bool done = false;
   std::string text;

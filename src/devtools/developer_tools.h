@@ -14,8 +14,8 @@ class DeveloperTools : public Component {
   Ref<TextField> Field;
   FIELDS(Sheet, Cheats, Console, Figures, Answer, Field)
 
-  // The key < or F12 opens and closes the console. The enter key runs its line, and closes it. The line
-  // stays, so that it can be run again.
+  // The key < or F12 opens and closes the console. The enter key runs the typed line, and closes the console.
+  // The line stays there, so that it can be run again.
   void showConsole(bool);
   void say(std::string line);         // runs this line as if it had been typed into the console
   void runInFight(std::string line);  // closes all menus, and then runs this line

@@ -75,7 +75,7 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   for (auto& place : places) {
     co_await walk(script, way);
     const auto control = controlNamed(place);
-    // Skip a control that was destroyed, because another one has taken its place.
+    // The screen can show other controls now than when they were listed.
     if (!control) continue;
     const Ref<Menu> before = menus->topmostActiveMenu();
     const std::string said = before ? wordsOn(before->object()) : "";

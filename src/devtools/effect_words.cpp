@@ -14,7 +14,7 @@ namespace DevTools {
 namespace {
 // Seconds between two looks at an effect, and seconds that are looked at.
 constexpr double step = 0.05, longest = 2;
-// Units from the camera to the effect at least: particles that are nearer to a camera are drawn smaller.
+// Minimum distance from the camera to the effect, in units: nearer particles would be drawn smaller.
 constexpr float roomForDust = 6;
 
 struct Seen {

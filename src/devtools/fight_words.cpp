@@ -20,8 +20,8 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   if (!ends) co_await forceBerserk();
 }
 
-// "superfrenzy 20": starts a super frenzy that lasts to district 20, and waits until the monster is there. On
-// its way it finds a weapon, an armour and a cloak.
+// "superfrenzy 20": starts a super frenzy that lasts to district 20, and waits until the monster is there.
+// The player also gets a weapon, an armour and a cloak.
 Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
   if (!isFighting()) throw std::runtime_error("no monster fights now");
@@ -32,9 +32,9 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"rage", "[off]", "starts a frenzy, or ends it", rage},
-     {"superfrenzy", "DISTRICT",
-      "starts a super frenzy that lasts to this district, and waits for its end", superFrenzy}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"rage", "[off]", "starts a frenzy, or ends it", rage},
+                 {"superfrenzy", "DISTRICT",
+                  "starts a super frenzy that lasts to this district, and waits for its end", superFrenzy}});
 }  // namespace
 }  // namespace DevTools

@@ -10,7 +10,8 @@
 
 namespace DevTools {
 namespace {
-constexpr double late = 8, tooLate = 16;  // milliseconds of work in one frame
+// A frame counts as late, or as too late, if the game has worked for more milliseconds than this.
+constexpr double late = 8, tooLate = 16;
 
 // What this thread has used since the program began.
 struct Work {

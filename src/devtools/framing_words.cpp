@@ -22,15 +22,17 @@ struct Framing {
   std::vector<double> heights;  // height of the monster in each look, as shares of the screen's height
   int faces = 0;                // looks in which the monster's front faced the camera
   int seen = 0;                 // looks in which all of the monster was on the screen
-  int hidden = 0;               // looks in which a character hid a quarter of the face
-  int turns = 0;                // how often the camera went round to the other side
+  // Looks in which another character hid over a quarter of the boss's face, or of the monster's without a
+  // boss.
+  int hidden = 0;
+  int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;
   // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
   float swing = 0;
   Vector3 direction;  // direction of the camera 0.1 seconds ago; zero if no boss was fighting
   int defenders = 0;  // number of visible defenders, summed up over all looks
   int pets = 0;       // looks in which the pet was visible
-  int lost = 0;       // looks in which the boss hid the whole squad
+  int lost = 0;       // looks in a boss fight in which no monster of the squad could be seen
 };
 
 // The rectangle that a character takes on the screen, in shares of the screen. `away` is its distance from

@@ -31,8 +31,8 @@ void checkCounter(const ResourceCounter& counter) {
          "the screen shows " + std::to_string(shown) + ", but the player has " + std::to_string(owned));
 }
 
-// Closes menus until the fight has gone on for some seconds without one: the next one opens as soon as the
-// fight goes on. Also waits for the end of a frenzy.
+// Closes menus until the fight has gone on for 3 s without a menu and without a frenzy. Closing one menu is
+// not enough: others may wait, and open as soon as the fight goes on.
 Routine<> closeAll(Ref<MenuSystem> menus) {
   constexpr double untilNext = 3;  // seconds of fight
   for (double calm = 0; calm < untilNext;) {

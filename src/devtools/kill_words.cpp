@@ -1,8 +1,8 @@
-// "killed in REVIVAL 1.5" ends the program in the middle of a frame, as phones do it: 1.5 s after the run has
-// entered the phase REVIVAL next. The script goes on until then.
+// "killed in REVIVAL 1.5" ends the program in the middle of a frame, as phones do it: 1.5 s after the run
+// next enters the phase REVIVAL. Until then, the script goes on.
 //
-// What the player has is traced at the start of the next run and when the program is killed, beside what the
-// server had stored for him at the login.
+// What the player has is traced at the start of the next run and when the program is killed, together with
+// what the server had stored for him at the login.
 #include <csignal>
 
 #include "data/enums/resource_type.h"
@@ -58,9 +58,8 @@ Routine<> killed(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"killed", "in PHASE [SECONDS]",
-      "kills the program so long after the run enters this phase next, as phones do",
-      killed}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"killed", "in PHASE [SECONDS]",
+                  "kills the program so long after the run enters this phase next, as phones do", killed}});
 }  // namespace
 }  // namespace DevTools

@@ -4,12 +4,12 @@
 #include "devtools/expectation.h"
 
 namespace DevTools {
-// Checks that lessons give back what they take from the player: time, input, the place of the finger and of
-// the speech bubble.
+// Checks that lessons do not go on for too long with what they do to the player: stop the time, block input,
+// and show a finger or a speech bubble.
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();
-  void check();  // call it regularly; throws if something was not given back in time
+  void check();  // call it regularly; throws if something has lasted too long
 
  private:
   std::vector<Expectation> m_lent;

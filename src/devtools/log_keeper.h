@@ -9,7 +9,7 @@
 
 namespace DevTools {
 struct LogMessage {
-  int number = 0;   // counts all lines since the program began
+  int number = 0;   // grows with each line
   double time = 0;  // in seconds since 1970
   LogLine line;
 
@@ -23,7 +23,7 @@ class LogKeeper {
   static constexpr size_t limit = 15, lastLines = 30;
   LogKeeper();
 
-  std::vector<LogMessage> messages() const;  // all severities, the oldest first
+  std::vector<LogMessage> messages() const;  // the last 15 lines of each severity, the oldest first
   std::vector<LogMessage> latest() const;    // the last 30 lines of any severity
   int heard() const;                         // returns a number that grows with each line and each clear()
   void clear();

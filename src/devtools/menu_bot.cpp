@@ -42,8 +42,9 @@ std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names
 }
 
 namespace {
-constexpr double keptForWorkshop = 100;  // gems that must be left after a summon of ten
-constexpr int singleSummons = 4;         // after so many single summons, the player saves for ten at once
+// Gems that must be left after a summon of ten, or after crafting for monsters outside the squad.
+constexpr double keptForWorkshop = 100;
+constexpr int singleSummons = 4;  // after so many single summons, the player saves for ten at once
 
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
@@ -220,7 +221,8 @@ std::optional<Vector2> inSkillTree() {
                            letterOfPlace(node->number)});
 }
 
-// Taps the first present in sight that can be claimed.
+// Returns the position of the first visible present that can be claimed. If there is none, returns the button
+// that leads to the presents or closes them.
 std::optional<Vector2> inRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
@@ -233,7 +235,7 @@ std::optional<Vector2> inRoad() {
   return findFirstVisible({findFirstVisible({"m_levelProgressBar"}) ? "m_closeButton" : "m_tabList/Player"});
 }
 
-// Popups have no names of their own. They are recognised by the objects in them.
+// Popups are recognised by the objects in them, because several popups have the same menu type.
 std::optional<Vector2> inPopup() {
   // The popup asks the player to confirm a summon.
   if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});

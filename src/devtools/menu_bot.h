@@ -6,7 +6,7 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// Returns the position of the first of these objects that is visible, in pixels.
+// Returns the position of the first of these objects that is visible, in pixels; none if none is.
 std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names);
 
 // Taps in menus for TapBot, as a player would: monsters grow, learn skills and change places in the squad,
@@ -15,7 +15,7 @@ class MenuBot {
  public:
   explicit MenuBot(double between) : m_between(between) {}
 
-  std::optional<Vector2> nextTapInStreet(double now);  // opens the screen in which something can be done
+  std::optional<Vector2> nextTapInStreet(double now);  // on the way to a screen where something can be done
   std::optional<Vector2> in(data::MenuType) const;
 
  private:

@@ -78,11 +78,10 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"say", "TEXTKEY [Top|Middle|Bottom]", "shows a speech bubble, the wide one or a small one",
-      showSpeech},
+    {{"say", "TEXTKEY [Top|Middle|Bottom]", "shows a speech bubble, the wide one or a small one", showSpeech},
      {"lock", "FEATURES", "locks features, as they are for new players", lock},
      {"unlock", "FEATURES", "unlocks features", unlock},
-     {"menu", "MENU [CONTENT] [TAB]",
-      "opens a menu above all others: menu ThinPopupMenu2 PopupContent", menu}});
+     {"menu", "MENU [CONTENT] [TAB]", "opens a menu above all others: menu ThinPopupMenu2 PopupContent",
+      menu}});
 }  // namespace
 }  // namespace DevTools

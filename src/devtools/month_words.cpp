@@ -116,7 +116,8 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"lives", "steady|lazy|once|thrice|evenings DAYS", "plays so many days; the first word says how often a day", live}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"lives", "steady|lazy|once|thrice|evenings DAYS",
+                  "plays so many days; the first word says how often a day", live}});
 }  // namespace
 }  // namespace DevTools

@@ -74,8 +74,11 @@ Routine<> offers(Ref<Script>, ScriptLine) {
     {{"clips", "Some|None|Broken", "whether there are videos to watch; Broken: they cannot be played", clips},
      {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", bonus},
      {"gamebonus", "[CATEGORY]", "the same as 'bonus'", bonus},
-     {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds", firstOffer},
-     {"offer", "[ID]", "opens this offer, even if it does not suit the player; without an id, starts the first one", showOffer},
+     {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds",
+      firstOffer},
+     {"offer", "[ID]",
+      "opens this offer, even if it does not suit the player; without an id, starts the first one",
+      showOffer},
      {"offers", "", "traces which offers are open", offers}});
 }  // namespace
 }  // namespace DevTools

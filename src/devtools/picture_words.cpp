@@ -28,7 +28,8 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
-  // Frames to wait: the graphics library frees the image on which it drew before only after so many.
+  // Draw so many frames first. Only after that does the graphics library free images that are no longer used,
+  // and they would count.
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {

@@ -90,9 +90,9 @@ struct Picture {
   }
 };
 
-// Taps on at the same place, up to twelve times, as impatient players do. Stops 0.8 s after the image there
-// has changed: a player needs as long to react. Sometimes another finger taps at the same time on the other
-// side, but not on buttons that spend something.
+// Goes on tapping at the same place, up to eleven times, as impatient players do. Stops 0.8 s after the image
+// there has changed: a player needs as long to react. Sometimes another finger taps at the same time on the
+// other side, but not on buttons that spend something.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};

@@ -76,10 +76,11 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // Check against the lesson before, too: what its last tap has bought is paid only when it is over.
+  // Check once more after the lesson has ended: what its last tap has bought is paid only then.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
-      throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] + " of a player who refuses it");
+      throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +
+                               " of a player who refuses it");
   if (id != m_lesson) {
     if (!m_lesson.empty()) trace("Refused", {{"id", m_lesson}, {"taps", m_taps}});
     m_taps = 0;

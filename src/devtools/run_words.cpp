@@ -70,7 +70,7 @@ void rage() {
   execute(forceBerserk());
 }
 
-// Does one random thing that the player, his monsters or the network can do at any moment.
+// Does random things that the player, his monsters or the network can do at any moment.
 void doAnything() {
   auto& network = platform::networkState();
   using enum platform::NetworkState::Status;
@@ -147,7 +147,7 @@ Routine<> comeToRest() {
   for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
-// Fills the squad with three monsters, as players have it in later districts.
+// Adds monsters to the squad until it has three, as players have in later districts.
 Routine<> fillSquad() {
   for (const char* id : {"gorilla", "moth"}) {
     if (!player().squad.Loadout.HasAllSlotsFilled()) co_await forceSummon(id);

@@ -69,7 +69,8 @@ Routine<> count(Ref<Script> script, ScriptLine) {
   }
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"whose", "", "traces for each hour how long the player could act or had to wait: meanwhile whose", count}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"whose", "", "traces for each hour how long the player could act or had to wait: meanwhile whose",
+      count}});
 }  // namespace
 }  // namespace DevTools

@@ -9,7 +9,7 @@ class Script;
 namespace DevTools {
 Picture& pictureOf(Script&);  // returns the image that the game draws; throws if there is no window
 
-// Which pixels of the image show these objects or anything below them.
+// Tells which pixels of the image show these objects or their children.
 class Silhouette {
  public:
   struct Ground {
@@ -21,11 +21,11 @@ class Silhouette {
   Pixels blackOnWhite() const;
   // Returns the median contrast along the outline: from 1, no difference, to 21, black on white.
   double contrast() const;
-  // Returns the colours of everything else, below the horizon.
+  // Returns the colours of the pixels below the horizon that do not show the objects.
   Ground ground() const;
 
  private:
-  Pixels m_picture;           // image with all objects, from which the others are told apart
+  Pixels m_picture;           // the image as the game has drawn it
   std::vector<uint8_t> m_is;  // one value for each pixel: 1 if it shows the objects
 };
 }  // namespace DevTools

@@ -65,8 +65,8 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   });
   if (known == fighters.end()) {
     CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
-    // Switch to another monster of the squad as a tap does: the monster may have to rest first.
   } else if (*known != activeMonster()) {
+    // A monster of the squad may have to rest first, as when the player taps it.
     co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
     if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)
       throw std::runtime_error(id + " cannot fight now");

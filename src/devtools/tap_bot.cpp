@@ -48,10 +48,10 @@ constexpr int levelsAfterDefeat = 3;      // squad levels to buy before the next
 constexpr int defeatsUntilBeginning = 2;  // defeats in one district after which the player prestiges
 constexpr double longestDistrict = 240;   // seconds in one district, after which the squad counts as too weak
 constexpr double longestHunt = 480;       // seconds in a hunt, after which the player leaves it
-constexpr int potionsKept = 2;            // potions that the player saves for the time after a defeat
-constexpr double longestLook = 1.5;       // seconds in an open menu, also for lazy players
-constexpr double triesAgain = 8;          // seconds until the next try if the squad's panel has not opened
-constexpr float belowTheList = 0.1f;      // share of the screen's height that the panel's tabs cover
+constexpr int potionsKept = 2;            // frenzy potions that the player saves for the time after a defeat
+constexpr double longestLook = 1.5;   // the most seconds between two taps in a menu, also for lazy players
+constexpr double triesAgain = 8;      // seconds until the next try if the squad's panel has not opened
+constexpr float belowTheList = 0.1f;  // share of the screen's height that the panel's tabs cover
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
@@ -262,7 +262,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    // The popup asks the player to confirm.
+    // This popup asks the player to confirm a prestige or a boost.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
@@ -337,8 +337,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return findReadySkill(now);
 }
 
-// Uses the next skill. If the monster has little health, switches to the one with the most health, if any is
-// ready.
+// Returns the button of the next skill. If the monster has less than a quarter of its health, returns the
+// button of the monster with the most health instead, if one is ready.
 std::optional<Vector2> TapBot::findReadySkill(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

@@ -12,9 +12,10 @@
 namespace DevTools {
 struct Habits {
   double betweenTaps = 0.9;   // seconds between two taps
-  double betweenVisits = 45;  // until the squad's panel is opened again
+  double betweenVisits = 45;  // seconds until the squad's panel is opened again
   double betweenSkills = 3;
-  // How often the player taps anywhere, from 0 to 1. If `looks` is set, he taps at a defender instead.
+  // How often the player taps anywhere, from 0 to 1. If `looks` is set, he taps at a defender in the fight,
+  // and in menus only where that spends nothing.
   float restless = 0;
   float pressesBack = 0;  // how often he presses the back key in a menu, 0 to 1
   bool looks = true;      // the bot taps what a lesson's finger points at
@@ -25,7 +26,7 @@ struct Habits {
   bool restarts = false;  // he prestiges as soon as that is possible
 };
 
-// Returns all controls that can be tapped now, even if they are locked; and the position of a random one.
+// Returns all controls that can be tapped now, even if they are locked.
 std::vector<Ref<SceneObject>> allControls();
 std::optional<Vector2> anyControl();
 
@@ -37,7 +38,7 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;     // seconds for which the next touch lasts
-  bool steers = false;  // the tap only tells the monster where to go
+  bool steers = false;  // the next tap is not meant for a button, so it must not spend anything
   std::string types;    // text to type after the tap
   double waits = 1;     // seconds until the next tap, roughly
 
@@ -58,7 +59,7 @@ class TapBot {
   Refusal m_refusal;
   int m_strength = 0;  // strength of the squad when the player last called a boss
   int m_before = 0;    // strength of the squad when the player opened its panel
-  int m_defeats = 0;   // defeats in this district
+  int m_defeats = 0;   // defeats since a district was last won
   int m_district = -1;
   double m_districtSince = 0;
   bool m_isStuck = false;

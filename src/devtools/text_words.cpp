@@ -19,10 +19,10 @@ constexpr float readable = 28;  // design pixels: smaller letters cannot be read
 
 // How a label's text fits into its rectangle.
 struct Fit {
-  // Size of the letters, divided by that of their rectangle, when they have shrunk as far as they may. Above
-  // 1 they do not fit.
+  // The text's width or height, whichever fits worse, as a share of the label's. Above 1 the text does not
+  // fit, though it has shrunk as far as it may.
   float need = 0;
-  float size = 0;  // letter size in design pixels, once the text has shrunk as far as it may
+  float size = 0;  // letter size in design pixels, once the text has shrunk as far as it must
   bool breaksWords = false;
 };
 

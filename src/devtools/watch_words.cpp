@@ -1,4 +1,4 @@
-// "meanwhile watch" lets the script fail as soon as something lasts that must not happen in the game.
+// "meanwhile watch" lets the script fail if something lasts for too long that must not happen in the game.
 #include <cmath>
 #include <stdexcept>
 
@@ -95,7 +95,8 @@ Routine<> watch(Ref<Script> script, ScriptLine) {
   }
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"watch", "", "fails as soon as something lasts that must not happen in the game: meanwhile watch", watch}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"watch", "", "fails as soon as something lasts that must not happen in the game: meanwhile watch",
+      watch}});
 }  // namespace
 }  // namespace DevTools

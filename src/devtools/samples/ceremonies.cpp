@@ -22,7 +22,7 @@ std::vector<GameLogic::Reward> prizes() {
   return all;
 }
 
-// Returns a reward with enough materials to summon their monster.
+// Returns materials of a monster that the player can summon with them.
 std::vector<GameLogic::Reward> parts() {
   GameLogic::Reward reward(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);

@@ -16,7 +16,7 @@ struct GiftForm {
 
   std::string reason, pet;           // RewardID and PetID of the reward
   std::vector<std::string> written;  // typed amounts, in the order of amounts()
-  // Monsters' materials, such as "dino Rare 20". The newest line is first.
+  // Monsters' materials, such as "dino Rare 20". addParts() of the support tool puts a new line first.
   std::vector<std::string> parts;
   GiftForm();
 

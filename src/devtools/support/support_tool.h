@@ -54,7 +54,8 @@ class SupportTool : public Component {
   void enabled() override;
   void update() override;
   void choose(int server);
-  void written(const std::string&);  // called before the next tap takes effect
+  // Called as soon as the operator taps anything else, before that tap takes effect.
+  void written(const std::string&);
   void say(const std::string& message, std::function<void()> onConfirm = {});
   void listGift();
   void keepTemplates(const std::vector<GiftTemplate>&);
