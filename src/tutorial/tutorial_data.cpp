@@ -19,7 +19,7 @@ namespace {
     describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
     data::registerReplaceable(TutorialDataFile::resource);
 
-// Names of lessons that the game's code uses, so these lessons must exist.
+// Names of lessons that must exist. The game's code uses nearly all of them.
 constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Gacha 1",
                                          "Gacha 2",

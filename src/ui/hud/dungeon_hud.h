@@ -33,7 +33,7 @@ namespace PlayerView {
 // coins and gems, and the column of tasks.
 class DungeonHud : public Component {
  public:
-  Ref<SceneObject> m_content;     // shown during a run
+  Ref<SceneObject> m_content;     // hidden until the first run begins
   Ref<SceneObject> m_worldMarks;  // the parent of health bars and numbers
   Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills;
   Ref<SceneObject> m_prestigeButton, m_bossHuntButton, m_storeButton;

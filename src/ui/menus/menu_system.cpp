@@ -280,7 +280,8 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
-  // If the device has little memory, destroy the menu. It is created again when it is opened.
+  // If the device has little memory, destroy the menu, unless its table row says m_persistent. It is created
+  // again when it is opened.
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();

@@ -20,7 +20,7 @@ struct Hero {
 struct Items {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   MenuContentId content = "ItemListContent";  // shows a list; "ItemGalleryContent" shows cards
-  int tab = 1;                                // a data::ItemType
+  int tab = 1;                                // the type of the items: a data::ItemType
 };
 // Shows one item with all its perks.
 struct ItemInfo {

@@ -56,7 +56,8 @@ struct TooDear {
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
   GameLogic::Price price;
 };
-// Offers to revive a defeated squad. The caller revives it in `UsageCallback`.
+// Offers to revive a defeated squad. `UsageCallback` tells the caller whether the player accepts; the caller
+// then revives the squad.
 struct Revive {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;

@@ -90,7 +90,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// Returns a prize for each amount above 0, except experience, in the order of their icons.
+// Returns a prize for each amount above 0, except experience, sorted by RewardPart::namePriority.
 std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
