@@ -60,7 +60,7 @@ class FloorProgressionRibbon : public Component {
   int m_floor = -1;
   // When the button "Call the boss!" appeared, in real time. Below 0: it is hidden, or small already.
   double m_callCame = -1;
-  bool m_bossesComeUncalled = false;  // the value of AutoSummonBosses in the last frame
+  bool m_bossesComeUncalled = false;  // the value of AutoSummonBosses when its switch was last visible
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
   Token m_backKey;
