@@ -12,8 +12,7 @@ class AsyncOperation {
  public:
   bool IsComplete() const { return m_state->complete; }
   bool IsSuccessful() const { return m_state->successful; }  // true once the request has succeeded
-  // The answer. After a failure it may say why. Until then, and after a failure without an answer, it is a
-  // default-constructed T.
+  // The answer; a default-constructed T until the request has ended. After a failure it may say why.
   const T& Data() const { return m_state->data; }
   bool done() const { return IsComplete(); }  // lets routines wait for it with co_await
 

@@ -6,7 +6,8 @@ namespace data {
 enum class PotionType : int;
 }
 
-// All requests to the game server. A request is a record: the client fills it and the server reads it.
+// All requests of the game to the game server. A request is a record: the client fills it and the server
+// reads it.
 //   const auto evolved = server.Send(requests::EvolveMonster{.MonsterId = id, .ExtraEnhances = 2});
 //   co_await evolved;
 //   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);

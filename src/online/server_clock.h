@@ -7,7 +7,7 @@
 
 namespace online {
 // Knows the time of a server: how far the device's clock differs from it, and how reliable that is. Asks the
-// server again after each pause and whenever the network comes back.
+// server again when the app returns from the background, and when the network comes back.
 class ServerClock {
  public:
   ENUM_MEMBER(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)

@@ -5,8 +5,8 @@
 
 namespace server {
 // A letter that players find in their inbox. Its texts are LETTER_…_TITLE and LETTER_…_TEXT, with the id in
-// between. A player gets it once, as soon as he has reached all of `m_day`, `m_district`, `m_daysAway` and
-// `m_missionSets`.
+// between. A player gets it once: when he logs in or the game refreshes the inbox, and he has reached all of
+// `m_day`, `m_district`, `m_daysAway` and `m_missionSets`.
 struct Letter {
   static constexpr std::string_view table = "Data/DatabaseObjects/LetterDatabase";
   FreeText m_id;

@@ -333,8 +333,8 @@ bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 
-// Drops failed requests, because the player restarts the game to be rid of them. Requests that are still open
-// stay.
+// When the game restarts, drops requests that have failed or have not been sent yet: the player may restart
+// to be rid of them. Others that are still open stay.
 void RequestManager::dropFailedRequests() {
   failRequests(
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });

@@ -32,7 +32,8 @@ class TrivaneManager : public Component {
   bool ForceUpgrade = false;  // the platform refuses this version of the game; true until the program ends
   Event<> UpgradeForced;
 
-  // Sets the address and keys of the platform (`connection`), and the version that is sent with each request.
+  // Sets the address and keys of the platform (`connection`), and the version of the game, which is sent with
+  // each request.
   void Initialize(online::Transport&, const online::Connection&, const std::string& appVersion);
   void Connect();
   void ForceDisconnect();  // stays disconnected until Connect()

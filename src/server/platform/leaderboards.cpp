@@ -18,8 +18,8 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
 }
 
 // Returns the name of the leaderboard in the request. Any name is allowed, and makes a new leaderboard.
-// Throws if it belongs to an event: a score for that must name the event, and counts only while the event
-// runs.
+// Throws if the account is on too many leaderboards, or if this one belongs to an event: a score for that
+// must name the event, and counts only while the event runs.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
