@@ -98,8 +98,9 @@ struct Save {
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
-  int64_t Number = 0;  // counts this game's saves from 1: the server ignores an older one that arrives late
-  int64_t Until = 0;   // when the player last played: offline earnings count from then; 0: now
+  // Counts the saves since the program started: the server refuses an older one that arrives late.
+  int64_t Number = 0;
+  int64_t Until = 0;  // when the player last played: offline earnings count from then; 0: now
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
   }

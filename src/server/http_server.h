@@ -8,9 +8,9 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes the process keep memory that it has freed. Call this in a process that is only a server: one large
-// archive or profile follows the other, and getting new memory from the system takes ten times as long as
-// filling it.
+// Makes the process keep memory that it has freed. Call this in a process that is only a server: it often
+// needs large blocks for archives and profiles, and getting them from the system takes ten times as long as
+// filling them.
 void keepFreedMemory();
 
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";

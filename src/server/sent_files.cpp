@@ -95,7 +95,8 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // paths of all files, the newest first
-  std::set<std::string> m_told;   // lines that were passed to `tell` already: texts are read more than once
+  // Lines that `tell` has got: the same file is read more than once, and would repeat them.
+  std::set<std::string> m_told;
 };
 }  // namespace
 

@@ -20,7 +20,8 @@ struct CloudProfile {
   // again, but has a higher rank.
   bool IsNew() const { return PlayerDistrict == 0 && PlayerRank <= 1; }
   std::string SerializedProfileData() const { return ProfileData.text(); }
-  // Returns the account's secret login name, also if the player logs in in another way. Empty: none.
+  // Returns the password of the account's own login ("guid"), also if the player logs in by another service.
+  // Empty if there is none.
   std::string Guid() const;
 
   // Reads the JSON of a saved game. An empty text changes nothing. `deviceId` is the account that this device
