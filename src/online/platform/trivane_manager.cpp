@@ -111,7 +111,8 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::tryAgain);
 }
 
-// Connects now, because the player has tapped "Try again", and does not wait until the next attempt is due.
+// Sends all open requests again, and connects at once if the platform is not ready: the player has tapped
+// "Try again".
 void TrivaneManager::tryAgain() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();

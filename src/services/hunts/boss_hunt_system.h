@@ -33,8 +33,8 @@ class BossHuntSystem : public Component {
   RoutineHandle m_ending;
 };
 
-// Asks the server for the state of hunts: every 30 s while the player is in one, else every minute, and not
-// at all while the next hunt has yet to begin.
+// Asks the server for the state of hunts: at most every 30 s while the player is in one, else at most every
+// minute, and not at all while the next hunt has yet to begin.
 class BossHuntEventRefresher : public Component {
  public:
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
