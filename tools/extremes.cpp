@@ -54,7 +54,7 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// The largest text or list that fits into a profile, with some space for the other fields.
+// The cost of the largest text or list that fits into a profile, with some space for the other fields.
 constexpr size_t longestProfile = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);
@@ -241,7 +241,8 @@ class Trial {
     m_utc += 1;
   }
 
-  // Claims up to 60 rewards for the bosses that the last save reports as beaten.
+  // Saves that the player has passed 300 more districts, and claims up to 60 of the rewards that he gets for
+  // their bosses.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;

@@ -272,8 +272,8 @@ class Crowd {
   }
 
   using Next = std::function<HttpRequest(Visitor&)>;
-  // Sends requests without end and ignores the answers. Without `sessions` the senders are strangers;
-  // otherwise the players share them.
+  // Lets each visitor send requests for ever, the next one after each answer. What the answers contain is
+  // ignored. Without `sessions` the visitors are strangers; otherwise they share these sessions.
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
@@ -397,8 +397,7 @@ void measure(int players, Home& home, online::Connection connection, int account
   std::fflush(stdout);
 }
 
-// Measures how much the database grows for a player in a month with an hour of play each day, without the
-// profile itself.
+// Measures how much the database grows for a player in a month with an hour of play each day.
 void measureMonth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;

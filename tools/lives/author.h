@@ -32,7 +32,7 @@ class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
-  // Returns when the life begins: at noon, shortly before midnight, or in the last hour of a hunt.
+  // Returns when the life begins: at 13:00, shortly before midnight, or in the last hour of a hunt.
   double utc() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
@@ -69,8 +69,8 @@ class Author {
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
   void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
-  // Puts the phone away: for a few minutes, a night, a few days, or longer than the server remembers
-  // requests.
+  // Puts the phone away: for minutes, hours, a few days, or longer than the server remembers requests.
+  // Returns for how many seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
     const int seconds = how < 12   ? m_dice.whole(70, 300)
@@ -110,8 +110,8 @@ class Author {
     m_who = first;
   }
 
-  // Lets the next request with this path fail, or another one. Requests with this path and saves are chosen
-  // more often than others.
+  // Restarts the server, slows the network down, or lets the next request of one kind fail: most often a
+  // request with this path, a save or a login.
   void disturb(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);

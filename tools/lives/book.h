@@ -40,16 +40,19 @@ class Book {
   // Remembers an action that was interrupted, and so may have happened or not.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  void takeHunts(Holdings& fromDeed);  // removes prizes of hunts from an action's changes: a hunt can end
-                                       // during an action that has not caused it
+  // Removes prizes of hunts from an action's changes: a hunt can end during an action that has not caused it.
+  void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved everything that this phone had seen before `until`.
   void save(char phone, double until);
+  // Notes that this phone's file has everything that this phone had seen before `until`.
   void keep(char phone, double until);
   // Notes that this phone's file is out of date, because the server has changed the profile since.
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's file, so all changes in it are saved.
   void acceptLocalSave(char phone);
+  // Notes that this phone may have lost everything that the server has not saved. If `hasKept` is set, it
+  // still has what is in its file.
   void lose(char phone, bool hasKept = false);
 
   void compare(const Holdings& has);  // throws a Fault if nothing explains what the player has
@@ -62,6 +65,7 @@ class Book {
     double when = 0;
     Usual what;
     bool isSure = false;  // whether the action has happened for certain; false: it may have happened or not
+    // Whether the server has saved the change, and whether the phone's file contains it.
     bool isSaved = false, isKept = false;
   };
   void learn(const std::string& line, const Holdings& effect);

@@ -104,7 +104,7 @@ class Life {
   std::multimap<double, Act> m_events;
   Book m_book;
   uint64_t m_lines = 0;
-  int m_late = 0;  // requests that are still on their way, after the phone has given up waiting for them
+  int m_late = 0;            // number of late requests that have not arrived yet
   std::string m_outcome;     // the result of the last request, from the server's log
   char m_plays = 0;          // the phone that logged in last
   bool m_isSettled = false;  // whether that phone has saved since its login. Before that, it may have to

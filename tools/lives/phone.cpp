@@ -168,8 +168,8 @@ bool buysFightReward(const ScriptLine& line) {
   });
 }
 
-// Performs one line. The next one waits until it is done: the game accepts no input while it waits for an
-// answer.
+// Performs one line. A line that sends requests waits until the one before it is done: the game accepts no
+// input while it waits for an answer.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
@@ -183,7 +183,8 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // The command ends early: wait until the change of place has begun, or until the potion is paid.
+    // The command ends early: wait until the change to the hunt or the city has begun, or until the potion is
+    // paid.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
@@ -211,8 +212,8 @@ Routine<> act(uint64_t number, std::string text) {
        {result.IsSuccessful() && result.Data() ? "done" : "refused", written(effect)});
 }
 
-// Closes what only a tap can close: error messages and open menus. It takes longer if the player is not using
-// this phone.
+// Closes what only a tap can close: error messages and open menus. An error message stays open longer if the
+// player is not using this phone.
 Routine<> closePopups() {
   constexpr double hurried = 2, slow = 90;
   const Clock& clock = self.hand->clock();
