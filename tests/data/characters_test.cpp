@@ -79,7 +79,7 @@ TEST(Debuffs, DoNotWeakenBeyondTheCap) {
   EXPECT_DOUBLE_EQ(combinedBuffFactor({}, 0.5), 1);
 }
 
-TEST(Agents, HaveAClassForEachGroupOfCharacters) {
+TEST(Agents, HaveTheClassOfTheirCharacter) {
   EXPECT_EQ(agentClass(CharacterPrefab::Rabbit), "Monster");
   EXPECT_EQ(agentClass(CharacterPrefab::boss_mech_v2_s4_01), "Boss");
   EXPECT_EQ(agentClass(CharacterPrefab::soldier_s1_03), "Soldier");

@@ -211,8 +211,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   EXPECT_EQ(all.text(german, "HUD_UI_ENEMY_COUNTER"), "Noch {0} Verteidiger");
 }
 
-// A row can copy a whole table. Ten tables whose ten rows each copy the table before would grow without a
-// limit.
+// A row can copy a whole table. Here each of eight tables has ten rows, each of which copies the table
+// before: the last one would have a hundred million rows.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

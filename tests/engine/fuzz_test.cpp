@@ -209,7 +209,7 @@ void play(unsigned seed) {
     all.populate();
     all.scene.frame(0.02);
   }
-  // Clear the scene, as at the end of the program. With an odd seed, up to 2000 random operations may still
+  // Clear the scene, as at the end of the program. With some seeds, up to 2000 random operations may still
   // run meanwhile.
   all.left = seed % 2 ? 2000 : 0;
   if (seed % 3 == 0) {

@@ -204,7 +204,7 @@ TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
       [&](GameplayState, GameplayState to) { heard.push_back(to); });
   CmdChangeGameplayState(ACTION);
   EXPECT_EQ(heard, (std::vector{ACTION, REVIVAL}));
-  // Must do nothing and cause no error, because lessons may name this state.
+  // A change to `UNDETERMINED` must do nothing and cause no error, because lessons may name this state.
   CmdChangeGameplayState(UNDETERMINED);
   frames(2);
   EXPECT_TRUE(errors.empty());

@@ -40,7 +40,7 @@ struct Groups : testing::Test, Fight {
   }
 };
 
-TEST_F(Groups, GroupsComeWhenTheTableSaysSo) {
+TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   EXPECT_EQ(arrived.size(), 1u) << "the first group comes at once";
   leave(3);

@@ -218,7 +218,7 @@ TEST(HeroStatsRecord, AddingTwoRecordsKeepsTheHighestDistrict) {
   EXPECT_EQ(all.GatchasOpened, 2);
 }
 
-TEST(Tracking, EachSecondOfAMonsterIsCountedOnce) {
+TEST(Tracking, EachMonstersSecondsInTheFightAreCounted) {
   PlayerTracking tracking;
   tracking.GameplayStart("dino", 100);
   tracking.OnChangeMonster("moth", 110);

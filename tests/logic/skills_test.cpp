@@ -211,7 +211,7 @@ TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
 }
 
 // A skill that is interrupted while it charges has no effect, but still has to cool down.
-TEST_F(SkillsTest, ABrokenSkillCoolsDown) {
+TEST_F(SkillsTest, ASkillThatIsInterruptedWhileItChargesCoolsDown) {
   const Skill& skill = learn(R"(  run  m_cooldown=30
     once
       step

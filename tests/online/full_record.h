@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Sets all fields inside a record, each to a different value. The values are possible ones, and never the
-// default.
+// Sets all fields inside a record. The values are possible ones, and never the default. Each number and each
+// text is another one.
 class Filler {
  public:
   void fill(void* value, const Type& type) {

@@ -124,7 +124,7 @@ struct AroundTest : testing::Test, MenuFight {
   void pass(int count) {
     for (int i = 0; i < count; ++i) transport.update(), frames(1);
   }
-  // Delivers the server's answers until no menu opens or closes, however long that takes.
+  // Delivers the server's answers until no menu opens or closes.
   void settled(std::source_location where = std::source_location::current()) {
     pass(10);
     until([this, areStill = menusAreStill()]() mutable { return transport.update(), areStill(); }, where);

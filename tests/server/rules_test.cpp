@@ -29,9 +29,9 @@ struct ServerRules : ServerTest {
   static const RemoteMonster& monster(const RemotePlayerData& profile, std::string_view id) {
     return *std::ranges::find_if(profile.Monsters, [&](auto& m) { return m.ID == id; });
   }
-  template <class R>
   // Sends a request twice with the same transaction ID. The second one must change nothing and get the same
   // answer.
+  template <class R>
   void expectOnce(const R& asked) {
     const auto first = player.send(player.request(asked, "the same"));
     const auto after = toJson(player.profile());

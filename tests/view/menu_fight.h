@@ -24,7 +24,7 @@ struct MenuFight : SeenFight {
     View::System<PlayerView::MenuSystem> = menus = make<PlayerView::MenuSystem>();
   }
 
-  // Lets frames pass until no menu opens or closes, however long that takes, and the player can tap again.
+  // Lets frames pass until no menu opens or closes, and the player can tap again.
   void settled(std::source_location where = std::source_location::current()) {
     until(menusAreStill(), where);
   }
