@@ -21,7 +21,7 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
 }
 
 // "superfrenzy 20": starts a super frenzy that lasts to district 20, and waits until the monster is there.
-// The player also gets a weapon, an armour and a cloak.
+// On its way, it puts on a new weapon, armour and cloak.
 Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
   if (!isFighting()) throw std::runtime_error("no monster fights now");

@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""What a bite of a monster of the squad comes to, worked out from the tables alone:
+"""Prints how much damage a bite of a monster of the squad deals, calculated from the tables alone:
 
   blow.py LEVEL STEP SQUAD_LEVEL PRESTIGE_LEVELS MONSTER [OTHER_OF_THE_SQUAD]...
 """
@@ -45,7 +45,7 @@ own = number(monster, "m_attackDamage") * (1 + number(evolution, "m_attackDamage
 helper = number(squad[0], "m_progressHelper")
 bought = ((1 + number(squad[0], "m_attackDamageIncrease")) ** squad_level * helper - (helper - 1))
 
-# Each family in the squad helps everybody, and the first city favours one.
+# The family of each monster in the squad raises the damage of all. The first city increases the bonus of one family.
 city = rows("Tutorial_CitiesDatabase")[0]
 families = 1
 for member in members:
