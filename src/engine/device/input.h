@@ -18,8 +18,8 @@ struct FingerAt : Vector2 {
 // from its lower left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  // The mouse wheel: its position, and how many notches it was turned. They are above 0 in the directions in
-  // which a finger would drag to scroll like this: a notch towards the user gives y = 1.
+  // The mouse wheel: the position of the mouse, and how many notches the wheel was turned to the side (x) and
+  // up or down (y). A notch towards the user gives y = 1, one away from him -1.
   Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;

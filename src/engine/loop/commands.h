@@ -28,7 +28,8 @@ struct Command {
   // Carries out the command. The script goes on when this routine has ended. If the routine throws, the
   // script line has failed.
   Routine<> (*play)(Ref<Script>, ScriptLine);
-  // Only for a command that does what a player could do, too. Returns false if the game refuses it.
+  // Carries out the command after `do`, `cannot`, `begin` or `try` in a script. Returns false if the game
+  // refuses it. Null if the command does nothing that a player could do.
   Routine<bool> (*deed)(ScriptLine) = nullptr;
 };
 // Adds commands to the list of all commands. Each module does so for its own:

@@ -16,7 +16,7 @@ constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while the game loads
-// Seconds; if more have passed between two frames, the calendar has jumped.
+// Seconds. If the calendar has moved by more than this between two frames, it has jumped.
 constexpr double longestFrame = 10;
 }  // namespace
 
@@ -68,7 +68,8 @@ void Loop::frame(double seconds) {
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.waitsForAnswers() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
-      break;  // an answer may need another frame before it can come
+      // Give up waiting: perhaps an answer can only come after another frame.
+      break;
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
   }
@@ -89,7 +90,8 @@ int Loop::run() {
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinishedSaves.on()) {
       m_scene.clock.utc = utc();
-      // One of these functions reads the window's events, and notices that the app is back.
+      // Call these functions in the background, too: one of them reads the window's events, and so notices
+      // that the app is back.
       for (auto& ask : beforeFrame) ask();
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
@@ -109,8 +111,8 @@ int Loop::run() {
   return application().exitCode;
 }
 
-// Saves profile and settings before the program ends. Listeners are told that the app goes into the
-// background, and game time stands still.
+// Tells all listeners that the app goes into the background and ends, and runs frames until everything is
+// saved, for 5 seconds at most. Game time stands still.
 void Loop::finish() {
   m_scene.clock.holds = true;
   application().paused(true);

@@ -9,7 +9,7 @@
 // Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// While this switch is on, the game loads, and the loop makes short frames: loading takes some 50 frames with
+// On while the game loads. The loop then makes shorter frames, because loading takes some 50 frames with
 // little work in each. Runs whose frames all have the same length are not affected.
 Switch& shortFrames();
 
@@ -38,7 +38,8 @@ class Loop {
 
   Scene& m_scene;
   const Options m_options;
-  const bool m_isEven;  // whether all frames have the same length, and the calendar follows them
+  // Whether each frame counts as `frameLength`, also for the calendar, however long it takes.
+  const bool m_isEven;
   const double m_startUtc, m_ahead;
   bool m_isAway = false;
   Subscription m_onPaused;

@@ -9,7 +9,8 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  // Seconds of Clock::unscaledTime after which the program ends; 0: it does not end by itself.
+  // The program ends after so many seconds of the game, counted without slow motion and pauses; 0: it does
+  // not end by itself.
   double seconds = 0;
   // How many times as fast as real time the game runs. 0 means real time if there is a window, and as fast as
   // possible without one.
@@ -28,14 +29,14 @@ struct Options {
   bool help = false;
   // `cheats` shows tools for developers, `support` shows tools for people who help players.
   bool cheats = false, support = false;
-  bool testScene = false;  // start in a part of the city that is the same in each run
+  bool testScene = false;  // fight in a block of the city that is the same in each run
 
-  // Whether the run is the same each time it is started with the same seed and script. Then all frames have
-  // the same length, and the calendar follows them.
+  // Whether the run is the same each time it is started with the same seed and script. Each frame then counts
+  // as 1/30 s, also for the calendar, however long it takes.
   bool repeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits for the server's answers. That is so in repeatable runs, and in those that are
-  // as fast as possible: minutes of game time could pass there before an answer comes. With `--speed 1`,
-  // answers may be late.
+  // Whether each frame waits for the server's answers. This is so in repeatable runs, and in those that are
+  // as fast as possible: there, minutes of game time could pass before an answer comes. With `--speed 1`, no
+  // frame waits.
   bool waitsForAnswers() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 

@@ -47,8 +47,8 @@ class WorldGallery : public Component {
   }
 
  private:
-  // Creates an object that plays the sound or effect of a cue. In the game other systems do this, but they do
-  // not run here.
+  // Creates an object for the sound or effect of a cue, where the cue was raised. In the game, other systems
+  // play cues, but they do not run here.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

@@ -4,6 +4,7 @@
 #include "engine/scene/scene.h"
 
 // Shows one object from content/ in an otherwise empty 3D world, and creates it again whenever a content file
-// changes. If it has no light of its own, it gets that of a studio. If it has no camera of its own, it turns
-// round before one. Returns false, and shows nothing, if the object has nothing for the 3D world.
+// changes. If the object has no light of its own, it is lit as in a studio. If it has no camera of its own,
+// one is added, and the object turns in front of it. Returns false, and shows nothing, if the object has no
+// model, effect, camera or sprite for the 3D world.
 bool showInWorld(Scene&, const std::string& resource);

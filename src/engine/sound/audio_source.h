@@ -27,10 +27,10 @@ struct AudioSettings {
          minDistance, maxDistance)
 };
 
-// Plays one recording. Time passes for it, whether or not it can be heard.
+// Plays one recording. The recording also goes on while it cannot be heard.
 class AudioSource : public Component, public AudioSettings {
  public:
-  // Plays from the beginning, or from where it was paused, after `delay` seconds.
+  // After `delay` seconds, plays from the beginning, or from where it was paused.
   void play(double delay = 0);
   void playFrom(double seconds);
   void pause();

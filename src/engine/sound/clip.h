@@ -20,7 +20,7 @@ struct Clip {
 // then says so.
 const Clip* findClip(std::string_view name);
 
-// Decodes a recording piece by piece. A damaged one has no samples.
+// Decodes a recording piece by piece. Returns no samples if the file is damaged.
 class ClipReader {
  public:
   explicit ClipReader(const Clip&);

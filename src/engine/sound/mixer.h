@@ -43,5 +43,5 @@ class Mixer {
 
   const Clock& m_clock;
   Levels m_levels{}, m_blended{}, m_target{};
-  double m_left = 0;  // seconds until m_target is reached
+  double m_left = 0;  // seconds until the change to the levels in m_target ends
 };

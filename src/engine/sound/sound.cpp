@@ -47,7 +47,7 @@ Heard Sound::heard(const AudioSource& source) const {
   if (!listener || source.spatialBlend <= 0) return heard;
   const Vector3 seen = listener->object().world().toLocal(source.object().position());
   heard.gain *= std::lerp(1.0f, gainAtDistance(source, length(seen)), source.spatialBlend);
-  // Negate x: for a listener who looks north, east is on the left, as it is on the screen.
+  // Negate x: in the scene it points to the left of where an object looks, in `direction` to the right.
   heard.direction = lerp(heard.direction, normalised(Vector3{-seen.x, seen.y, seen.z}), source.spatialBlend);
   return heard;
 }

@@ -18,5 +18,5 @@ class SoundFile : public Component {
   void present() override;
 
   std::unique_ptr<sf_private_tag, int (*)(sf_private_tag*)> m_file;
-  double m_owed = 0;  // seconds that are still to be written
+  double m_owed = 0;  // seconds of sound that are not in the file yet
 };

@@ -19,9 +19,10 @@ constexpr double streamedFrom = 8;  // seconds; clips from this length on are de
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
 // The most pieces that are decoded in advance: 3 seconds. Music only stops if a frame takes longer than that.
 constexpr size_t pieces = 12;
-// Seconds. A sound that should have begun less than this ago is played from its first sample.
+// Seconds. A sound that should have begun less than this ago is played from its beginning.
 constexpr double attack = 0.05;
-// Seconds by which the device and the game can differ about when a sound ends.
+// Seconds. A sound that ends with less than this left to play is not cut off: the device can be a little
+// behind the game.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;
@@ -29,8 +30,8 @@ constexpr std::chrono::seconds betweenSearches(3);
 constexpr std::chrono::seconds longestSilence(10);  // time without sounds after which the device is paused
 constexpr std::chrono::seconds longestFarewell(1);
 
-// Takes the messages of the sound libraries and prints none: without a sound device there are many. One line
-// of the game's own log is enough.
+// Prevents the messages of the sound libraries, of which there are many without a sound device. One line in
+// the game's own log is enough.
 void ignoreMessage(const char*, int, const char*, int, const char*, ...) {}
 void silenceLibraries() {
   setenv("ALSOFT_LOGLEVEL", "0", 0);
@@ -94,12 +95,13 @@ struct Speakers::Device {
 struct Speakers::Voice {
   ALuint source = 0;
   Heard heard;
-  // Whether the voice is silent until the next frame: otherwise a clip that starts in the middle would click.
+  // Whether the volume is 0 until the next frame. Without this, a clip that starts in the middle would click.
   bool silent;
   bool leaving = false;  // whether it was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;
-  std::vector<ALuint> all, empty;  // buffers for pieces of the stream; `empty` ones can be filled
-  bool read = false;               // whether the stream has been read to its end
+  // Buffers for pieces of the stream: all of them, and those that can be filled.
+  std::vector<ALuint> all, empty;
+  bool read = false;  // whether the stream has been read to its end
 
   Voice(Device& device, const Heard& first) : heard(first), silent(first.time > attack) {
     alGenSources(1, &source);
@@ -147,8 +149,8 @@ struct Speakers::Voice {
     if (stream) decodePieces(1);
   }
 
-  // Returns whether this voice can be removed now. A sound that has nearly ended plays to its end. Any other
-  // one is silenced first, because it would click.
+  // Returns whether this voice can be removed now. A sound that has nearly ended plays to its end first. Any
+  // other one is silenced now and removed in the next frame, because it would click.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;
@@ -179,7 +181,7 @@ struct Speakers::Voice {
 
 Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)), m_isInMemory(true) {}
 Speakers::Speakers() {
-  // These settings let the system move the sound to headphones that the player plugs in.
+  // With these settings, the sound moves to the headphones when the player plugs them in.
   const auto settings = resources().file("alsoft", ".conf");
   if (!settings.empty()) setenv("ALSOFT_CONF", settings.c_str(), 0);
   silenceLibraries();
