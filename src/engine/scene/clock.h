@@ -19,7 +19,7 @@ struct Clock {
   double unscaledTime = 0;
   double fixedTime = 0;  // game time up to the end of the last physics step
 
-  // Seconds since 1970, set before each frame. In a run whose frames all have the same length, it follows
-  // them.
+  // Seconds since 1970, set before each frame. In a run whose frames all have the same length, each frame
+  // adds this length, however long it really takes.
   double utc = 0;
 };

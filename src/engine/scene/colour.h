@@ -11,7 +11,7 @@ struct Colour {
   // Reads a name from content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e,
   // ffc62e80. Returns false if the text is neither.
   bool parse(std::string_view);
-  // Returns hexadecimal digits, such as ffc62e80; without the last two if the colour is opaque.
+  // Returns eight hexadecimal digits, such as ffc62e80, or only six if the colour is opaque.
   std::string print() const;
   uint32_t bytes() const;  // red in the lowest byte, opacity in the highest
   static Colour fromBytes(uint32_t);

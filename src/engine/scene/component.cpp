@@ -81,14 +81,15 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
 // Calls created(), enabled() and disabled(), as far as they are due, after the component or its object was
 // switched on or off.
 void Component::sync() {
-  // created() may switch the component on or off: that is applied when created() is over.
+  // If created() switches the component on or off, that takes effect when created() is over.
   if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;
     callAndLogErrors(&Component::created);
     m_inCreated = false;
   }
-  const bool here = m_object->active() && !m_gone;  // read again: created() may have changed it
+  // Computed only now: created() may have deactivated or destroyed the object.
+  const bool here = m_object->active() && !m_gone;
   if (!here) stopRoutines();
   const bool enable = here && m_on && m_created;
   if (enable == m_enabled) return;

@@ -46,7 +46,7 @@ class Component : public Referable {
   // Switches the component on or off. While it is off, it is not updated and gets no events, but its
   // routines go on.
   void setEnabled(bool);
-  void destroyNow();  // removes this component; its object stays
+  void destroyNow();  // destroys this component at once; its object stays
 
   RoutineHandle start(RoutineBody);  // returns an empty handle, and starts nothing, if the object is inactive
   // Stops the routine whose handle is in the slot, stores the handle of the new one there, and runs that to
@@ -78,7 +78,7 @@ class Component : public Referable {
   // other members, such as the function that supplies a label's text.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- Fields and functions that content can use. COMPONENT and CALLS override these
+  // ---- What content can use of a component. The macros COMPONENT and CALLS override these functions
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
   virtual bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument,
@@ -87,7 +87,8 @@ class Component : public Referable {
   }
 
  protected:
-  // Calls the listener at each raise of the event, until this component is disabled. If on() is called before
+  // Calls the listener at each raise of the event, until this component is disabled. If that happens during a
+  // raise, the event's Delivery says whether the raise still calls the listener. If on() is called before
   // enabled(), it throws: what created() subscribes to would not come back when the component is enabled
   // again.
   template <class E, class T, class... A>
@@ -118,8 +119,8 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides a callback. A private or overloaded override makes the inner requirement fail, which
-// counts as yes.
+// Whether T overrides a callback. If T does not, `&T::callback` is a member of Component. If T's override is
+// private or overloaded, that expression is invalid, which also means yes.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 
@@ -134,7 +135,7 @@ constexpr unsigned Component::visitsOf() {
 // A function that adds a component of one class to an object.
 using AddComponent = Component& (*)(SceneObject&);
 void registerComponent(std::string_view kind, AddComponent);
-// Returns null if no class of components has this name.
+// Returns the function that adds a component of this class; null if content can use no class with this name.
 AddComponent findComponentKind(std::string_view kind);
 // Returns the names of all component classes that content can use, sorted.
 std::vector<std::string_view> componentKinds();

@@ -12,7 +12,8 @@ std::string_view cutUntil(std::string_view& text, char mark) {
   return part;
 }
 
-// Reads keys such as "time:…,time:…". `readRest` reads the rest of a key, after its time.
+// Reads the keys of a curve or gradient from a text such as "time:…,time:…". Returns false if the text is
+// invalid. `readRest` reads what stands after the time of a key.
 template <class Key, class F>
 bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
   std::vector<Key> keys;

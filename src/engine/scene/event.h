@@ -11,8 +11,8 @@
 // raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
 enum class Delivery {
   Plain,  // adding or removing a listener takes effect at the next raise
-  // Adding or removing a listener takes effect after the outermost raise. The last listener takes the place
-  // of a removed one.
+  // Adding or removing a listener takes effect after the outermost raise. The last listener then takes the
+  // position of the removed one, so it is called earlier than before.
   List,
   Live,    // adding or removing a listener takes effect at once, during the same raise
   Queued,  // like `List`; and if a listener raises the event again, that raise waits until this one is over

@@ -22,7 +22,8 @@ struct RectTransform {
   FIELDS(alpha, reacts, touchable, free, grows)
 
   Vector2 sizeIn(Vector2 parent) const { return (anchorMax - anchorMin) * parent + offsetMax - offsetMin; }
-  // Returns the object's rectangle, relative to the lower left corner of its parent.
+  // Returns the object's rectangle, measured from the lower left corner of its parent. `parent` is the
+  // parent's size.
   Rect in(Vector2 parent) const {
     const Vector2 corner = anchorMin * parent + offsetMin + aside, size = sizeIn(parent);
     return {corner.x, corner.y, size.x, size.y};

@@ -15,7 +15,8 @@ struct RoutineHandle::Run {
 
 namespace {
 // Marks a routine as executing while this object lives. If the routine's owner is destroyed during that time,
-// the routine's memory is freed by this object's destructor, not under the code that runs in it.
+// the routine's memory is freed only by the destructor of this object, because the routine's code is still
+// running.
 struct OnStack {
   RoutineFrame& frame;
   bool outermost = !std::exchange(frame.onStack, true);

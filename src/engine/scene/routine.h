@@ -88,7 +88,7 @@ class RoutineBody {
   // has ended; throws the exception that ended it, if there was one.
   bool step();
   // Calls step() until the routine has ended, but at most `steps` times. Returns whether the routine has
-  // ended. If not, it waits for something that needs a frame.
+  // ended. Only tests use this.
   bool finish(int steps = 1000);
   // Returns the lines on which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
   std::string where() const;
@@ -116,14 +116,16 @@ struct RoutineFrame {
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  // The routine's owner was destroyed while the routine was executing: free its frame at its next wait.
+  // Whether the routine's owner was destroyed while the routine was executing. The routine's frame is then
+  // freed at its next wait.
   bool orphan = false;
-  bool again = false;  // an awaited routine has begun or ended: resume the leaf at once
+  // Whether the leaf must be resumed at once, because an awaited routine has begun or ended.
+  bool again = false;
   std::exception_ptr error;
   Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true
   bool member = false;
-  // Points to the handle that owns this routine's frame. It is a part of the `co_await` expression that
-  // awaits the routine. Null for the root.
+  // Points to the handle that owns this routine's frame. That handle is a part of the `co_await` expression
+  // that awaits the routine. Null for the root.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 
@@ -273,15 +275,15 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
 };
 
-// Whether a parameter stays valid while the routine waits. References, string views and raw pointers to
-// Referable objects do not: their target may be destroyed before the routine goes on.
+// Whether a parameter of type A stays valid while the routine waits. References, string views and raw
+// pointers to Referable objects do not: their target may be destroyed before the routine goes on.
 template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
-template <class A>
 // Whether a type is complete. A lambda's type is incomplete while the lambda's body is compiled, so a lambda
 // that is a routine fails this test.
+template <class A>
 concept Complete = requires { sizeof(A); };
 
 template <class R, class... A>

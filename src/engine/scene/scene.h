@@ -31,8 +31,8 @@ class Scene {
   friend class SceneObject;
 
   // A component in the list for one callback. The scene has such a list for each callback, with the
-  // components that override it, in the order in which they are called. A disabled component leaves a null
-  // pointer there until the next visit. A newly enabled one is added before the next visit.
+  // components that override it, in the order in which they are called. A disabled component is replaced by
+  // null. A newly enabled one is added before the scene goes through the list again.
   struct Member {
     uint64_t serial;
     Component* component;

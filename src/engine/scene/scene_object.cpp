@@ -130,7 +130,7 @@ Routine<> SceneObject::destroyLater(double delay) {
   destroy();
 }
 
-// Calls destroyed() for everything at and below this object: children before components, and the last added
+// Calls destroyed() of all components at and below this object: those of children first, and the last added
 // first.
 void SceneObject::tearDown() {
   m_gone = true;  // from now on, a callback that destroys this object again does nothing

@@ -28,8 +28,8 @@ class SceneObject : public Referable {
   Ref<T> find() const;  // returns the first T among this object's components
   template <class T>
   Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
-  template <class T>
   // Returns the first T on this object or a descendant, searching depth first.
+  template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>
   std::vector<Ref<T>> findAllBelow(bool inactiveToo = false) const;
@@ -41,7 +41,7 @@ class SceneObject : public Referable {
   SceneObject& addChild(std::string name, bool active = true);
   // Returns the direct child with this name; null if there is none.
   SceneObject* child(std::string_view name) const;
-  // Returns the nearest descendant with this name; null if there is none.
+  // Returns the descendant with this name that is the fewest levels below this object; null if there is none.
   SceneObject* findDescendant(std::string_view name) const;
   bool isWithin(const SceneObject* whole) const;  // whether this object is `whole`, or below it
   // Which placement stays the same when the parent changes.
@@ -59,8 +59,8 @@ class SceneObject : public Referable {
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame
   void destroyAfter(double seconds);  // destroys the object after so much game time
-  // Calls disabled() and destroyed() of all components and empties all Refs at once. The memory is freed at
-  // the end of the frame.
+  // Destroys the object and everything below it at once: calls disabled() and destroyed() of all their
+  // components, and empties all Refs to them. The memory is freed at the end of the frame.
   void destroyNow();
 
   // ---- Position, rotation and scale, relative to the parent (local) or to the scene (world)
@@ -92,8 +92,8 @@ class SceneObject : public Referable {
   void tearDown();
   // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);
-  template <class F>
   // Calls f for this object and its descendants, until f returns true. Returns whether f did.
+  template <class F>
   bool visitBelow(bool inactiveToo, F&& f) const;
 
   Scene& m_scene;

@@ -11,8 +11,8 @@ class SceneSingleton : public Component {
   static bool Exists() { return bool(s_instance); }
 
   // Returns the one component of this type, also if it is disabled. If there is none, adds one to a new
-  // object; one on an inactive object only counts after its created() has run. Returns an empty Ref while
-  // there are several and created() has not run for any of them.
+  // object. A component on an inactive object does not count if its created() has never run. Returns an empty
+  // Ref if several active objects have such a component, and created() has not run for any of them yet.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
