@@ -10,9 +10,9 @@
 // Camera::inOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the camera that is nearest to this position, out of those in `seenBy`, which must not be 0. Sprites
-// that always face the camera turn to it. Other cameras can be far away: stages behind menus lie far from the
-// city.
+// Out of the cameras in `seenBy`, returns the one that is nearest to this position. Sprites and particles
+// turn to this camera. A stage behind a menu has a camera of its own and lies far from the city, so the
+// nearest camera is the right one. `seenBy` must not be 0.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds the Filament views of the cameras that draw.

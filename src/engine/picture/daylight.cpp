@@ -18,7 +18,7 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// Where the sky begins, as the height of a direction of length 1. That is a little below the horizon, because
+// Where the sky begins, as the y of a direction of length 1. That is a little below the horizon, because
 // streets end before they reach it.
 constexpr float horizon = -0.14f;
 // Up to this distance from the camera, in units, shadows are finest: that is where the fight is.
@@ -106,9 +106,9 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 }
 
 void Daylight::setFog(View& view, const Lighting& light) const {
-  // With a density of 3 / depth, 95 % of an object's colour has vanished where the fog ends. Clear air is
-  // very thin fog: if the fog were disabled, the driver would keep a second version of all programs that draw
-  // the world.
+  // With a density of 3 / depth, 95 % of an object's colour has vanished where the fog ends. Without fog, the
+  // driver would need a second version of all shaders that draw the world. So in clear air the fog stays
+  // enabled, but is very thin.
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),

@@ -2,7 +2,7 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/lighting.h"
 
-// Shows the sun, the ambient light and the sky of a mood.
+// Shows the sun, the ambient light, the sky and the fog of a mood.
 class Daylight {
  public:
   explicit Daylight(Drawing&);

@@ -40,7 +40,7 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
           given};
 }
 
-// The thread that starts Filament, while it does so: get_nprocs() returns 1 there.
+// The thread on which Filament is starting; none at other times. On this thread, get_nprocs() returns 1.
 std::atomic<std::thread::id> s_countsOneCore;
 
 Engine& createEngine() {
@@ -56,7 +56,7 @@ Engine& createEngine() {
 }
 }  // namespace
 
-// Replaces the function of the C library. Filament would start a thread for each core, and wake them many
+// Replaces get_nprocs() of the C library. Filament would start a thread for each core, and wake them many
 // times a frame for tasks so short that this takes longer than the tasks. It sees one core instead, and
 // starts one thread.
 extern "C" int get_nprocs() noexcept {

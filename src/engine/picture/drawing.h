@@ -63,7 +63,7 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  // Reports when Filament has read the data that was made for a skipped frame. Null if none was skipped.
+  // Tells when Filament has read the data that was made for a skipped frame. Null if there is no such data.
   filament::Fence* m_unread = nullptr;
   int m_skippedFrames = 0;  // number of frames skipped since one was last drawn
 };

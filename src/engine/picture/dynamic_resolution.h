@@ -1,9 +1,9 @@
 #pragma once
 
 // Lowers the resolution of the world, down to half, while the graphics card cannot keep up, and raises it
-// again later. It begins low, while the title screen covers the world: each resolution needs memory of its
-// own, which is only freed 30 frames later. Smooth edges need four times the memory, so they wait until full
-// resolution has worked for some time.
+// again later. It begins with half, while the title screen covers the world: the memory for a resolution that
+// proves too high is only freed 30 frames later. Smooth edges need four times the memory, so they wait until
+// full resolution has worked for some time.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }
@@ -13,7 +13,8 @@ class DynamicResolution {
  private:
   static constexpr float coarsest = 0.5f;
   float m_scale = coarsest;
-  // True until the graphics card has kept up for the first time, with at most 5 of 30 frames skipped.
+  // True until the graphics card has kept up for the first time, which means that it has skipped at most 5 of
+  // 30 frames.
   bool m_isNew = true;
   bool m_smooth = false;
   // `m_frames`: frames since the last decision, which comes after every 30 frames. `m_late`: how many of them

@@ -112,9 +112,9 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Begins to load all new images, on several threads. Returns true while large ones are missing, for at most
-// 0.2 seconds each: the screens then keep their old look, so that no image is missing for a moment. A list
-// that scrolls does not wait for its images, and nothing waits while the screens are hidden.
+// Begins to load all new images, on several threads. Returns whether the screens must keep their old look,
+// because a large image is missing and would leave a gap. They wait for each image for at most 0.2 seconds.
+// They do not wait for images in a list that scrolls, nor while the screens are hidden.
 bool ScreenRenderer::loadNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // seconds that the screens wait for one image
   const auto before = std::exchange(m_awaited, {});
@@ -173,8 +173,8 @@ void ScreenRenderer::makeIndices(size_t quads) {
   m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
-// Makes one Filament object from all lists, with a piece for each part of a list. Filament keeps an order
-// only within an object.
+// Makes one Filament object from all lists, with a piece for each part of a list. Filament keeps the order of
+// drawing only within one object.
 void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;

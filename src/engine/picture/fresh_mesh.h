@@ -5,7 +5,7 @@
 #include "engine/picture/buffers.h"
 #include "engine/picture/drawing.h"
 
-// Draws an object of the world whose mesh is made again in each frame: smoke, sprites, trails.
+// Draws an object of the world whose mesh is made again in each frame: particles, sprites, trails.
 class DynamicMesh {
  public:
   // A function that describes the members of a vertex to Filament: builder.attribute(…) for each of them.
@@ -30,7 +30,9 @@ class DynamicMesh {
   }
 
  private:
-  bool prepare(size_t corners, size_t indices, uint8_t seenBy);  // returns whether there is anything to show
+  // Makes the buffers larger if necessary, and sets which cameras see the mesh. Returns whether it has any
+  // triangles.
+  bool prepare(size_t corners, size_t indices, uint8_t seenBy);
   void fill(filament::backend::BufferDescriptor corners, filament::backend::BufferDescriptor triangles,
             size_t indices);
   void grow(size_t corners, size_t indices);

@@ -32,7 +32,7 @@ class ModelRenderer {
     unsigned place = 0, posed = 0;
     bool bends = false;  // whether all parts of the model follow bones
     Vector3 middle;
-    // No animation clip moves a vertex farther from `middle` than this.
+    // Radius of a sphere around `middle` that no vertex leaves, whichever animation clip plays.
     float reach = 0;
     std::vector<PlayingClip> playing;
     int seenBy = -1;

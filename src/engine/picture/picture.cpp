@@ -94,7 +94,7 @@ struct Picture::Parts {
       // Nothing is drawn, but let Filament process its commands: otherwise they would fill the memory.
       drawing.engine.flushAndWait();
     }
-    if (!into && showsWorld) resolution.countFrame(!outdated);  // the resolution matters only to the world
+    if (!into && showsWorld) resolution.countFrame(!outdated);  // frames without the world do not count
   }
 
   std::shared_ptr<const Sheet> capture(const Clock& clock) {

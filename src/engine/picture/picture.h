@@ -20,7 +20,8 @@ class Picture : public Component {
   void present() override;  // draws the frame
   std::shared_ptr<const Sheet> capture();  // returns the current picture, for an Image to show
   Pixels pixels();                         // draws the current picture and returns its pixels
-  // Whether all images are loaded and all changes are drawn. Always true in runs that do not wait for images.
+  // Whether all images are loaded and all changes are drawn. Always true in runs that must be the same each
+  // time.
   bool isComplete() const;
   void save(const std::filesystem::path& png);  // saves the current picture in the best quality
 

@@ -87,8 +87,8 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
   // Reserve all memory at once: a list that grows would be copied into new memory each time.
   batch.corners.reserve(mostCorners);
   batch.corners.resize(first + count);
-  // Use Filament's types here: with them, the compiler can process several numbers at once. There can be
-  // 25,000 vertices.
+  // Use Filament's types here: with them, the compiler can process several numbers at once, and this loop can
+  // run for 25,000 vertices in a frame.
   const auto colour = linear(tint);
   const math::mat4f where = matrix(place);
   const math::quatf turn = quaternion(place.rotation);

@@ -13,8 +13,8 @@
 #include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws all particles. Those that the same cameras see form one mesh, because they are many and small, and
-// each has its own colour.
+// Draws all particles. Those that the same cameras see form one mesh, because drawing so many small models
+// one by one would take too long.
 class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);

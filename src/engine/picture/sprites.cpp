@@ -17,8 +17,8 @@ const uint8_t spritePackage[] = {
 };
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
-// Returns the colour multiplied by its opacity. With `adds` it covers nothing: its light is added to what is
-// behind it.
+// Returns the colour in the form that sprite.mat expects: linear, and multiplied by `opacity`. With `adds`,
+// its own opacity is 0: it covers nothing, and only adds light to what is behind it.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
   const auto c = linear(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};

@@ -29,7 +29,7 @@ class TextureCache {
   struct Uploaded {
     filament::Texture* texture;
     std::weak_ptr<const Sheet> sheet;
-    float share;          // scale compared with the image in the file; 0: there is no file
+    float share;          // scale of the texture, compared with the image in the file; 0: there is no file
     bool isAsked = true;  // whether the texture was used since unused ones were last freed
     double seen = 0;
     bool isCurrent() const;

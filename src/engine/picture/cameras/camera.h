@@ -5,7 +5,7 @@
 #include "engine/system/token.h"
 
 // Sees the world from the position of its object, along the object's forward direction. It does so even if
-// there is no window, because the rules of the game ask what the player could see.
+// there is no window, because other code asks what the player would see.
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;      // degrees from the lower to the upper edge
@@ -33,8 +33,9 @@ class Camera : public Listed<Camera> {
   // view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
-  // Moves the camera so that something of this size, whose middle is at `middle`, fills `part` of the
-  // viewport, as a monster behind a menu does. If `part` is empty, the camera is put at `middle`.
+  // Turns the camera to this rotation, and moves it so that something of this size around `middle` just fits
+  // into `part` of the viewport. Menus show a monster like this. If `part` is empty, the camera is put at
+  // `middle`.
   void fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
   static const std::vector<Camera*>& inOrder();  // returns the enabled cameras, lowest order first

@@ -27,7 +27,8 @@ float noise(double time, unsigned channel) {
 
 void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
 
-// Makes the camera live that a timed line names, by giving it a higher priority than all others have.
+// A timed line can name a virtual camera. Makes that camera live, by giving it a higher priority than all
+// others have.
 void CameraRig::makeLive(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;
@@ -56,7 +57,8 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  if (m_live.get() != live) live->jump();  // show its view at once: the old position may be far away
+  // Show its view at once: when this camera was last live, it may have been far away.
+  if (m_live.get() != live) live->jump();
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {

@@ -14,8 +14,8 @@ class SeenSpheres {
   };
   std::vector<Sphere> spheres;
   Ref<Camera> camera;
-  // Spheres that are farther from this object than `farthest` count as unseen. Empty: the distance from the
-  // camera counts.
+  // The object from which `farthest` is measured: spheres that are farther away count as unseen. If this is
+  // empty, `farthest` is measured from the camera.
   Ref<SceneObject> reference;
   float farthest = 100;
   std::function<void(size_t index, bool seen)> changed;

@@ -19,14 +19,14 @@ Vector3 placeOf(SceneObject& target) {
   return target.position();
 }
 
-// Converts a point of the screen, in shares from its upper left corner, to the slopes at which it is seen to
-// the right and upwards.
+// Converts a point of the screen, in shares from its upper left corner, to the direction in which the camera
+// sees it: units to the right and upwards for each unit ahead.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation, without a tilt to the side, with which a camera sees something in this direction at
-// this slope.
+// Returns the rotation, without a tilt to the side, that a camera needs to see something in this direction of
+// the world at this `slope`: units to the right and upwards for each unit ahead.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

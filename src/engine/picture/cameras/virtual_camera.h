@@ -19,23 +19,24 @@ class VirtualCamera : public Listed<VirtualCamera> {
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};
-  float followTime = 0;              // seconds in which the camera covers 99 % of the way to its target
-  float frameFill = 0.8f;            // share of the screen's smaller side that `lookAt` fills
-  float nearest = 4, farthest = 60;  // limits for the distance from `lookAt`
+  float followTime = 0;  // seconds in which the camera covers 99 % of the way to its target
+  // If `body` is Frame: the share of the screen's smaller side that `lookAt` fills.
+  float frameFill = 0.8f;
+  float nearest = 4, farthest = 60;  // if `body` is Frame: limits for the distance from `lookAt`
 
-  float heading = 0;  // degrees by which the camera has gone round `follow`
-  // The most units that the camera stands to the west or east of `follow`. If `offset` would lead farther,
-  // most of the rest is added to the camera's height.
+  float heading = 0;  // degrees by which the camera's position is turned around `follow`
+  // If `body` is Follow: the most units that the camera stands to the west or east of `follow`. If `offset`
+  // would lead farther, most of the rest is added to the camera's height.
   float widest = 1000;
 
-  // Three rings around `follow` on which the camera can stand. x is the radius of a ring, y its height above
-  // `follow`.
+  // If `body` is Orbit: three rings around `follow` on which the camera can stand. x is the radius of a ring,
+  // y its height above `follow`.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
-  float rise = 0.5f;  // 0: the camera is on the lowest ring, 1: on the highest
+  float rise = 0.5f;  // if `body` is Orbit: 0 is the lowest ring, 1 the highest
 
-  // `screen`: where `lookAt` appears on the screen, in shares from the upper left corner. `lookAt` can move
-  // within the dead zone around that point before the camera turns after it. It never leaves the soft zone.
-  // Zones are sizes, in shares of the screen.
+  // `screen`: where `lookAt` appears on the screen, in shares from the upper left corner. `deadZone`: size of
+  // the area around that point in which `lookAt` can move before the camera turns after it. `softZone`: size
+  // of the area that `lookAt` never leaves. Both in shares of the screen.
   Vector2 screen{0.5f, 0.5f}, deadZone{0, 0}, softZone{0.8f, 0.8f};
   float turnTime = 0.5f;
 

@@ -17,7 +17,8 @@ class Lighting : public Listed<Lighting> {
   // monster, so the fog begins farther away, too.
   float evolution = 1;
 
-  // Changes the light smoothly to that of another mood; 0 seconds: at once. A later change ends this one.
+  // Changes the light smoothly to that of another mood; 0 seconds: at once. The next call stops a change that
+  // is not over.
   RoutineHandle change(const Mood& to, double seconds);
   float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
   float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }

@@ -7,7 +7,7 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  // Relative to the object if the shower has `follow`; otherwise in the world.
+  // In the world; relative to the particle system's object if the shower has `follow`.
   Vector3 position, velocity;
   // The object's rotation when the particle was made. No rotation if the shower has `follow`.
   Quaternion rotation;
