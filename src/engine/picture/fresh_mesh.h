@@ -14,8 +14,8 @@ class DynamicMesh {
   DynamicMesh(const DynamicMesh&) = delete;
   ~DynamicMesh();
 
-  // The most vertices of one mesh: its indices have 16 bits. Late fights need nearly as many, when flames,
-  // coins and falling houses are seen at once.
+  // The most vertices of one mesh: its indices have 16 bits. Fights late in the game need nearly as many,
+  // when flames, coins and falling houses are seen at once.
   static constexpr size_t mostCorners = 65000;
 
   // Shows this mesh instead of the last one. `triangles` has three indices into `corners` for each triangle.

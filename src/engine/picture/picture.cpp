@@ -43,8 +43,8 @@ struct Picture::Parts {
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
   // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine` gives
-  // the best quality, for a picture that is saved. Otherwise the quality is what the graphics card can keep
-  // up with.
+  // the best quality, for an image that is saved. Otherwise the quality is what the graphics card can keep up
+  // with.
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
@@ -84,7 +84,7 @@ struct Picture::Parts {
       return;
     }
     const auto views = world(clock, isFine);
-    // If only screens are visible, and nothing on them changes, the window keeps the last picture.
+    // If only screens are visible, and nothing on them changes, the window keeps what it shows.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();

@@ -10,7 +10,7 @@
 template <class T>
 class Listed : public Component {
  public:
-  // Returns the enabled components of type T, in the order in which they were enabled, unless T sorts list().
+  // Returns the enabled components of type T, in the order in which they were enabled, unless T sorts them.
   static const std::vector<T*>& all() { return list(); }
   void enabled() override { list().push_back(static_cast<T*>(this)); }
   void disabled() override { std::erase(list(), static_cast<T*>(this)); }

@@ -56,7 +56,7 @@ struct Wait {
 };
 inline Wait nextFrame() { return {Wait::Frame}; }
 inline Wait nextFixedStep() { return {Wait::FixedStep}; }
-inline Wait frameEnd() { return {Wait::FrameEnd}; }  // waits until this frame's picture has been drawn
+inline Wait frameEnd() { return {Wait::FrameEnd}; }  // waits until this frame has been drawn
 // Waits for game time. The frame in which the wait begins counts: 0.1 s at 30 frames a second are 3 frames.
 // Zero or less does not wait.
 inline Wait seconds(double s) { return {Wait::Scaled, s}; }
@@ -104,8 +104,9 @@ class RoutineBody {
   bool stopDestroyed();
 };
 
-// The part of a coroutine's frame that all routines have. Routines that await each other form a chain from
-// the root, which was started, to the leaf, the innermost one. Only the leaf is resumed.
+// The part of a routine's memory (its coroutine frame) that is the same for all routines. Routines that await
+// each other form a chain from the root, which was started, to the leaf, the innermost one. Only the leaf is
+// resumed.
 struct RoutineFrame {
   using Here = std::source_location;
 
@@ -116,7 +117,7 @@ struct RoutineFrame {
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  // Whether the routine's owner was destroyed while the routine was executing. The routine's frame is then
+  // Whether the routine's owner was destroyed while the routine was executing. The routine's memory is then
   // freed at its next wait.
   bool orphan = false;
   // Whether the leaf must be resumed at once, because an awaited routine has begun or ended.
@@ -124,7 +125,7 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true
   bool member = false;
-  // Points to the handle that owns this routine's frame. That handle is a part of the `co_await` expression
+  // Points to the handle that owns this routine's memory. That handle is a part of the `co_await` expression
   // that awaits the routine. Null for the root.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
@@ -187,7 +188,7 @@ struct RoutineFrame {
   // the exception that ended it, if there was one.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
-  // Runs the awaited routine inside this one. The `co_await` expression owns the awaited routine's frame, so
+  // Runs the awaited routine inside this one. The `co_await` expression owns the awaited routine's memory, so
   // stopping this routine ends both.
   template <class Promise>
   struct Inside {

@@ -71,7 +71,7 @@ void Scene::visit(Component::Visit which, void (Component::*callback)()) {
 }
 
 void Scene::runFirstFrames() {
-  // By index, because firstFrame() may add components to the list.
+  // Go through the list by index, because firstFrame() may add components to it.
   for (size_t i = 0; i < m_starting.size(); ++i) {
     if (Component* component = m_starting[i].get()) runFirstFrame(*component);
   }
@@ -108,8 +108,8 @@ void Scene::frame(double realSeconds) {
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  // Divide the frame into equal steps, so that the last step ends exactly with the frame. Otherwise the
-  // picture would show moving objects too far back.
+  // Divide the frame into equal steps, so that the last step ends exactly with the frame. Otherwise moving
+  // objects would be drawn too far back.
   const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
   const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
   for (int i = 0; i < steps; ++i) {

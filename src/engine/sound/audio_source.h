@@ -52,7 +52,7 @@ class AudioSource : public Component, public AudioSettings {
 
   enum class State { Stopped, Playing, Paused } m_state = State::Stopped;
   double m_time = 0, m_delay = 0;
-  uint64_t m_start = 0;  // a number that each start of a source gets, to tell it from earlier ones
+  uint64_t m_start = 0;  // a new number for each start of a source, to tell them apart
 };
 
 // The position from which sounds are heard: usually a camera has one. The listener that was enabled last

@@ -17,12 +17,13 @@
 namespace {
 constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
-// The most pieces that are decoded in advance: 3 seconds. Music only stops if a frame takes longer than that.
+// The most pieces that are decoded in advance. They last 3 seconds, so music only stops if a frame takes
+// longer than that.
 constexpr size_t pieces = 12;
 // Seconds. A sound that should have begun less than this ago is played from its beginning.
 constexpr double attack = 0.05;
-// Seconds. A sound that ends with less than this left to play is not cut off: the device can be a little
-// behind the game.
+// Seconds. If a sound ends with less than this left to play, the device still plays the rest, because it can
+// be a little behind the game.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;
@@ -159,7 +160,8 @@ struct Speakers::Voice {
     return false;
   }
 
-  // Decodes at most this many pieces. If the source had stopped because it had no piece left, it plays on.
+  // Decodes at most this many pieces. If the source has stopped because it had no piece left, starts it
+  // again.
   void decodePieces(int most) {
     for (ALint done = get(AL_BUFFERS_PROCESSED); done > 0; --done) {
       alSourceUnqueueBuffers(source, 1, &empty.emplace_back());

@@ -57,7 +57,7 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  // Show its view at once: when this camera was last live, it may have been far away.
+  // Show the new live camera's view at once: when it was last live, it may have been far away.
   if (m_live.get() != live) live->jump();
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
