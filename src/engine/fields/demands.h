@@ -5,14 +5,14 @@
 
 #include "engine/fields/numbers.h"
 
-// Types for fields that allow only some values, so that the record needs no rule of its own. Code uses them
-// like the type that they restrict. Only the content check reports values that are not allowed.
+// Types for members of a record that allow only some values. Code uses each like the type that it restricts.
+// Only the content check reports values that are not allowed.
 //   Required<RewardId> m_rewardId;
 //   Positive<float> m_maxLifetime;
 //   Share m_critChance;
 
 // Thrown for a value that is probably a mistake, but may be intended. The game's own content must have no
-// such value. People who send other content to players are warned, and can send it all the same.
+// such value. In tables that a server sends to players, it only causes a warning.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };

@@ -1,7 +1,7 @@
 #pragma once
-// Descriptions of records. FIELDS lists the members of a record once. Every reader, writer and check goes
-// through this list by way of Type. So none of them needs a template, and the record's file need not include
-// any of them.
+// Descriptions of records. A record lists its members once, with FIELDS. All code that reads, writes or
+// checks records gets this list from a `Type`. So it needs no templates, and the record's file need not
+// include it.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
@@ -78,7 +78,8 @@ struct Type {
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
-  // Brings all fields of the record within their limits. For records from the network or from stored files.
+  // Calls the record's function sanitise(), which brings its values within their limits. For records from the
+  // network or from stored files.
   void (*sanitise)(void* record) = nullptr;
 
   // Points a Reference to the object or to its component; null empties the Reference. Returns false if the
@@ -122,9 +123,9 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. This makes a template, so that a source file compiles the descriptions of
-// the members' types only if it uses them. A record inside a function cannot have a template, and so no
-// FIELDS.
+// Lists the members of a record. FIELDS is a function template, so a source file compiles nothing for it
+// unless it reads the list. A record that is defined inside a function cannot have FIELDS, because C++ allows
+// no templates there.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \

@@ -62,7 +62,9 @@ void layOutNow(SceneObject& object) {
 
 Routine<> showWhenLoaded(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
-  layOutNow(canvas->object());  // new components may need sizes in their first frame
+  // Lay out the new objects first: their components may need sizes in their first frame, which
+  // updateNewObjects() runs.
+  layOutNow(canvas->object());
   canvas->scene().updateNewObjects(canvas->object());
   if (Sheet::loadsSynchronously) co_return;
   const Token keeps = canvas->keeps.hold();
@@ -218,7 +220,8 @@ const DrawList& Canvas::updatedDrawList() {
   const auto visible = [&all](const ScreenNode& node) {
     const Graphic* graphic = node.graphic;
     if (!graphic || !graphic->isEnabled() || node.alpha <= 0) return false;
-    // Leave a rim around the object: texts can be larger than their rectangle.
+    // An object is also drawn if it lies just outside the screen or the visible part of a list: its text can
+    // be larger than its rectangle.
     const Rect own = node.matrix.bounds(node.rect());
     const float rim = own.height;
     const Rect seen = intersection({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},

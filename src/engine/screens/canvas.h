@@ -8,19 +8,21 @@
 
 // The root of one screen. It fills the phone's screen and is measured in design pixels: 1242 wide on slim
 // phones, 2208 high on wide ones. Each frame it updates the layout of everything below it. The renderer asks
-// it for a draw list.
+// it for a draw list. A canvas inside another one is laid out together with that one, but has a draw list of
+// its own.
 class Canvas : public ScreenPart {
  public:
   int order = 0;  // canvases with a higher order lie in front; 0 inside another canvas: the order of that one
   bool visible = true;
   Switch covered;  // while held, the canvas is hidden, whatever `visible` says
   Switch keeps;    // while held, the canvas goes on showing its old image, so that all changes appear at once
-  Switch ignoresTouch;  // while held, touches hit only the canvas itself: for a screen that is closing
+  // While held, touches hit the canvas, but none of the objects on it: for a screen that is closing.
+  Switch ignoresTouch;
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
   float scale() const { return m_scale; }  // pixels of the phone's screen for one design pixel
-  Vector2 view;  // the point of the canvas that is at the middle of the phone's screen
+  Vector2 view;  // the point of the canvas that is at the middle of the phone's screen. Nothing sets it yet
 
   // Converts the position of an object on this canvas to shares of the phone's screen, 0 to 1. Cameras use
   // such shares, too, so that a mark on the canvas can follow a character's head.
@@ -59,7 +61,7 @@ class Canvas : public ScreenPart {
   // ScreenNode::number of all nodes that were visible at the last updatedDrawList().
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  unsigned m_generation = 0;  // generation of the letter sheet, when m_drawing was made
+  unsigned m_generation = 0;  // LetterSheet::generation() when m_drawing was made
   bool m_reads = false;
 
   // The active objects of this canvas and of all canvases inside it, parents first. Used only by the

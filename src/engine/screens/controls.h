@@ -5,17 +5,20 @@
 class Text;
 enum class Key;
 
-// Base class of buttons, sliders and other controls. A control shrinks under the finger and springs back. A
-// button shakes if it cannot be used now. A control is also disabled if an object above it has `reacts=no`.
+// Base class of buttons, sliders and other controls. A control shrinks by `give` under the finger and springs
+// back. A button that cannot be used now shakes when it is clicked. `reacts=no` on an object disables all
+// controls on it and below it.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  // Whether a click pays, gives up or throws away something. If such a button appears where the player is
-  // tapping, TouchInput ignores his taps on it until he has had time to see it.
+  // Whether a click spends, gives up or throws away something that the player has. If such a button appears
+  // where the player is tapping, TouchInput ignores his taps on it until he has had time to see it.
   bool spends = false;
   float give = 0.08f;  // share by which the control shrinks while it is pressed
-  Event<> onRefused;  // raised for a click while `interactable` is false: show the player why nothing happens
+  // Raised by a button that is clicked while its `interactable` is false: show the player why nothing
+  // happens.
+  Event<> onRefused;
   State state() const;
   bool canReact() const;
   Selectable* control() override { return this; }
@@ -23,8 +26,8 @@ class Selectable : public ScreenPart {
   // Call this when a click will do something else from now on. If the control has `spends`, and the player is
   // tapping there just then, TouchInput ignores his taps on it for a moment.
   void changeMeaning() { ++m_meaning; }
-  // Returns a number that changes with each changeMeaning(), and whenever the control is switched off or
-  // hidden.
+  // Returns a number that changes with each changeMeaning(), and whenever the control or its object is
+  // switched off.
   int meaning() const { return m_meaning; }
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Returns whether the control ignores fingers now, because it has just appeared, or changed its meaning,
@@ -71,8 +74,8 @@ class Button : public Selectable {
   COMPONENT(Button)
 };
 
-// A control that is on or off. Switching it on switches off all others with the same `group` below the same
-// parent.
+// A control that is on or off. If it has a `group`, switching it on switches off all others of this group
+// below the same parent.
 class Toggle : public Selectable {
  public:
   bool isOn = false;

@@ -13,7 +13,8 @@ class Sheet;
 // sheet from its upper left corner.
 struct ScreenVertex {
   Vector2 at, uv;
-  // Where this vertex lies on the mask: a point of frameSheet(), in shares of that sheet. Below 0: no mask.
+  // Position on the image that masks this vertex, in shares of frameSheet(), the sheet with that image. Below
+  // 0: no mask.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {

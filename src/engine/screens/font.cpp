@@ -159,7 +159,8 @@ Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
     FT_Stroker_Set(pen.stroker.get(), look.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
     FT_Glyph_Stroke(&made, pen.stroker.get(), true);
   }
-  if (FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true)) {  // the glyph is too large
+  // This fails if the glyph is too large, for example.
+  if (FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true)) {
     FT_Done_Glyph(made);
     return {};
   }

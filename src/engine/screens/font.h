@@ -32,7 +32,7 @@ class Font {
     std::vector<uint8_t> opacity;
   };
   struct Look {
-    int size = 0;                       // in pixels
+    int size = 0;                       // size of the letters, in pixels
     int outline = 0;                    // width of an outline in 64ths of a pixel; 0: draws the glyph itself
     bool bold = false, italic = false;  // whether the glyph is thicker, or slanted
     auto operator<=>(const Look&) const = default;

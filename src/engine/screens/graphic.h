@@ -7,8 +7,8 @@
 
 struct SheetRegion;
 
-// The quads that a graphic draws, relative to the pivot of its object. The mesh keeps its images in memory,
-// even if the graphic has looked up other ones since.
+// The quads that a graphic draws, relative to the pivot of its object. The images that the quads show stay in
+// memory as long as the mesh has these quads.
 struct Mesh {
   struct Piece {
     std::shared_ptr<const SheetRegion> picture;  // image on whose sheet the quads lie; null: letter sheet
@@ -21,7 +21,7 @@ struct Mesh {
   std::vector<Piece> pieces;
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
-  float unit = 1;  // size of one unit of `vertices`, in units of the object
+  float unit = 1;  // multiply `vertices` by this to get units of the object
   // Whether the mesh is drawn at whole pixels, so that texts are sharp. Not done while it is scaled or
   // turned.
   bool sharp = false;

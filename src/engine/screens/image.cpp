@@ -108,8 +108,8 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
 }
 
 // Draws a frame as up to nine quads. Its corners keep their size, or shrink together if there is too little
-// space; `centre` can change this. A frame that is filled only in part is drawn shorter, so that its end
-// stays round.
+// space. If `centre` is 0 or more, the borders stretch instead. A frame that is filled only in part is drawn
+// shorter, so that its end stays round.
 void Image::buildFrame(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();
@@ -213,7 +213,8 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
 // Draws the part of the image between the clock hand and twelve o'clock, as triangles around the middle.
 // Where the rectangle has a corner, a new triangle begins.
 void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
-  // Sets a vertex to the point `p`, which goes from -1 to 1 on both axes.
+  // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
+  // the upper right one.
   const auto set = [&](ScreenVertex& v, Vector2 p) {
     v.at = {r.x + r.width * (p.x + 1) / 2, r.y + r.height * (p.y + 1) / 2};
     v.uv = {uv.x + uv.width * (p.x + 1) / 2, uv.y + uv.height * (1 - p.y) / 2};

@@ -9,15 +9,17 @@ ENUM(Fit, contain, cover, stretch)
 ENUM(FillWay, right, left, up, down, clock)
 
 // Shows an icon, a frame or another picture. A frame stretches, but its corners keep their size. Other
-// pictures keep their proportions, unless `fit` is `stretch`.
+// pictures keep their proportions, unless `fit` is `stretch` or `tiles` repeats them.
 class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
   Colour colour;    // multiplied with the colours of the sprite
   float alpha = 1;  // opacity of this image only, not of the objects below its own
   Fit fit = Fit::contain;
-  float fill = 1;  // share of the image that is drawn, as in a progress bar
-  // Direction in which the drawn part grows with `fill`. `clock`: a pie that shrinks towards twelve o'clock.
+  // Share of the image that is drawn, as in a progress bar. A plain rectangle is drawn whole, except at 0.
+  float fill = 1;
+  // Direction in which the drawn part grows with `fill`. `clock`: a pie that shrinks towards twelve o'clock;
+  // frames ignore it and are drawn whole.
   FillWay way = FillWay::right;
   float grey = 0;    // 0: in full colour, 1: grey
   Sprite mask;       // the image is cut to the shape of this frame of art/icons
@@ -67,7 +69,7 @@ class Image : public Graphic {
   void finish(Mesh&, Rect) const;
 
   Look m_shown{};
-  mutable std::string m_found;  // the sprite for which m_cut was looked up
+  mutable std::string m_found;  // name of the sprite that m_cut shows
   mutable std::shared_ptr<const SheetRegion> m_cut;
   std::shared_ptr<const SheetRegion> m_mask;
   COMPONENT(Image)

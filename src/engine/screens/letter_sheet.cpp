@@ -75,10 +75,11 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const auto ahead = m_drawn.extract(key);
   const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  const int tallest = largest - corner - gap - rim;  // what fits below the white corner
+  // The largest width and height in pixels of a glyph that still fits below the white corner of the sheet.
+  const int tallest = largest - corner - gap - rim;
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
-  // If the sheet is full, clear it: glyphs that are no longer seen go. If it is full again before all visible
-  // texts are made, they need a larger sheet.
+  // If the sheet is full, clear it, to get rid of glyphs that are no longer seen. If it is full again before
+  // all visible texts are made, make it larger.
   while (place.width > 0 && !findSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
     if (std::exchange(m_restless, true)) shorter = std::min(shorter * 2, largest);

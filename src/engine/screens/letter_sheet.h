@@ -26,7 +26,7 @@ class LetterSheet {
   // The pixels of a new glyph with its empty border, in rows from the top. They are only kept until
   // takeChanges(): the whole sheet is only in the graphics card.
   struct Painted {
-    int x = 0, y = 0, width = 0;  // where the glyph lies on the sheet, in pixels
+    int x = 0, y = 0, width = 0;  // where these pixels lie on the sheet
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };

@@ -17,7 +17,7 @@ bool isSelfClosing(TextTag::Kind kind) {
   return kind == TextTag::Image || kind == TextTag::LessThan || kind == TextTag::GreaterThan;
 }
 
-// Returns the tag between a < and its >; none if this is no known tag. Sets `next` to the index at which the
+// Returns the tag between a < and its >; none if this is no valid tag. Sets `next` to the index at which the
 // search for the next tag goes on.
 std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close, size_t& next) {
   TextTag tag{TextTag::Bold, TextTag::Opens, start, close + 1, {}};

@@ -49,7 +49,8 @@ struct ScreenNode {
   Vector2 size;
   ScreenMatrix matrix;
   float alpha = 1;
-  // Whether the object is drawn in grey, because a `spends` button on it or above it ignores fingers.
+  // Whether the object is drawn in grey, because a `spends` button on it or on one of its parents ignores
+  // fingers.
   bool isGrey = false;
   bool reacts = true, touchable = true;
   std::optional<Rect> clip;  // the pixels that may be drawn; none: all
@@ -59,8 +60,9 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Works along one axis. Makes an object with `grows` as large as its content, unless its parent arranges it
-  // or its anchors differ. Then the components that arrange children, such as a row or grid, do so.
+  // Arranges this object along one axis. If it has `grows`, it becomes as large as its content, except if its
+  // parent arranges it or its anchors stretch it with the parent. Then its own components arrange its
+  // children, for example as a row or grid.
   void arrange(Axis);
   // Computes `size` from the object's rectangle, and moves the object to its position in the parent. If other
   // code has moved the object, its rectangle follows it instead. `room` is the parent's size.

@@ -13,7 +13,8 @@ inline float& along(Vector2& v, Axis axis) { return axis == Axis::Across ? v.x :
 inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 
 // How much space a component asks for, if a row, column or grid arranges its object. A value below 0 asks for
-// nothing. If several components of an object ask, the highest priority counts.
+// nothing. If several components of an object ask, the highest priority counts, and at the same priority the
+// larger value.
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // limits `preferred`; 0 or less: no limit

@@ -29,7 +29,7 @@ class ScrollRect : public ScreenPart {
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
-  // The left end of `endless` content, as an offset(); minus infinity if it has none.
+  // The smallest offset() of `endless` content, at its left end. Minus infinity: it has no left end either.
   float begins = -std::numeric_limits<float>::infinity();
 
   Vector2 velocity;  // units per second
@@ -37,7 +37,8 @@ class ScrollRect : public ScreenPart {
 
   Event<> dragBegins, dragEnds;
   Event<Vector2> dragMoves;  // raised during a drag, with the distance in units since the last event
-  Event<Vector2> scrolled;   // raised when the content has moved, with the new position()
+  // Raised when the content has moved, with the new position(). Nothing listens to it yet.
+  Event<Vector2> scrolled;
 
   // A finger can drag the list anywhere, also between its rows.
   bool covers(Vector2) const override { return draggable; }

@@ -81,8 +81,9 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the object to which the previewed one is added: the Body of its frame, or else `stage`. Adds a
-  // canvas to `stage` if neither the previewed object nor such a frame brings one.
+  // Returns the object to which the previewed one is added: `stage` if the previewed object has a canvas of
+  // its own, otherwise the Body of its frame. If there is no such Body, adds a canvas to `stage` and returns
+  // it.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

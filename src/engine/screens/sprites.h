@@ -34,8 +34,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. Otherwise this
   // call begins to load them.
   bool isLoaded() const;
-  // True in runs without a window and in repeatable runs. Nothing then waits for images that other threads
-  // load.
+  // True in runs without a window and in repeatable runs. The game then never waits for images that other
+  // threads load, because the time that this takes is never the same.
   static inline bool loadsSynchronously = false;
   // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
   // is read again.

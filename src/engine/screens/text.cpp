@@ -170,7 +170,7 @@ int Text::fit(Vector2 box) {
     else
       high = middle - 1;
   }
-  // Use smaller letters if no word has to be broken then.
+  // Make the letters still smaller if then no word has to be broken.
   int whole = low;
   while (whole > fewest && breaksWords(shaped(), whole, box.x + 0.5f)) --whole;
   return breaksWords(shaped(), whole, box.x + 0.5f) ? low : whole;

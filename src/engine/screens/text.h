@@ -70,7 +70,7 @@ class Text : public Graphic {
     TextPlace align;
     bool wrap, truncate, byInk, tags;
     int visible;
-    unsigned letters;  // generation of the letter sheet
+    unsigned letters;  // generation() of the letter sheet that has the glyphs
     bool operator==(const Look&) const = default;
   };
   struct Layer;

@@ -12,7 +12,7 @@ class Selectable;
 
 // Dispatches what fingers do to the parts of the screens. Fingers are independent: two can tap two controls
 // at the same time. A control that one finger holds, or a list that it drags, ignores all others. Scripts
-// raise their touches in input(), as the window does, so that `reacts` holds for both.
+// that play the game raise their touches in input(), as the window does. So `reacts` applies to them, too.
 class TouchInput : public Component {
  public:
   static constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
