@@ -15,7 +15,7 @@ using Real = std::chrono::steady_clock;
 constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
-constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while the game loads
+constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
 // Seconds. If the calendar has moved by more than this between two frames, it has jumped.
 constexpr double longestFrame = 10;
 }  // namespace

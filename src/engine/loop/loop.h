@@ -9,8 +9,8 @@
 // Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// On while the game loads. The loop then makes shorter frames, because loading takes some 50 frames with
-// little work in each. Runs whose frames all have the same length are not affected.
+// On while the game loads, but not longer than 5 seconds. The loop then makes shorter frames, because loading
+// takes some 50 frames with little work in each. Runs whose frames all have the same length are not affected.
 Switch& shortFrames();
 
 // Runs the scene, frame by frame, until the application ends. While the app is in the background, there are

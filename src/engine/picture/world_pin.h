@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
 
-// Keeps an object of a screen, such as a damage number or the health of a boss, over a position in the world,
-// as the camera sees it. The object is sharp at any distance, and nothing in the world hides it.
+// Keeps an object of a screen over a position in the world, as the camera sees it. The object is sharp at any
+// distance, and nothing in the world hides it. So far only a scene of content/Gallery uses this, for damage
+// numbers.
 class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -20,8 +20,7 @@ float TargetGroup::radius() const {
   for (const Member& member : members) heaviest = std::max(heaviest, member.target ? member.weight : 0);
   for (const Member& member : members) {
     if (!member.target || member.weight <= 0) continue;
-    // Scale the radius by the weight: when a member leaves the group, its weight shrinks gradually, and so
-    // does the space that it gets.
+    // Scale the radius by the weight. So the view does not jump when the weight of a member shrinks to 0.
     const float reach = distance(member.target->position(), object().position()) + member.radius;
     radius = std::max(radius, reach * member.weight / heaviest);
   }

@@ -25,7 +25,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
  public:
   Shower shower;       // how the particles fly; can be changed at any time
   bool loops = false;  // whether it starts again at its end, until stop() is called
-  bool emits = true;   // false: it plays, but emits no particles
+  bool emits = true;   // false: it plays, but emits no particles; only tests set this
   bool begins = true;  // whether it starts whenever its object becomes active
   RunsOn runsOn = RunsOn::GameTime;
   int most = 400;  // the most particles at the same time
