@@ -14,7 +14,7 @@ using StateName = FreeText;  // the name of a state in the same layer
 struct ParameterValue {
   std::string name;
   double value = 1;
-  // Whether a value is written, as in `AttackIndex=1`. If not, `name` can be a trigger.
+  // Whether the text has a value, as `AttackIndex=1` does. Without one, `name` can also be a trigger.
   bool isWritten = false;
 
   static constexpr std::string_view form = "a parameter, or parameter=number";
@@ -38,7 +38,8 @@ struct AnimationState {
   // leaves the graph.
   std::vector<StateName> next;
   std::vector<StateName> only;  // the only states that parameters can start during this one; empty: all
-  // States that can replace this one early, from the second `after` on, if their `when` holds.
+  // States that can replace this one before it ends, if their `when` holds: from the time `after` on, in
+  // seconds at speed 1.
   std::vector<StateName> givesWay;
   float after = 0;
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
@@ -68,14 +69,16 @@ struct AnimationLayer {
 };
 
 // The states in which something moves, and what leads from one to the next. A state without a `when` begins
-// when the trigger or switch with its name is set. Others begin when all conditions in their `when` hold. If
-// a trigger has begun a state, or it has a `next`, numbers and switches alone end it early only through its
-// `givesWay`.
+// when the trigger or switch with its name is set. Others begin when all conditions in their `when` hold.
+//
+// A change of numbers or switches can replace the current state at once. If a trigger or the switch with its
+// name has begun that state, or if it has a `next`, only its `givesWay` allows this.
 struct AnimationGraph {
   StateName start;
   std::vector<FreeText> numbers, switches;  // names of parameters; all other names in a `when` are triggers
   float blend = 0;
-  std::vector<AnimationState> states;  // the first layer as it is read; complete() moves it into `layers`
+  // The states of the first layer, as content has them. complete() moves them into `layers`.
+  std::vector<AnimationState> states;
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
@@ -92,6 +95,6 @@ struct AnimationGraph {
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 
-// Returns a graph from content/. All users share it; when none is left, it is read again at the next call.
-// Throws if it has an error.
+// Returns a graph from content/. All callers share it. It is freed when nobody holds it any more, and then
+// read again at the next call. Throws if it has an error.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

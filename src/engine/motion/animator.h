@@ -42,9 +42,10 @@ class Animator : public Component {
   // ---- States
   struct State {
     std::string_view name;
-    double length = 0;    // in seconds, at speed 1
-    double progress = 0;  // 0 to 1; greater than 1 if the state lasts longer than its length
-    bool blends = false;  // whether the clip of the last state is still fading out
+    double length = 0;  // in seconds, at speed 1
+    // 0 to 1; greater than 1 if the state loops or lasts longer than its length.
+    double progress = 0;
+    bool blends = false;  // whether the clip of the state before is still fading out
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
@@ -59,7 +60,7 @@ class Animator : public Component {
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
-  Event<> graphExited;  // raised when a state has led to `exit`
+  Event<> graphExited;  // raised when a state has led to `exit`. Nothing listens to it yet
   LineEvent news;       // raised by timed lines with `event=`
 
   template <class T>

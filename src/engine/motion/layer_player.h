@@ -70,7 +70,8 @@ class LayerPlayer {
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
   int m_heard = -1;      // the parameters' changes() at the last search for a trigger
-  // m_turn and the parameters' changes() at the last search for matching conditions.
+  // m_turn and the parameters' changes() at the last search for matching conditions. While both stay the
+  // same, another search would find nothing new.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether the state has begun, but listeners were not called yet
   // Whether a trigger or switch has begun the state. Numbers and switches do not end it early then, except

@@ -87,7 +87,8 @@ class ModelFile::Reader {
     for (size_t i = 0; items && i < items->size(); ++i) f(int(i), (*items)[i]);
   }
 
-  // Returns an array in the file, without copying it. Empty if the accessor is -1.
+  // Returns the array that an accessor of the file describes, without copying it. Empty if the accessor is
+  // -1.
   template <class T>
   std::span<const T> column(int64_t accessor) const {
     if (accessor < 0) return {};

@@ -45,7 +45,8 @@ class ModelFile {
   struct Clip {
     std::string name;
     float length = 0;
-    float moment = 0;  // when the clip's blow lands, as a share of the length; 0: it has no blow
+    // When a blow lands or a shot is fired in the clip, as a share of its length; 0: never.
+    float moment = 0;
     // How fast the foot on the ground moves back, in units a second, at the model's own size.
     float stride = 0;
     std::vector<Track> tracks;

@@ -31,7 +31,7 @@ class MovingValues {
     std::string path;
     Property property;
     std::vector<Key> keys = {};
-    Property::Value start = {};  // the value in the scene when the lines began to play
+    Property::Value start = {};  // the value in the scene at the last jump()
   };
   void add(const TimedLine&, SceneObject& from, const ActorBindings&);
   Track& trackOf(const std::string& path, SceneObject& from, const ActorBindings&);

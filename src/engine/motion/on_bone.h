@@ -16,7 +16,7 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  // Moves the object at once: this frame's call of animate() may be over.
+  // Moves the object at once, because animate() may already have been called in this frame.
   void enabled() override { animate(); }
   void animate() override;
 

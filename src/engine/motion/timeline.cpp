@@ -137,8 +137,9 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// Gives parameters their old values back if their line's time is over. The latest line goes first: if several
-// lines have set the same parameter, it gets the value from before all of them.
+// Gives parameters their old values back if their line's time is over, or if setTime() has gone back to
+// before that line. The latest line goes first: if several lines have set the same parameter, it gets the
+// value from before all of them.
 void Timeline::restoreParameters(double time) {
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];

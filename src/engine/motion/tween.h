@@ -7,7 +7,7 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_object.h"
 
-// A started tween or sequence of tweens. A routine can await it. Assigning another one stops it:
+// A Sequence that has been started. A routine can await its end. Assigning another Tween stops it:
 //   m_moving = Sequence().then(slideTo(panel, {}, 0.4)).start(panel);
 class Tween {
  public:

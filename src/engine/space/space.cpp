@@ -32,8 +32,8 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // This first comparison leaves out the shapes' rounded borders. Spheres are then points and capsules are
-  // lines, so they hardly ever overlap.
+  // Distance() leaves out the shapes' rounded borders: a sphere is only a point, a capsule only a line. So it
+  // nearly always finds a distance between these. The borders are then subtracted from it.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -395,7 +395,8 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // Small if the other shape is below the capsule: then it is ground, and does not block.
+            // The horizontal part of the way out. It is small if the other shape is below the capsule: that
+            // is ground, and does not block.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;
