@@ -41,7 +41,7 @@ struct Type {
     Value,      // a class with parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
     Reference,  // a Ref to a component or object of the same template
-    Reserved,   // stands for a value in a message that the game ignores
+    Reserved,  // a value in a message that the game neither reads nor writes
   };
   // clang-format on
   Kind kind;
@@ -72,9 +72,11 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   std::string_view words;  // names of the fields that values without a name fill, in this order
   std::string_view lines;  // name of a list; lines that name no field are added to it
-  // Gives the record a pair whose name is none of its fields. Returns false if the record does not accept it.
+  // Gives the record a name=value pair from content whose name is none of its fields. Returns false if the
+  // record does not accept the pair.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Returns the field into which a part `:Kind` of a content file is read. Throws if there is no such kind.
+  // Adds a part that content writes as `:Kind`, such as the behaviour `:AnimCompleted` of an animation state.
+  // Returns it as a field, so that its values can be read. Throws if there is no such kind.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;

@@ -14,7 +14,7 @@ using StateName = FreeText;  // the name of a state in the same layer
 struct ParameterValue {
   std::string name;
   double value = 1;
-  // Whether the text has a value, as `AttackIndex=1` does. Without one, `name` can also be a trigger.
+  // Whether a value was given, as in `AttackIndex=1`. Without one, `name` can also be a trigger.
   bool isWritten = false;
 
   static constexpr std::string_view form = "a parameter, or parameter=number";

@@ -58,7 +58,8 @@ class Canvas : public ScreenPart {
   // All active objects of this canvas, in the order in which they are drawn; null where one was destroyed.
   std::vector<ScreenNode*> m_nodes;
   bool m_changed = true;  // whether m_drawing has to be made again
-  // ScreenNode::number of all nodes that were visible at the last updatedDrawList().
+  // The numbers of all nodes that were visible at the last updatedDrawList(). If other ones are visible now,
+  // the canvas is drawn again.
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
   unsigned m_generation = 0;  // LetterSheet::generation() when m_drawing was made

@@ -42,8 +42,8 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  // Whether a click has to be ignored. If `interactable` is the reason, this shakes the control and raises
-  // clickRefused() and onRefused.
+  // Returns true if a click has to be ignored, because the control cannot be used now. If only `interactable`
+  // is the reason, this also shakes the control and raises clickRefused() and onRefused.
   bool refusesClick();
 
  private:

@@ -15,7 +15,7 @@ struct Mesh {
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
     bool masked = false;
-    bool plain = false;  // one colour or a gradient, without an image
+    bool plain = false;  // whether the quads have one colour or a gradient, without an image
   };
   std::vector<ScreenVertex> vertices;  // four vertices for each quad
   std::vector<Piece> pieces;

@@ -210,8 +210,9 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
   setQuad(mesh.add(m_cut), r, uv);
 }
 
-// Draws the part of the image between the clock hand and twelve o'clock, as triangles around the middle.
-// Where the rectangle has a corner, a new triangle begins.
+// Draws a part of the image that looks like a slice of pie. It ends at twelve o'clock, and `fill` is its
+// share of the full circle. It consists of triangles around the middle. Where the rectangle has a corner, a
+// new triangle begins.
 void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
   // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
   // the upper right one.

@@ -11,7 +11,7 @@
 class LetterSheet {
  public:
   struct Place {
-    int left = 0, top = 0;                    // from the pen's position to the upper left corner, in pixels
+    int left = 0, top = 0;  // from the pen's position to the glyph's upper left corner, in pixels
     int x = 0, y = 0, width = 0, height = 0;  // where the glyph lies on the sheet, in pixels
   };
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
@@ -30,8 +30,8 @@ class LetterSheet {
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };
-  // Returns the glyphs that are new since the last call, for the graphics card. Its copy of the sheet is
-  // never cleared: where no new glyph lies, it still has old ones.
+  // Returns the glyphs that are new since the last call, for the graphics card. The copy of the sheet in the
+  // graphics card is never cleared: where no new glyph lies, it still has old ones.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Width in pixels of the empty border around a glyph. It makes the edges of turned texts smooth.

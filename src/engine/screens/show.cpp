@@ -26,7 +26,8 @@ constexpr std::string_view sampleTexts = "Gallery/Texts";
 // A row of Gallery/Surrounds. It names the frame in which a preview shows objects that are only a part of a
 // screen.
 struct Surround {
-  // A pattern such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
+  // Pattern for the paths of previewed resources, such as "Prefabs/UI/MenuContents/*". If several rows fit,
+  // the first one counts.
   FreeText resources;
   // Path of a resource that is shown around the previewed object. Its descendant Body holds the previewed
   // object, unless that has a canvas of its own.

@@ -32,8 +32,8 @@ class Text : public Graphic {
   bool truncate = false;  // whether lines that do not fit are left out
   float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
   float spacing = 1;      // factor for the distance between lines
-  // Whether the visible edges of the first and the last letter are aligned, without the empty space beside
-  // them.
+  // Whether lines are aligned by the visible edges of their first and last letter. Otherwise the empty space
+  // beside these letters belongs to the line, too.
   bool byInk = false;
   bool tags = true;
   bool capitals = false;  // whether texts from keys and from follow() are shown in capitals

@@ -32,8 +32,8 @@ bool isEastern(uint32_t c) {
 }
 
 // Whether a line can be broken between these two characters, although there is no blank. One of them must be
-// Chinese or Japanese. Not before punctuation or a sign that lengthens a sound, not after an opening bracket,
-// not within a foreign word, and not between a number and what it counts.
+// Chinese or Japanese. Returns false before punctuation or a sign that lengthens a sound, after an opening
+// bracket, within a foreign word, and between a number and what it counts.
 bool canBreakBetween(uint32_t before, uint32_t c) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";

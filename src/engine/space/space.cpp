@@ -395,8 +395,8 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // The horizontal part of the way out. It is small if the other shape is below the capsule: that
-            // is ground, and does not block.
+            // How level the direction out of the other shape is, from 0 to 1. It is small if that shape is
+            // below the capsule: then it is ground, and does not block.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;
