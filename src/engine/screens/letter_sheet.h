@@ -34,7 +34,8 @@ class LetterSheet {
   // graphics card is never cleared: where no new glyph lies, it still has old ones.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
-  // Width in pixels of the empty border around a glyph. It makes the edges of turned texts smooth.
+  // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts
+  // smooth.
   static constexpr int rim = 1;
   // A white point in the upper left corner of the sheet. Plain colours are drawn with it.
   static constexpr Vector2 white{1e-4f, 1e-4f};
