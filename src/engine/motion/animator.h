@@ -55,8 +55,8 @@ class Animator : public Component {
   void blendTo(std::string_view state);
   // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
   void follow(Animator& other);
-  // Returns the speed at which the current state lasts this many seconds, from 0.01 to 10. For 0 seconds it
-  // returns 1.
+  // Returns the speed, between 0.01 and 10, at which the current state lasts this many seconds. For 0 seconds
+  // it returns 1.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;

@@ -23,7 +23,7 @@ class LayerPlayer {
   double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;
   bool blends() const;
-  float weight() const;  // how much of the pose is the current clip; 1 if no other clip is fading out
+  float weight() const;  // share of the current clip in the pose, 0 to 1; below 1 while other clips fade out
   void addClips(std::vector<PlayingClip>&) const;
 
   void restart();  // begins the start state; listeners are called in the next step()

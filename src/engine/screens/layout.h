@@ -41,7 +41,8 @@ class LayoutGroup : public ScreenPart {
   // Returns whether anything that decides the arrangement along this axis has changed since the last call.
   // `facts` are the values that decide it.
   bool hasArrangementChanged(Axis, std::vector<double> facts);
-  // Places a child along one axis. `from` is the distance from the left or from the top.
+  // Places a child along one axis. `from` is the distance from the left or upper edge of this object to that
+  // of the child.
   void placeChild(SceneObject&, Axis, float from, float length) const;
 
  private:

@@ -13,7 +13,7 @@ struct TextTag {
   using enum Mode;
   Kind kind;
   Mode mode;
-  size_t start, end;       // where the tag begins and ends in the text
+  size_t start, end;       // indices in the text: of the tag's <, and behind its >
   std::string_view value;  // what stands after the =
   FIELDS(kind, mode, start, end)
 };

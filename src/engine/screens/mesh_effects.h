@@ -32,7 +32,7 @@ class Shadow : public MeshEffect {
  public:
   Colour colour{0, 0, 0, 0.5f};
   Vector2 shift{4, -4};
-  float outline = 0;  // width of an outline in the same colour; 0: none
+  float outline = 0;  // width of an outline in the same colour, in design pixels; 0: none
   WORDS(colour)
   FIELDS(colour, shift, outline)
 

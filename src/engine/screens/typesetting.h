@@ -11,7 +11,8 @@ struct Letter {
   uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  // Of an image: width divided by height. Of a character: the relative size of its font.
+  // Of an image: width divided by height. Of a character: the scale of its font, if this font replaces the
+  // one that lacks the character; otherwise 1.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size

@@ -152,7 +152,8 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
   float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;
   for (int left = std::abs(end.x - at.x) + std::abs(end.y - at.y); left > 0; --left) {
-    // The line passes exactly through a corner: both squares beside that must be walkable.
+    // The line passes exactly through a corner of a square. The two squares on its left and right must be
+    // walkable, too.
     if (std::abs(nextX - nextY) < 1e-6f) {
       if (!islandAt({at.x + stepX, at.y}) || !islandAt({at.x, at.y + stepY})) return false;
     }
