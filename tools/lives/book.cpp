@@ -161,7 +161,8 @@ void Book::compare(const Holdings& has) {
     else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
       maybe.push_back(&entry);
   }
-  constexpr size_t most = 12;  // with more uncertain entries, there would be too many combinations to try
+  // Max number of uncertain entries that are considered: more would give too many combinations.
+  constexpr size_t most = 12;
   if (maybe.size() > most) maybe.resize(most);
   const auto spoils = possibleHuntRewards(should, has);
   for (auto& one : spoils) maybe.push_back(&one);

@@ -141,7 +141,8 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   if (!waits || !phone.isOnline) return;
   const auto isDone = [&] { return !phone.doing.contains(number); };
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
-    if (phone.clock > m_now + 60) {  // this phone was put away: the other one is put away for the same time
+    if (phone.clock > m_now + 60) {
+      // The line has put this phone away, so its clock is ahead: put the others away for the same time.
       end = phone.clock + 900;
       putPhonesAway(phone.clock - m_now);
     }

@@ -183,8 +183,8 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // The command ends early: wait until the change to the hunt or the city has begun, or until the potion is
-    // paid.
+    // `switch` and `rage` end before they have had an effect. Wait until the game resets for the other
+    // campaign, or else 5 seconds and until the server has answered the payment of the potion.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
