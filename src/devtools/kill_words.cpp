@@ -59,7 +59,7 @@ Routine<> killed(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"killed", "in PHASE [SECONDS]",
-                  "kills the program so long after the run enters this phase next, as phones do", killed}});
+    addCommands({{"killed", "in PHASE SECONDS",
+                  "kills the program so many seconds after the run next enters this phase", killed}});
 }  // namespace
 }  // namespace DevTools
