@@ -14,8 +14,8 @@ std::filesystem::path persistentPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
 Preferences& serverPreferences();
 
-// Encrypted files can be read only by the installation that has written them. If anybody else changes one,
-// loading it fails.
+// The functions below can encrypt a file. Only the installation that has written an encrypted file can load
+// it, and only if nobody has changed the file.
 
 // Writes a file. If writing fails, the old file stays as it was. Returns false if the file exists and
 // `overwrite` is false, or if writing failed, which is logged.

@@ -117,7 +117,8 @@ void TransformAnimation::tick() {
   const auto task = m_queue.front().task;
   if (!task->advance(clock())) return;
   m_queue.pop_front();
-  if (const auto ended = task->EndCallback) ended(*this);  // the callback may add the same task again
+  // The task has left the queue before its callback runs, because the callback may add the same task again.
+  if (const auto ended = task->EndCallback) ended(*this);
 }
 
 void TransformAnimation::disabled() {

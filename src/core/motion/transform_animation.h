@@ -6,8 +6,8 @@
 
 class TransformAnimation;
 
-// Moves, turns and scales an object during some seconds. It starts from the placement that the object has at
-// that time. After reset() the task can be added to a queue again.
+// Moves, turns and scales an object during some seconds, from the position, rotation and scale that the
+// object has when the task begins. After reset() the task can be added to a queue again.
 class TransformAnimationTask {
  public:
   std::function<void(TransformAnimation&)> EndCallback;  // not called if the task is stopped before its end
@@ -35,8 +35,8 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Moves, turns or scales the object to this share of the change, from 0 to 1. Empty until the task
-    // begins.
+    // Called in each frame with the share of the change that is done, from 0 to 1: moves, turns or scales the
+    // object accordingly. Empty until the task begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);

@@ -15,7 +15,7 @@ GameObjectProvider::GameObjectProvider(std::string resource, SceneObject& poolPa
 SceneObject& GameObjectProvider::instantiate() {
   const std::string& resource = m_resources[m_createdCount++ % m_resources.size()];
   SceneObject* object = resources().instantiate(resource, *m_poolParent);
-  if (!object) {  // log it, and go on with an invisible object
+  if (!object) {  // the template is missing: go on with an empty object
     logError("there is no template " + resource);
     object = &m_poolParent->addChild(resource);
   }

@@ -23,7 +23,8 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    place.position = copy.local().position;  // keep this position: on a canvas, the rectangle determines it
+    // On a canvas, the rectangle that was copied determines the position: keep it.
+    place.position = copy.local().position;
   }
   copy.setLocal(place);
   copy.setActive(setActive);

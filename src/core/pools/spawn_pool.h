@@ -7,11 +7,12 @@
 #include "engine/scene/scene_singleton.h"
 
 // Copies scene objects, and keeps returned copies for the next caller who wants the same: price tags, badges
-// and other parts of widgets. While a scene is being destroyed, test Exists() before Despawn().
+// and other parts of widgets. While a scene is being destroyed, this pool may be destroyed already: test
+// Exists() before Despawn().
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
-  // Copies the template with this name.
+  // Returns a copy of the template with this name: a returned one, or a new one if none is free.
   SceneObject& Spawn(const std::string& resource, SceneObject& parent, bool setActive = true);
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {

@@ -16,7 +16,8 @@ class SocialSystem;
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
 // What the root of the program offers to all modules. A hard reset restarts the game inside the program. It
-// keeps these objects, except the splash, the children of DynamicObjectRootTm and the state of the video ad.
+// keeps these objects, except SocialSystem, OfferSystem, the splash, the children of DynamicObjectRootTm and
+// the state of the video ad.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;

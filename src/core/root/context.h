@@ -16,10 +16,12 @@ class Context : public Component {
   // it throws. `allocatePersistentObjectPools` is true until the routine has ended once: pools outlive a hard
   // reset.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
-  virtual void onInitialize() {}      // called in the frame in which MapBindings() ends
-  virtual void OnPostInitialize() {}  // called when all layers have started and the player is loaded
-  // Clears what the layer has put into its Binder besides its systems. Called at a hard reset, after the
-  // systems were destroyed.
+  // Called in the frame in which MapBindings() ends. No layer overrides it yet.
+  virtual void onInitialize() {}
+  // Called when all layers have started and the player is loaded. No layer overrides it yet.
+  virtual void OnPostInitialize() {}
+  // Clears what the layer has put into its Binder besides systems, such as the state of the game. A hard
+  // reset calls this after it has destroyed the layer's systems.
   virtual void OnCleanup() {}
 
   Routine<> initialize();

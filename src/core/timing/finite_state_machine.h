@@ -22,14 +22,15 @@ class FiniteStateMachine : public Referable {
   explicit FiniteStateMachine(Component& owner) : m_owner(owner) {}
 
   std::function<void()> OnPreStateChange, OnStateChanged;
-  const State* GlobalState = nullptr;  // updated in addition to the current state
+  // A state that is updated in each frame besides the current one. Nothing sets it yet.
+  const State* GlobalState = nullptr;
 
   // Begins the change to another state. If an earlier change is not finished, that one is given up and an
-  // error is logged. Nothing uses the delay yet: it lasts as many frames as fixed steps fit into it, however
-  // long they take.
+  // error is logged. Nothing passes a delay yet. It would be counted in frames, one for each fixed step in
+  // `delaySeconds`, and not in real time.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
-  void clear();  // leaves the machine without a state; a change that is under way still happens
+  void clear();  // forgets all states; a change that is under way still happens
 
   const State* CurrentState() const { return m_currentState; }
   const State* PreviousState() const { return m_previousState; }
