@@ -56,7 +56,8 @@ Routine<> GameLogicContext::connect() {
   co_await nextFrame();
 }
 
-// Repeats a request until it succeeds, because the game must never go on with an old profile.
+// Calls `ask`, which sends a request, until the request succeeds. The game must never start with an old
+// profile.
 Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitFor(this,
@@ -72,8 +73,7 @@ Routine<> GameLogicContext::fetchConfiguration() {
   co_await retryUntilSuccess([platform] { return platform->remoteConfig.RequestLatestConfig(); });
 }
 
-// Never ends if this version of the game is too old. The platform has already told the player where he gets
-// the new version.
+// Never ends if this version of the game is too old. A popup then leads the player to the new version.
 Routine<> GameLogicContext::waitIfOutdated() {
   const auto platform = Binder::TrivaneManager;
   if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
@@ -97,8 +97,8 @@ void GameLogicContext::applyDownloads() {
   data::localisation().loadRemoteTexts(manager->downloaded());
 }
 
-// Only the game state has to be removed here. The systems are destroyed with their objects, and their Refs in
-// Binder become empty.
+// Removes the game state. The systems need no cleanup: they are destroyed with their scene objects, and
+// Binder's pointers to them then become empty.
 void GameLogicContext::OnCleanup() { Binder::GameState = {}; }
 
 void GameLogicContext::enabled() {

@@ -4,7 +4,7 @@
 namespace GameLogic {
 // The part of the program with the game's rules. At the start it connects to the servers, applies the tables
 // that they have sent, and creates all systems. All commands run on this component. It saves the profile when
-// the app goes into the background.
+// the app goes into the background or quits.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogic()) : m_plan(std::move(plan)) {}
@@ -25,7 +25,8 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  // Whether the profile was saved when the app last went into the background.
+  // Whether the app is in the background and the profile was saved for that. Quitting then does not save it
+  // again.
   bool m_isSaved = false;
 };
 }  // namespace GameLogic

@@ -21,8 +21,8 @@ struct LogicPlan {
 };
 LogicPlan gameLogic();
 
-// Creates the object for a pointer in Binder. An element of LogicPlan::tables:
-//   fill<&Binder::DungeonResources>
+// Creates the object for a pointer in Binder. Used in LogicPlan::tables, for example as
+// `fill<&Binder::DungeonResources>`.
 template <auto* Slot>
 void fill(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

@@ -34,7 +34,7 @@ class ActiveDungeon : public Referable {
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;
-  std::optional<Vector3> LastBossKillWorldPt;  // where the last boss has died
+  std::optional<Vector3> LastBossKillWorldPt;  // where the last boss has died; nothing reads it yet
   std::optional<VisualBossRewards> VisualizableBossRewards;
   // Special rules of the run, such as longer stuns. Nothing sets any yet.
   std::vector<data::DungeonModifierType> Modifiers;
@@ -43,7 +43,8 @@ class ActiveDungeon : public Referable {
   std::string MoodId;               // row of MoodDatabase with the district's light and sky
   bool SeamlessTransition = false;  // whether the squad goes on in the same street as before
   bool SecondChanceUsed = false;    // whether the monster has revived for free in this boss fight
-  // How often the player has paid for a revival, and how often he was revived, since the boss appeared.
+  // How often the squad has been revived since the boss appeared: for a potion or gems, and in all. Nothing
+  // reads the second number yet.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
   // Puts the run into this district: reads its defenders, its boss and its light.
@@ -57,8 +58,8 @@ class ActiveDungeon : public Referable {
   bool canManuallySummonFloorBoss() const;
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool hasDungeonModifier(data::DungeonModifierType) const;
-  double getCurrentRevivePrice() const;           // in gems; each paid revival raises it
-  bool IsDead() const;                            // whether the whole squad is dead
+  double getCurrentRevivePrice() const;  // the price of a revival in gems; each paid revival raises it
+  bool IsDead() const;                   // whether the whole squad is dead
   bool roomCompletionConditionSatisfied() const;  // whether the fight has just been won or lost
 };
 

@@ -6,10 +6,11 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Which boss and which city belong to a district. Districts are counted from 0.
+// What belongs to a district, such as its boss, its city and its type of houses. Districts are counted from
+// 0.
 namespace GameLogic {
-// Whether the district belongs to the tutorial. New players play these districts until they have completed
-// them, have unlocked everything, or have begun again with a prestige.
+// Whether the district belongs to the tutorial. Only new players play the tutorial's districts: for others,
+// for example after a prestige, this is always false.
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
@@ -22,7 +23,7 @@ int GetBossKillCountFromDistrict(const Player&, int district);
 
 // Whether the next boss, in this district or a later one, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
-// Returns the city of the district; null after the last city.
+// Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 // Returns the table row of the next boss that does not rule a city, in this district or a later one.
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
@@ -42,5 +43,6 @@ double getCityFactor(const Player&, std::string_view monsterCategory);
 // Return how many districts after this one the next boss, or the next city boss, comes; 0 if there is none.
 int GetNextBossDistrictNumber(const Player&, int district);
 int GetNextCityBossDistrictNumber(const Player&, int district);
-int GetNumberOfDistrictsTillNextCity(const Player&, int district);  // 1 in the last district of a city
+// Returns 1 in the last district of a city. Nothing uses this yet.
+int GetNumberOfDistrictsTillNextCity(const Player&, int district);
 }  // namespace GameLogic

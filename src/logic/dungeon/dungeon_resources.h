@@ -7,8 +7,8 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// A dungeon of the map: its defenders, its bosses, and what the player needs to enter it. No button opens
-// this map yet.
+// A dungeon that the player can choose on a map: its defenders, its bosses, and what he needs to enter it. No
+// button opens this map yet.
 struct Dungeon {
   std::string Id;
   TextKey Name;
@@ -23,9 +23,9 @@ struct Dungeon {
 
   bool hasBoss() const { return !BossPool.empty(); }
   // Returns the boss of a floor: a random one, but always the same for this floor. Before the player's first
-  // prestige it is FtueBoss, if there is one.
+  // prestige it is FtueBoss, if there is one. Nothing uses this yet.
   std::string getBossId(bool hasRetired, int floor) const;
-  // Returns the id of a random defender, usually of the dungeon's primary family.
+  // Returns the id of a random defender, usually of the dungeon's primary family. Nothing uses this yet.
   std::string getRandomMinionId() const;
 };
 

@@ -114,8 +114,8 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// Returns the enemy for which `rankOf` returns the lowest value. Checking the line of sight takes the most
-// time, so it comes last.
+// Returns the enemy for which `rankOf` returns the lowest value. Pets never count. The line of sight is
+// checked last, because that takes the most time.
 template <class Rank>
 Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;

@@ -44,8 +44,8 @@ Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, boo
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Returns the enemy with the most threat (Agro) within a boss's reach, among equals the weakest. If nobody is
-// within reach, returns the nearest enemy.
+// Returns the enemy with the most threat (Agro) within a boss's reach, among equals the one with the least
+// health. If nobody is within reach, returns the nearest enemy.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
@@ -56,7 +56,7 @@ bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const Charac
 // none either, returns `point`.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
-// Returns the nearest place on the street, however far away it is: a character beside the street could not
-// come back.
+// Returns the nearest place on the street, at any distance. A character must stand on the street: beside it,
+// it cannot walk.
 Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

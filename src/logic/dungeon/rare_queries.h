@@ -39,7 +39,7 @@ std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
 bool CharacterInRepulsionZone(const CharacterInstance&, const CharacterInstance& other);
 bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target);
 
-// ---- All characters of the room
+// ---- Counts, bosses and spawn points of the room
 int getNumSupportCharacters();
 int numberOfWildBossesAlive();
 int numberOfFriendlyClonesAlive();

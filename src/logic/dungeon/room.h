@@ -23,9 +23,9 @@ ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonComplet
 class Room : public Referable {
  public:
   std::shared_ptr<const data::DistrictDefinition> District;  // the layout of its streets
-  bool IsForFrenzy = false;                                  // its streets are those for a frenzy
-  bool IsTest = false;                                       // loaded by CmdLoadTestScene()
-  std::vector<Fighter> ActiveCharacters;                     // the oldest first, dead ones too
+  bool IsForFrenzy = false;               // whether the streets have the layout for a frenzy
+  bool IsTest = false;                    // loaded by CmdLoadTestScene()
+  std::vector<Fighter> ActiveCharacters;  // the oldest first, dead ones too
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;
   std::vector<Spawnpoint> CharacterSpawnpoints;

@@ -22,8 +22,8 @@ struct TilePlaces {
   int at[3][3];
 };
 
-// One side of a tile: the direction of its road, its place in TilePlaces, and the slot of
-// Spawnpoint::ConnectedSpawnpoints in which a neighbour on this side stands.
+// One side of a tile: the direction of its road, the row and column of its spawn point in TilePlaces, and the
+// slot of Spawnpoint::ConnectedSpawnpoints for the neighbour on this side.
 struct Neighbour {
   data::CardinalDirectionType road;
   int row, column;

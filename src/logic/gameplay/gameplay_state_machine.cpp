@@ -54,8 +54,8 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
   if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
 }
 
-// During a fight, calls the boss if that is due, and completes the room when it is won or lost. It checks
-// this after each fixed step, and so never during the change of phase that has started the fight.
+// During a fight, calls the boss if that is due, and completes the room when it is won or lost. It waits for
+// a fixed step before the first check, because the change of phase that starts this routine has to end first.
 Routine<> GameplayStateMachine::watchRoom() {
   for (;;) {
     co_await nextFixedStep();

@@ -13,8 +13,8 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// One level of a prestige buff that the player has bought. The buff is worth the values of all its bought
-// levels, added up.
+// One level of a boost that the player has bought. A boost is worth the values of all its bought levels,
+// added up.
 struct PrestigeBuff {
   int Level = 0;
   float Value = 0;
@@ -31,7 +31,7 @@ struct Collection {
   std::list<ItemInstance> Items;  // all items of the player, also those that the squad wears
   GameLogic::Runestones Runestones;
   std::map<std::string, int, std::less<>> ItemShards, Materials;
-  // The bought levels of each buff, by the buff's id.
+  // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
   // Returns null if the collection does not have this monster. It also has monsters that are not summoned

@@ -5,7 +5,8 @@
 
 namespace GameLogic {
 // Measures the damage and coins per second of the player's side, as an average over the last seconds of
-// fighting. It keeps at most `maxCapacity` datapoints; after that each new one replaces the oldest.
+// fighting. It keeps at most `maxCapacity` datapoints; after that each new one replaces the oldest. Nothing
+// reads the averages yet.
 class RealtimeCombatStats {
  public:
   ENUM_MEMBER(DatapointType, UNDEFINED, DamageWeapon, DamageSkill, DamageSupport, Coins)

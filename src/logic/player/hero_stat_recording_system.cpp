@@ -110,8 +110,8 @@ void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// Estimates HighestTokenGainWithRetirement once, after the player's first prestige, from his highest
-// district. The shop's token bundles depend on it.
+// Estimates HighestTokenGainWithRetirement from the player's highest district if it is still 0 after a
+// prestige. The number of tokens in the shop's bundles depends on it.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;

@@ -23,7 +23,8 @@ struct HeroStats {
   int HighestFloor = 0;  // the highest district that the player has reached, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
-  // How often a boss has appeared in the third district. Only hunts have a boss there.
+  // How often a boss has appeared in the third district. Only hunts have a boss there. Nothing reads this
+  // yet.
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
@@ -108,6 +109,6 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the same lines, but with "-" in place of the number of prestiges.
+// Returns the lines of the statistics screen, with "-" in place of the number of prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

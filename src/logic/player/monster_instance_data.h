@@ -43,7 +43,7 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;
-  double GetMonsterPermanentStat(data::BaseStat) const;  // the permanent stat, but without prestige buffs
+  double GetMonsterPermanentStat(data::BaseStat) const;  // the permanent stat without the player's boosts
   double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }

@@ -14,7 +14,7 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
 // bonuses of them all.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
-// Returns by how many percent squad stats, skills and perks raise a stat.
+// Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
@@ -49,18 +49,18 @@ inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster)
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
 // Whether the player can pay the monster's next `steps` steps if he converts all its materials into the ones
-// that he needs. Always false in the last tier.
+// that he needs. Always false in the last tier. Nothing uses this yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 // Returns how many materials all steps up to the next tier cost together, whatever their type.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 // Whether the player can pay the step after `step` if he converts all materials of the monster into the ones
-// that he needs.
+// that he needs. Nothing uses this yet.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the player gains with this reward. While the reward's monster is not
-// summoned, rarer materials for it are broken down into common ones until there are enough to summon it.
-// Returns 0 if it is summoned already.
+// Returns how many common materials this reward gives the player for a monster that is not summoned yet; 0
+// for any other reward. Rarer materials are broken down into common ones until there are enough to summon the
+// monster.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Skill trees

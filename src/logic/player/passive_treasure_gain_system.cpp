@@ -36,7 +36,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   } else if (!player) {
     return;  // the game is still starting: its login will bring the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // If an earlier login still runs, this one replaces it and also pays for the time since then.
+    // This login replaces an earlier one that still runs. It also brings the earnings for the time since
+    // then.
     start(m_returning, refreshAfterReturn());
   } else {
     playerEvents().ReturnedToApp();

@@ -29,7 +29,7 @@ class PetInstanceData : public CharacterInstanceData {
   void SetEvoEnhancementLevel(int step);
   void EvoEnhancementLevelUp();  // goes on to the next step, if there is one
   void SetEvoLevel(int tier);    // sets the first step of this tier
-  // Returns how many materials of this pet its next step costs.
+  // Returns how many materials of this pet its next step costs. Nothing uses this yet.
   int GetRequiredMaterialAmountToEnhance() const;
 
   double GetBaseStat(data::BaseStat) const override;

@@ -2,8 +2,8 @@
 #include "data/enums/characters.h"
 #include "logic/player/player.h"
 
-// What a prestige pays, and the prestige buffs that its tokens buy. The number of tokens depends on how far
-// the player has come since the last prestige. Completed missions multiply it.
+// What a prestige pays, and the boosts that the player buys with its tokens. The number of tokens depends on
+// how far he has come since the last prestige. Completed missions multiply it.
 namespace GameLogic {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
 struct PrestigeReward {
@@ -30,14 +30,14 @@ bool IsMaxMissionMilestone(const Player&);
 int GetDistrictMilestoneReward(const Player&, bool nextMilestone);
 float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
-// Returns the value of this buff: the values of all levels that the player has bought, added up.
+// Returns the value of this boost: the values of all levels that the player has bought, added up.
 float GetBuffValue(const Player&, std::string_view buffId);
-// Returns what the player's prestige buffs add to this stat, as a fraction.
+// Returns what the player's boosts add to this stat, as a fraction.
 float getPrestigeBonus(const Player&, data::BaseStat);
 int GetCostForPrestigeBuffLevel(int level);  // the price in tokens
-bool BoostsEmpty(const Player&);             // whether the player owns no prestige buff
+bool BoostsEmpty(const Player&);             // whether the player owns no boost
 
-// ---- Progress towards the next prestige level, and towards the next rewards
+// ---- Progress towards the next prestige, and towards the next milestones
 struct PrestigeProgress {
   int complete = 0, required = 0;
 };
@@ -50,10 +50,10 @@ PrestigeProgress getNextMissionMilestone(const Player&);
 // Returns the reward for a prestige in this district; null if the table names none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
-// ---- The store of prestige buffs: it offers the next levels of some buffs, in the order of their table
+// ---- The store of boosts: it offers the next levels of some boosts, in the order of their table
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
-bool isForSale(const PrestigeBuffOffer&);  // whether the tables still have this level of the buff
+bool isForSale(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
 // Removes offers that the player has bought or that the tables no longer have. Then adds new ones until the
 // store is full or nothing more is for sale. `lastPurchased` is the offer that he has bought just now, if
 // any.

@@ -19,7 +19,7 @@ class LevelUpRules {
   int getMaxEnergyForLevel(int rank) const;
 
   // Returns how much experience the player must have gained in total to reach this rank; 0 for a rank after
-  // the last one.
+  // the last one. Nothing uses this and the next two functions yet.
   double getXpRequirementForLevel(int rank) const;
   // Returns the rank of a player who has gained so much experience since the first rank. His wallet contains
   // less, because each new rank is paid from it.

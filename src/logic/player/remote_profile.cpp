@@ -30,7 +30,7 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// The store of prestige buffs. The profile contains it as a JSON text.
+// The offers in the store of boosts, and the last purchase there. The profile contains them as a JSON text.
 struct PrestigeBuffStoreData {
   FreeText lastPurchaseId;
   int lastPurchaseLevel = 0;
@@ -53,12 +53,13 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 }
 
 // ---- Skill trees
-// Returns the name of the entry in which the server stores the levels of a node: "tree/node". Another entry,
-// with only the tree's name, has the points of all nodes: one for each unlocked node, and one for each of its
-// levels. If the nodes have no entries, loadSkills() gives these points to the nodes in their order.
+// Returns the name under which the server stores the bought levels of this node: "tree/node".
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
+// Returns the points of the whole tree: one for each unlocked node, and one for each bought level. The server
+// stores them under the tree's name. If the profile has no entries for the nodes, loadSkills() gives these
+// points to the nodes in their order.
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
@@ -92,7 +93,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
     return next != levels.end() && next->first.starts_with(tree + "/");
   };
   for (auto& part : remote.SkillTrees) {
-    // The entry with the tree's own name only adds up what the entries of its nodes say.
+    // Ignore the points of the whole tree if its nodes have entries of their own.
     if (hasNodes(part.TreeId)) levels.erase(part.TreeId);
   }
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {

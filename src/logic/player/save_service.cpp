@@ -60,8 +60,8 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// Stores when the app went into the background. If the app is closed there, it is paused a second time, and
-// the first time stays.
+// Stores when the app went into the background. If the app is closed there, this is called a second time, and
+// the earlier time stays.
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;
@@ -104,7 +104,7 @@ void SaveService::update() {
   saveLocally();
   if (m_saving.running()) return;
   const bool isQuiet = countDown(m_nextSave, clock().delta);
-  // Count this delay in real time: the player can shop for long while the fight, and so game time, stands
+  // Count m_saveDeadline in real time: the player can shop for long while the fight, and so game time, stands
   // still.
   if (countDown(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }

@@ -13,7 +13,7 @@ namespace GameLogic {
 // player it ignores them, because the profile will contain the same news.
 class ServerAnswers : public Component {
   void enabled() override;
-  void stopFight();  // called when this version of the game is too old for the server
+  void stopFight();  // stops the fight because this version of the game is too old for the server
   void applyName(const backend::User&);
   void applyUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);

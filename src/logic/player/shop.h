@@ -15,7 +15,7 @@ enum class RewardSourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// One level of a prestige buff that the store offers.
+// One level of a boost that the player can buy.
 struct PrestigeBuffOffer {
   std::string BuffId;
   int Level = 0;
@@ -54,7 +54,7 @@ struct Shop {
   // Returns the oldest reward first.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
-  // Returns the server time at which the next change of IVIState is due.
+  // Returns the server time at which the player's gifts for videos change next.
   int64_t earliestVideoRefresh() const;
 };
 }  // namespace GameLogic

@@ -20,7 +20,8 @@ Price GetGachaCost(bool isMultiGacha);
 // Returns the ids of the monsters that the machine can summon and the player does not own. With
 // `ignoreOwnedMonsters` set, returns all that the machine can summon.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
-bool HasMonsterJackpot(const Player&);  // whether the machine still has a new monster for the player
+// Whether the machine can still summon a monster that the player lacks.
+bool HasMonsterJackpot(const Player&);
 // Whether the player owns all monsters, and each is in its last tier.
 bool hasAllMonstersAtMaxEvo(const Player&);
 // Whether a summon can still bring something useful: a monster is missing or can evolve, or a mission asks
@@ -36,8 +37,9 @@ std::vector<std::string> monstersForParts(const Player&);
 // fixes the next result, as for new players.
 Hunt huntFavouredBySummons(const Player&);
 
-// The chances of the player's next single summon. For new players a table fixes the results. After many
-// summons without a jackpot the next one is a jackpot.
+// The chances of the player's next single summon. A jackpot is a monster that he lacks, or legendary parts if
+// he has all. For new players a table fixes the results. After many summons without a jackpot the next one is
+// a jackpot.
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // chances from 0 to 1; together they are 1
   // The monsters that a jackpot can bring. If this is empty, a jackpot brings legendary parts.

@@ -34,8 +34,8 @@ class PlayerTracking {
     std::map<std::string, MonsterUse> MonstersUsed;
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
-  // How often the player has opened the shop since the program started. Nothing counts LeaderboardOpenings
-  // yet.
+  // How often the player has opened the shop since the program started. Nothing reads this yet, and nothing
+  // counts LeaderboardOpenings.
   int ShopOpenings = 0, LeaderboardOpenings = 0;
   std::vector<int64_t> OpenVendorTimestamps;
   // The district of the last boss that has defeated the player, and how often in a row he has lost to that

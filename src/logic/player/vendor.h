@@ -43,7 +43,7 @@ class Vendor : public Referable {
   int getNumberOfAllowedPurchases(int slotNumber) const;
   int getNumberUnsoldVendorItems() const;
   std::string getTitle() const;
-  // Returns an empty text if this vendor has no bundles.
+  // Returns the heading above the vendor's bundles; empty if it has no bundles. Nothing uses this yet.
   std::string getBundleSectionTitle() const;
 
   // Removes goods that cannot be sold. Returns whether the vendor then has as many goods as it should.

@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Refills the store of prestige buffs after each purchase. At the start it removes goods that the vendor
-// cannot sell any more.
+// Refills the store of boosts when the player has bought one. At the start of the game it removes goods that
+// the vendor cannot sell any more.
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();
