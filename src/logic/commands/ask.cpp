@@ -15,8 +15,8 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 }
 
 namespace {
-// Shows the busy overlay and holds the fight until this routine is stopped. It begins after a second, or at
-// once if the overlay is shown already.
+// Shows the busy overlay and holds the fight after a second, or at once if the overlay is shown already. Both
+// end when this routine is stopped.
 Routine<> showBusyOverlayAfterDelay() {
   constexpr double unnoticed = 1;  // seconds before the overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(unnoticed);

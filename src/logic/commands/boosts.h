@@ -15,7 +15,7 @@ class Skill;
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 
-// Applies the effect of a box in the street: a buff for one side of the fight, coins or tokens. `skill` is
-// the skill that broke the box, if one did.
+// Applies the effect of a box in the street: a buff for the player's characters or for their enemies, coins
+// or tokens. `skill` is the skill that broke the box, if one did.
 void CmdActivateDungeonBoost(DungeonBoost&, Ref<Skill> = {});
 }  // namespace GameLogic

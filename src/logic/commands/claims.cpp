@@ -37,7 +37,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
   std::erase_if(shop.UnclaimedRewards,
                 [&](const Reward& waiting) { return shop.ClaimedHashes.contains(waiting.Hash); });
-  // Rewards without a hash were created by this game. The server does not know them, and need not be asked.
+  // Rewards without a hash come from the game itself. The server does not know them, and need not be asked.
   for (auto& reward : wanted) {
     if (!reward || !reward->Hash.empty()) continue;
     opened.push_back(*reward);

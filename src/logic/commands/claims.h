@@ -24,23 +24,24 @@ Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSou
 
 // Claims a present of the road map. The presents are numbered from 1.
 Routine<std::vector<Reward>> CmdClaimPresent(int number);
-Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // the rewards in a letter
-Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // the rewards of a hunt that is over
+Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // claims the rewards in a letter
+Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the rewards of a hunt that is over
 
 // ---- Rewards for watching videos. The strings are their names in the statistics
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";
 // Gives the player this reward for a video. If he has not watched the video to its end, the caller sets
-// `cancelled` and passes a smaller consolation. Returns false if the server refuses.
+// `cancelled` and passes a smaller reward. Returns false if the server refuses.
 Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Reward, std::string trackingId);
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
 
+// ---- Offline earnings
+
 // The name of offline earnings in the statistics.
 constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 
-// ---- Offline earnings
 // Gives the player what the monsters have earned since the last session, as the server's login answer says.
 // `Shop::UnshownEarnings` keeps the sum until it has been shown.
 void CmdGrantOfflineEarnings();

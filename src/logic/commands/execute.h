@@ -11,9 +11,9 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 
-// Runs the command, and completes `result` with its value. `failure` is a token that makes `result` fail if
-// it is released before: when the command throws, is stopped, or cannot start because the game is shutting
-// down.
+// Runs the command, and completes `result` with the value that the command returns. The token `failure` is
+// released when this routine ends. If there is no value by then, `result` fails: the command has thrown or
+// was stopped, or it could not start because the game is shutting down.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));

@@ -8,15 +8,16 @@ namespace GameLogic {
 // Changes the phase of the run. While the fight is held, ACTION becomes WAITING. Without a run nothing
 // happens.
 void CmdChangeGameplayState(GameplayState);
-Routine<> CmdChangeGameplayState(GameplayState, double delay);  // after `delay` seconds of real time
-// Holds the fight while the token lives: none goes on, and none begins. When no such token is left, the fight
-// goes on, unless the run has changed to another phase meanwhile.
+// Changes the phase after `delay` seconds of real time.
+Routine<> CmdChangeGameplayState(GameplayState, double delay);
+// Holds the fight while the token lives. If there is no fight at the moment, none begins. When no such token
+// is left, the fight goes on or begins, unless the run has changed to another phase meanwhile.
 Token holdFight();
 bool isFightHeld();
-void CmdPause();  // pauses the game, or ends the pause
+void CmdPause();  // pauses the game; if it is paused already, ends the pause
 
-// Whether the player can call the district's boss now: enough defenders have died, the boss is not here yet,
-// the monster lives, and there is no frenzy.
+// Whether the player can call the district's boss now. Enough defenders must have died, and the district must
+// still be open, with a living monster, without the boss and without a frenzy.
 bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
 // Whether the player can retreat from the boss. He cannot before he has defeated his first boss, because

@@ -25,7 +25,8 @@ Routine<> holdUntilReset(Token, Token) {
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  const Deal deal;  // keeps other purchases closed until the end, so that a second tap does nothing
+  // Keep other purchases closed until the change is over, so that a second tap does nothing.
+  const Deal deal;
   if (!deal) co_return false;
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();

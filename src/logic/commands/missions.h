@@ -4,10 +4,10 @@
 #include "logic/rewards/reward.h"
 
 namespace GameLogic {
-Routine<> CmdStartMissionSet();  // asks the server for new missions
+Routine<> CmdStartMissionSet();  // asks the server for a new set of missions, and starts it
 
-// Claims the reward of a completed mission, and returns what has to be shown. The list is empty if the server
-// refuses.
+// Claims the reward of a completed mission, and returns what the player has to be shown. The list is empty if
+// the reward cannot be claimed, for example because the server refuses.
 Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>);
 void CmdInspectMission(MissionInstance&);
 
@@ -16,5 +16,6 @@ void CmdInspectMission(MissionInstance&);
 double CmdClaimAchievement(const AchievementTier&);
 void CmdMarkAchievementAsNotified(const AchievementTier&);
 
-void CmdCompleteTutorial(const std::string& tutorialId);  // does nothing if it is completed already
+// Marks a lesson as completed, unless it is already. Nothing uses this yet.
+void CmdCompleteTutorial(const std::string& tutorialId);
 }  // namespace GameLogic

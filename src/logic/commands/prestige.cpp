@@ -23,7 +23,7 @@ void resetProgress(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  player.shop.UnshownEarnings = {};  // the unshown earnings were in the wallet, which has just been emptied
+  player.shop.UnshownEarnings = {};  // these earnings were paid into the wallet, which has just been emptied
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
   // The player gives up coins and energy: remove them also from boss chests that he has not claimed yet.
@@ -44,7 +44,7 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  Deal deal;  // keeps other purchases closed until the end, so that a second tap does nothing
+  Deal deal;  // keeps other purchases closed until the prestige is over, so that a second tap does nothing
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();
   // Save first: the server computes the reward from the district in the saved profile.

@@ -15,8 +15,8 @@
 
 namespace GameLogic {
 namespace {
-// Prepares the ceremony for a skill that the player's new rank unlocks, for one skill at most. Returns false
-// if there is none.
+// Adds a skill that the player's new rank unlocks to `PendingSkillUnlocks`, at most one: its ceremony then
+// waits to be shown. Returns false if there is no such skill.
 bool unlockSkill(Progress& progress) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (App::ConfigSkills::SHARED_DATA(skill).UnlockRank != progress.Rank) continue;

@@ -9,8 +9,8 @@ enum class PotionType : int;
 enum class ResourceType : int;
 }  // namespace data
 
-// Commands that change what the player owns, such as currencies, potions and materials, or make his monsters
-// ready to fight.
+// Commands that change what the player owns, such as currencies, potions and materials, or revive his
+// monsters.
 namespace GameLogic {
 // Adds an amount to a currency, rounded down to a whole number. A negative amount is spent, at most down to
 // 0; the caller has to check first whether the player has enough.
@@ -20,7 +20,8 @@ void CmdGainResources(data::ResourceType, double amount);
 // if another request tells it.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
-// Add crafting materials and item shards, by id. A negative amount is spent, at most down to 0.
+// Add crafting materials and item shards, by id. A negative amount is spent, at most down to 0. Nothing uses
+// these functions yet.
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
@@ -28,7 +29,7 @@ void CmdGainShards(const std::string& itemId, int amount);
 // common ones until there are enough for the summon.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
-// Starts a new day, on which chests can bring gems again.
+// Sets `DailyDiamondDropCount` to 0 for a new day. Nothing uses this yet, and nothing raises that number.
 void CmdResetDailyDiamondDrops();
 
 // Revives all dead monsters of the squad. The player can switch to any monster at once.

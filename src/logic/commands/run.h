@@ -9,13 +9,13 @@ class Room;
 // Where and how a run starts.
 struct GameplayStart {
   int floor = 0;
-  bool seamlessTransition = false;  // the current run goes on, in the same street
+  bool seamlessTransition = false;  // the current run goes on, usually in the same street
   bool isRetirement = false;        // true right after a prestige
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
 };
-// Loads the district, places the squad, and starts the first phase of the run. With `seamlessTransition` the
-// caller has to change the phase.
+// Loads the district, places the squad, and starts the first phase of the run. With `seamlessTransition` no
+// phase is started: the caller has to do that.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
 // Loads a fixed block of the city in place of a district, for tests.

@@ -15,8 +15,8 @@ bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
 void CmdEvolveRunestone(RunestoneInstance&);  // raises its level if it has enough ranks
 void CmdUnlockRunestone(RunestoneInstance&);
-// Selects a runestone for the skill, in place of the one that the same source, the player or his pet, has
-// selected for it. With an empty Ref, that one is only removed.
+// Selects a runestone for the skill. It replaces the runestone that the same source, the player or his pet,
+// has selected for this skill. With an empty Ref, the old one is only removed.
 void CmdSelectRunestone(data::SkillType, RunestoneSelectionSource, Ref<RunestoneInstance>);
 void CmdInspectRunestone(RunestoneInstance&);
 }  // namespace GameLogic

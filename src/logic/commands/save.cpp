@@ -56,8 +56,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // When the player comes back to the game, a login starts and cancels open requests, such as this save.
-    // SaveService::Waits is on during that login. Save again then, because the caller still needs a save.
+    // When the player comes back to the game, a login cancels all open requests, also this save.
+    // SaveService::Waits is on during the login. Send the save again then, because the caller still needs it.
     isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

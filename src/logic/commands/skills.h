@@ -16,6 +16,6 @@ void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 
 void CmdUnlockSkill(data::SkillType);  // the active monster gets the skill at once, with rank 1
-// Raises the skill's rank, for dust. Returns false if the player has too little dust.
+// Raises the skill's rank, for dust. Returns false if the player has too little dust. Nothing uses this yet.
 bool CmdRankUpSkill(CharacterInstance&, SkillInstance&);
 }  // namespace GameLogic

@@ -13,7 +13,7 @@
 
 namespace GameLogic {
 namespace {
-// Restores all hit points. Only for a dead member this raises the event CharacterRevived.
+// Restores all hit points of the member. If it was dead, this raises the event CharacterRevived.
 void restore(CharacterInstance& member) {
   if (member.IsDead)
     CmdReviveCharacter(member, 1);
@@ -84,7 +84,8 @@ void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
   Vector3 place = leaderPositionAtBoss(boss, ahead);
-  if (all.size() == 2) place.x -= minDistance(*all[0], *all[1]) / 2;  // centres a squad of two
+  // A squad of two stands in the middle only if its leader moves aside.
+  if (all.size() == 2) place.x -= minDistance(*all[0], *all[1]) / 2;
   leader->PositionAtTimeOfDeath = place;
   restore(*leader);
   placeSquadBesideLeader();

@@ -13,12 +13,13 @@ struct Spawnpoint;
 void respawnSquad(const Spawnpoint&);
 void placeSquadBesideLeader();  // also heals and shows the other members
 void hideSquadExceptLeader();
-// Heals all members, and revives dead ones. Those are hidden, unless one is the leader.
+// Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for
+// the leader.
 void HealSquad();
 
 // ---- The squad's victory scene before a defeated boss
-// Returns where the leader will stand: beside the boss, on the side to which `ahead` points, with room for
-// the other members.
+// Returns where the leader stands in this scene: beside the boss, on the side to which `ahead` points, with
+// room for the other members.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);

@@ -10,8 +10,8 @@
 namespace data {
 enum class PotionType : int;
 }
-// Purchases in the game's own shop. Each command returns what the ceremony shows; an empty list if the player
-// has too little or the server refuses.
+// Purchases in the game's own shop. Each command returns what the ceremony shows; an empty list if nothing
+// was bought, for example because the player has too little or the server refuses.
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
@@ -23,7 +23,8 @@ bool isOnSale(std::string_view setId);  // whether the shelf still holds this se
 // meanwhile, nothing is bought.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
-// A pack of buffs for the current hunt. The server keeps them until the player has been shown their cards.
+// A pack of buffs for the current hunt. The server keeps the buffs until the player has been shown their
+// cards.
 struct HuntPack {
   int common = 0, epic = 0;  // how many buffs of each rarity
   Price price = {};

@@ -63,7 +63,7 @@ Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
-  // Hide the monster now, unless it is solid again: then it has been revived, or leads the squad into the
+  // Hide the monster now. If it is solid again, it stays: it has been revived, or it leads the squad into the
   // next district.
   if (character && !character->PhysicsBody->isSolid()) {
     if (!character->IsDead && isWholeSquadOnField())  // a boss fight has begun: the monster stays
@@ -102,8 +102,8 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Whether another district has begun while a monster left, as at the start of a frenzy. The squad has a
-// leader then, so the switch is cancelled.
+// Whether another district has begun while the old monster was leaving, for example at the start of a frenzy.
+// The squad has a leader again then, so the switch is cancelled.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
          (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
@@ -124,7 +124,7 @@ Routine<> bringIn(Fighter character) {
   flowEvents().MonsterTransitionInEnded();
 }
 
-// Clears all targets, so that each character chooses a new one.
+// Clears all targets and stops all attacks, so that each character chooses a new target.
 void clearAllTargets() {
   for (auto& character : allCharacters()) {
     if (!character) continue;
@@ -282,7 +282,8 @@ Fighter CmdUnlockCharacter(const std::string& monsterId) {
   const auto leader = squad.ActiveCharacter();
   if (!leader || squad.Loadout.contains(monsterId) || squad.Loadout.HasAllSlotsFilled()) return {};
   CmdGainMonster(monsterId);
-  // Needed if the monster was summoned before: CmdGainMonster() does nothing then.
+  // If the monster was summoned before, CmdGainMonster() does nothing, and the monster still has to join the
+  // squad.
   CmdSwapWithCollection({}, monsterId);
   if (!squad.Loadout.contains(monsterId)) return {};
   const Fighter joined = squad.CharacterInstances.back();

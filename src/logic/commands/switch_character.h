@@ -5,16 +5,18 @@
 
 namespace GameLogic {
 // Makes another monster of the squad the active one: the old one leaves, and the new one enters in its place.
-// Against a boss, where the whole squad is on the field, the two swap their positions. Nothing happens before
-// the new one's waiting time is over or, outside a boss fight, while the old one is busy. After the death of
-// the active monster, this waits until a switch is possible, and takes the first living monster of the squad.
+// Against a boss, where the whole squad is on the field, the two swap their positions. Nothing happens if the
+// switch is not possible now, for example because the new monster's waiting time is not over.
+//
+// If the active monster is dead, this waits until a switch is possible, and takes the first living monster of
+// the squad instead of `characterIndex`.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();          // whether a monster is just being switched
 Routine<> playSquadExit();  // all but the leader leave, after a boss fight
 // Switches to the monster with this id. Nothing happens if it is not in the squad.
 void CmdSwitchActiveCharacter(std::string_view characterId);
 // Changes the active monster at once, without any animation. If the id is not in the squad, the first monster
-// becomes active.
+// becomes active. Nothing uses this yet.
 void CmdSetActiveCharacter(std::string_view characterId);
 
 // Puts a monster of the collection into the squad: in place of `squadMonsterId`, or into a free slot if

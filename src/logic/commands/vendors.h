@@ -2,13 +2,15 @@
 #include "logic/player/vendor.h"
 
 namespace GameLogic {
-// Marks the vendor's goods as new if some are sold. Does nothing unless `refreshOnlyEmptySlots` is set.
+// Marks the vendor's goods as new if some are sold. Does nothing unless `refreshOnlyEmptySlots` is set. Only
+// a cheat uses it.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Empties the pet vendor's shelf, and restarts the time until its next goods. Nothing happens while the
-// server's time is unknown.
+// server's time is unknown. Only a cheat uses it.
 void CmdRefreshPetVendorInventory();
-void CmdInspectVendorInventory(Vendor&);  // marks the goods as seen by the player
+void CmdInspectVendorInventory(Vendor&);  // marks the goods as seen by the player. Nothing uses this yet
 
-// Returns an entry for a vendor's shelf. If it is a random special chest, the chest is chosen now.
+// Returns an entry for a vendor's shelf. If it is a random special chest, the chest is chosen now. Nothing
+// uses this yet.
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry&);
 }  // namespace GameLogic

@@ -80,7 +80,7 @@ float ActiveAbility::NextSequenceUsableTime() const {
 // ---- The caster's animation clip
 
 void ActiveAbility::play(data::SkillAnimationType animation) {
-  // Animation types after the third use these three clips again.
+  // The first three animation types have a clip each. All further ones use these three again.
   constexpr std::array clips = {"skill", "skill2", "skill3"};
   const auto caster = Caster();
   if (!caster) return;
@@ -178,7 +178,7 @@ void ActiveAbility::ForceStop() {
   Routine.stop();
 }
 
-// ---- Passives and states
+// ---- Passives, and the final actions of states
 
 // Runs all passives of the skill that are active now, at the same time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {

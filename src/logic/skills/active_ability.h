@@ -34,7 +34,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Skills::SkillProcessor& Processor;
   const std::shared_ptr<SkillParts> Parts;
   Vector3 TargetPositon;  // set by the action SetTargetPosition
-  // Areas of this use in which houses and things are hit, too.
+  // Areas of the ground that this use of the skill hits. Houses and objects in them are damaged, too.
   std::vector<GroundArea> Ground;
   // The index of the sequence that runs now or has run last. When the player uses the next sequence, it is
   // raised by 1.
@@ -65,7 +65,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 
-  // ---- The caster's animation clip, as far as the rules need it
+  // ---- The caster's animation clip
   void play(data::SkillAnimationType);
   // Returns how far the clip is: 0 at its start, 1 at its end. None if no clip was started.
   std::optional<float> clipProgress() const;
@@ -87,7 +87,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   std::optional<::Routine<>> begin(SkillAction&);
 
   PerMember<data::TargetGroupType, std::vector<Fighter>> m_targets;
-  // All monsters of the squad: if a perk of the squad targets one of them, it targets them all.
+  // All monsters of the squad. If a skill of the squad targets one of them, it targets them all:
+  // GetTargetGroup() then returns this list.
   std::vector<Fighter> m_squad;
   std::vector<Fighter> m_allSelected, m_lastSelected;
   float m_timeWaited = 0, m_usableTime = 0;

@@ -13,8 +13,8 @@ struct GroundArea {
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 
-  // Whether something at `place` with the radius `size` touches the area. Only rectangles ignore `size`. A
-  // cone of 90 degrees reaches 60 degrees to each side.
+  // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`. A cone of
+  // 90 degrees reaches 60 degrees to each side.
   bool reaches(Vector3 place, float size = 0) const;
   float reach() const;  // the distance from the centre to the farthest point of the area
 };

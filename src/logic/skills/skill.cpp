@@ -68,7 +68,7 @@ void Skill::ReduceCooldownByPercentage(float share) {
 }
 void Skill::OverrideCooldown(float factor) { m_cooldownOverride = Data.m_cooldown * factor; }
 
-// ---- States
+// ---- States of the skill
 
 void Skill::ActivateState(std::string_view id) {
   for (auto& state : m_parts->states) {

@@ -28,7 +28,7 @@ class Skill : public SkillInstance {
   Skills::SkillProcessor& SkillProcessor;
   const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
-  float TimeElapsed = 0;  // seconds since the cooldown began
+  float TimeElapsed = 0;  // seconds since the cooldown began. Nothing reads this yet
   // What the player has unlocked in this skill's tree. It is a copy, which Rebuild() updates.
   SkillTree TreeProgress;
   StatusEffectOriginEnum Origin;
@@ -55,7 +55,7 @@ class Skill : public SkillInstance {
   // longer change them.
   void OverrideCooldown(float factor);
 
-  // ---- States
+  // ---- States of the skill
   void ActivateState(std::string_view id);
   void DeactivateState(std::string_view id);
   void deactivateStates();
