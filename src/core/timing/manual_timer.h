@@ -56,7 +56,8 @@ inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }
 
-// Waits for a number of frames: as many as fixed steps fit into `seconds`, however long the frames take.
+// Waits for a number of frames. Each frame counts as one fixed step, however long it takes, until the steps
+// add up to `seconds`.
 inline Wait countdown(float seconds, const Clock& clock) {
   ManualTimer timer;
   if (seconds > 0) timer.set(seconds);

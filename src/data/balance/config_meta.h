@@ -21,19 +21,19 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- Coins
-// During the Midas boost each melee hit drops this share of a defender's coins, but at least one coin. It is
-// also the share of an item's price that the player gets when he sells the item.
+// During the Midas boost, each melee hit drops one or more rewards of coins. Each is worth this share of a
+// defender's coins, but at least one coin. ItemSellCurve() uses the same share for the price of a sold item.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// In a coin bundle, each upgrade that it pays for counts as at least so many coins.
+// When the price of a coin bundle is computed from upgrades, each upgrade costs at least so many coins.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // When the player reaches a new highest floor, he gets as many coins as so many upgrades cost.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Each mystery chest with coins makes the next one smaller, by the price of so many upgrades.
+// For each mystery chest with coins that the player has opened, the next one pays for so many upgrades less.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
-// A mystery chest with coins has at least the price of so many upgrades.
+// A mystery chest with coins pays for at least so many upgrades.
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
@@ -43,16 +43,16 @@ constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGr
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // The gifts after a prestige contain an item of a rarity only from this floor on. The index is the rarity.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item is the level plus the rank of the player's best item of this type, plus a random
-// number from …MIN - 1 to …MAX - 1.
+// The rank of a new item is the sum of three numbers: the level and the rank of the player's best item of
+// this type, and a random number from ITEM_START_RANK_OFFSET_MIN - 1 to ITEM_START_RANK_OFFSET_MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // Price in gems for changing a perk of an item. The index is the item's rarity.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- Chests
-// So many types of recently found items are remembered. If a type is not among them, the next item has that
-// type.
+// The game remembers the types of the last items that the player has found, so many of them. If a type is
+// missing among these, the next item has that type.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
 constexpr double DAILY_DIAMOND_LIMIT = 0;  // number of times a day that a chest can contain gems
@@ -73,13 +73,13 @@ constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::
 // ---- Prestige and bosses
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
-// The first boss from this floor on always drops a frenzy potion, and so does one boss after every 60 further
-// floors (…EVERY_X_FLOOR). The same holds for reward boxes.
+// The first boss from this floor on always drops a frenzy potion. So does one boss after every further
+// FRENZY_BONUS_POTION_EVERY_X_FLOOR floors. REWARD_BOX_BONUS_… says the same of reward boxes.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
-// ---- Frenzy. Times in seconds; the other values are shares by which the monster gets stronger
+// ---- FrenzySystem and super frenzy: times in seconds, and shares by which the monster gets stronger
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
@@ -91,7 +91,7 @@ constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
 constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
-// ---- Vendors: the normal one, one for boss hunts and one for pets. They have no slots, so they sell nothing
+// ---- Vendors. They sell nothing, because VENDOR_INVENTORY_SIZE is 0
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
@@ -102,7 +102,7 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// A player who has so many potions of a type is not offered more of them.
+// While the player has so many potions of a type, chests contain no more of them.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
@@ -113,7 +113,7 @@ constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
 constexpr int BOSS_POTION_NUM_BOSSES = 3;
 
-// Seconds. After a longer absence, the player's offline earnings are shown to him.
+// If the player was away for more seconds than this, the game shows him his offline earnings.
 constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
 // ---- The reminder of unused potions. Times in seconds

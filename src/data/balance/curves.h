@@ -30,15 +30,16 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns the price of so many upgrades of the best item. It leaves out upgrades that the
-// player can already pay with his coins and with `coinsToCome`.
+// A function that returns what the next `upgrades` upgrades of the player's best item cost in coins. It
+// leaves out the upgrades that he can already pay with his coins and with `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns the coins in `amount` bundles of the same kind that are given at once.
+// Returns the coins in `amount` equal bundles together. Each bundle pays for upgrades that follow those of
+// the bundle before. Nothing uses it yet.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
-// Returns the coins that `numMinionKills` defenders drop; at least 1.
+// Returns the coins that `numMinionKills` defenders drop; at least 1. Nothing uses it yet.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
 double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a new highest floor
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
@@ -46,8 +47,9 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-int ItemEvolveCurve(int evolveRank);  // how many ranks an item or runestone must gain before this evolution
-// Items can be used from the floor where they are found.
+// How many ranks an item or runestone must gain before it can reach this evolution.
+int ItemEvolveCurve(int evolveRank);
+// Returns the floor from which an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
 constexpr int BalancedItemRank() { return 1; }  // lowest rank of items that a super frenzy gives
 

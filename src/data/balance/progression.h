@@ -8,10 +8,11 @@
 // in config_meta.h return nothing useful, because the factors are 0: to use such a curve again, set its
 // factors first.
 namespace data {
-// Returns the value of a floor. The curves for difficulty, prices and items are based on it.
+// Returns the progress value of a floor, a number that grows with the floor. The curves for difficulty,
+// prices and items are computed from it.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
-// Returns the floor that has this value.
+// Returns the floor that has this progress value.
 double InverseProgressValueCurveFloor(double progressValue);
 int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
@@ -23,28 +24,30 @@ double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBo
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double MinionLifeCurve(int floor, double progressDifficultyExponent);
 double MinionDamagePerHitCurve(int floor, double progressDifficultyExponent);
-// Returns 1, but less for some early bosses before the first prestige.
+// Returns a factor for the strength of the boss on this floor: below 1 for some early bosses before the first
+// prestige, otherwise 1. Nothing uses it yet.
 double GetBossDifficultyMultipler(int floor, int numberAscensions);
 
 double ItemPowerCurve(ItemType, int level, int rank);
 int InverseItemPowerCurve(ItemType, double power);
 double ItemUpgradeCostCurve(ItemType, int level, int rank);
-double ItemSellCurve(ItemType, int level, int rank);  // coins that the player gets for the item
+double ItemSellCurve(ItemType, int level, int rank);  // coins for selling an item; nothing uses it yet
 double GetAugmentationPrice(const AugmentationData&);
 double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
 
-// Returns the floor that a player must have reached for a partial prestige, which goes back only a part of
-// the way.
+// A partial prestige would take the player back only a part of the way. Returns the floor that he must have
+// reached for it. Nothing uses it yet.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
 // Returns the floor on which the player begins again after a partial prestige: 60 % of the current one,
-// rounded down to a multiple of 5.
+// rounded down to a multiple of 5. Nothing uses it yet.
 int GetPartialRetirementStartingFloor(int currentFloor);
 // Returns a random floor between 60 and 70 % of `retirementFloor`; 10 if the player has never prestiged.
+// Nothing uses it yet.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
 // Returns the factor for offline earnings if the player watches a video. It is larger if he was away for a
-// short time.
+// short time. Nothing uses it yet.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
 }  // namespace data

@@ -15,7 +15,7 @@ const bool registeredAtStart = describeTable<ShopEntry>(ShopEntry::table);
 
 std::string number(int pet) { return (pet < 10 ? "00" : "0") + std::to_string(pet); }
 
-// Adds bundles of four sizes for each pet.
+// Adds four bundles for each of the 21 pets.
 void addPetFeatureBundles(std::vector<ShopEntry>& entries) {
   for (const char* size : {"Small", "Medium", "Large", "UserJourney"}) {
     for (int pet = 1; pet <= 21; ++pet) {

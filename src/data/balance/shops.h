@@ -18,18 +18,19 @@ struct ShopEntry {
   // for the highest number that the player has got from a prestige.
   double m_size = 1;
   double m_mostSize = 0;       // for pets: the amount is a random number from m_size to this
-  double m_minimum = 0;        // for tokens: the min amount
+  double m_minimum = 0;        // for tokens: the player gets at least so many
   bool m_isFixedSize = false;  // for coins: m_size is the number of coins, not of upgrades
   int NumBursts = 1;           // number of pieces in which a currency drops
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;
-  bool CheckIfUnlocked = false;  // true: only items whose chest the player has. Nothing reads this yet
+  // True: only items from chests that the player has unlocked. Nothing reads this yet.
+  bool CheckIfUnlocked = false;
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  // Returns how many of this entry a player gets: a whole number, except for mega boxes; random if m_mostSize
-  // is set.
+  // Returns how many of this entry a player gets: a whole number, except for bundles of mega boxes. It is
+  // random if m_mostSize is larger than m_size.
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)

@@ -13,16 +13,17 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  FreeText m_id;  // its skills have the same id; so has its template, unless m_prefab names one
+  FreeText m_id;  // also the id of its skills, and the name of its template if there is one with this name
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
-  CharacterPrefab m_prefab{};  // the template, if there is none with the name m_id
+  CharacterPrefab m_prefab{};  // the template, if none has the name m_id
   // For helpers that others call: seconds until they die by themselves; 0: no limit.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;
   // Which AI moves the character. `None`: it runs to the monster and strikes, or shoots if it has
-  // m_attackRange. A boss can have another AI, with the skill and the perks in m_bossAiParameters.
+  // m_attackRange. m_bossBehaviour is the AI if the character fights as a boss. m_bossAiParameters then names
+  // its skill and its perks.
   AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
   std::vector<FreeText> m_bossAiParameters;
 
