@@ -32,7 +32,8 @@ using App::ConfigPerks::SHARED_DATA;
 using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
-constexpr float usualBuffChance = 0.8f;  // chance that an attack freezes, poisons or the like
+// Chance that an attack of a character with such a perk freezes or poisons.
+constexpr float usualBuffChance = 0.8f;
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
 // When a chick explodes, each enemy nearby loses this share of its own maximum health.
 constexpr float chickExplosionShare = 0.15f;
@@ -192,7 +193,7 @@ void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
-// Returns how many coins `worth` defenders drop.
+// Returns how many coins `worth` defenders of this district drop together.
 double coinsOf(double worth) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
   return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * worth, 1, true);

@@ -3,7 +3,7 @@
 
 // What the special rules of a run, its DungeonModifiers, do in the fight.
 namespace GameLogic {
-// Gives the monster the buffs for which a rule asks. Called after it has used a skill.
+// Gives the monster the buffs that a rule grants after the use of a skill.
 void strengthenByRules(CharacterInstance& monster);
 // May stun, freeze or poison the monster, if a rule asks for that. Called after the attacker has hurt it.
 void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);

@@ -22,8 +22,8 @@ class SkillChanger {
   // Removes all changes, then adds those that the player has unlocked in this tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that a state makes, but not to components that change already, for example because of
-  // the skill tree.
+  // Adds the changes that a state makes. A component that the skill tree or another state changes already
+  // keeps only those changes.
   void AddNode(const data::StateNodeData&);
 
   // Returns what changes in this component; null if nothing does.

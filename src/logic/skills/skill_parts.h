@@ -17,8 +17,8 @@ struct StatusEffect;
 struct SkillAction : Referable {
   const data::SkillActionData& data;
   std::vector<SkillAction> nested;  // the actions inside a loop or chance
-  // Starts with the same seed for every character, so that all characters with this skill get the same
-  // results.
+  // Draws the numbers for the action Chance. It starts with the same seed for every character, so that all
+  // characters with this skill get the same results.
   Random chance{0};
   int ticks = 0;  // how often damage over time has been dealt in the current use
   std::shared_ptr<StatusEffect> statusEffect;
@@ -35,7 +35,7 @@ class SkillTrigger {
   // for passives.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
-  float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds
+  float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds. Nothing reads this yet
   std::string LogConditions() const;                                    // one line for each condition
   bool CanWait() const;
   bool breaksOnFail() const { return m_data->m_shouldBreakOnFail; }

@@ -19,8 +19,8 @@ struct Kind {
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// The types of status effects. If a record changes several stats, the first one in this list gives the effect
-// its type; stats that it raises go before those that it lowers.
+// The types of status effects. If an effect changes several stats, the first of them in this list is its
+// type; stats that it raises count before those that it lowers.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},

@@ -11,7 +11,8 @@ namespace GameLogic {
 class Skill;
 
 // What a skill does to characters for some time: it changes a stat, stuns, silences, makes immune or forbids
-// something. All targets of the same skill action share this object. So a repeated effect is recognised.
+// something. All targets of the same skill action share this object. By it, ActivateStatusEffect() recognises
+// an effect that the target already has.
 struct StatusEffect {
   data::SkillEffectData Data;
   // What the effect changes. If it changes several things, createStatusEffect() chooses one: a stat before a
@@ -54,9 +55,10 @@ class StatusEffectProcessor {
   // StackType decides whether the two add up, the new one replaces the old one, or the old one starts again.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
-  // Returns the status effects with which this character changes stats, on all targets; the newest first.
+  // Returns the status effects that this character has caused and that change a stat, on all targets; the
+  // newest first. Nothing uses this yet.
   std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
-  // Whether a skill of this character stuns somebody now.
+  // Whether a skill of this character stuns somebody now. Nothing uses this yet.
   bool GetStunExistsOnCaster(const CharacterInstance&) const;
 
   // ---- End status effects that a character has caused, on all targets

@@ -110,7 +110,7 @@ void prepare(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  // Change a copy of the row, because each immunity sets its own category in it.
+  // Change a copy of the row: all immunities use the same row, each with its own category.
   data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);

@@ -11,7 +11,7 @@
 namespace GameLogic {
 namespace {
 constexpr float minDashSpeed = 5;       // a dash ends below this speed, unless it runs to a fixed place
-constexpr float pushAsideDistance = 1;  // enemies within this distance are pushed aside
+constexpr float pushAsideDistance = 1;  // a dash pushes enemies within so many units aside
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
 // While an object of this struct exists, its character runs past all others, and only the skill moves it. The

@@ -42,8 +42,9 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
   return {sourceOf(add.around, *ability.Caster())};
 }
 
-// Returns the enemy with the highest agro among these characters, or nobody if the caster sees none of them.
-// It is used for rectangles with the pattern `Agro`: such a skill hits along a lane, and only one enemy.
+// Returns the enemy with the highest agro among these characters: the one that draws attacks most. Returns
+// nobody if the caster sees none of them. Used for rectangles with the pattern `Agro`, where a skill hits
+// only one enemy.
 std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });

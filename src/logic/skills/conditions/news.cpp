@@ -21,7 +21,8 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Damage without a skill comes from poison or fire.
+      // Magic damage without a skill comes from poison or fire. It counts only if the condition wants skills
+      // and another type of blow.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -40,7 +41,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- The caster is hit: the condition holds if the caster has less health than at the hit before
+// ---- The caster is hit: the condition holds if it now has less health than after the hit before
 
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
