@@ -36,14 +36,13 @@ struct Character {
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // The table row that describes the character. One of MonsterData, EnemyData and PetData is set; none, if
-  // the character was added from a CSV or JSON file. A monster that rules a city is a defender, but it has
-  // MonsterData.
+  // The table row that describes the character. One of these three is set; none, if the character comes from
+  // a CSV or JSON file. A monster that rules a city has MonsterData, although it is a defender.
   const data::MonsterData* MonsterData = nullptr;
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
-  const data::StatData& Stats() const;  // those of its table row; all 0 if it has none
+  const data::StatData& Stats() const;  // the stats of its table row; all 0 if it has none
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,
          ExclusiveText, AvatarSprite, Rarity)

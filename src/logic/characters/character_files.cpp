@@ -20,8 +20,8 @@ void forEachLine(const std::string& csv, const std::string& file, Read&& read) {
   }
 }
 
-// Reads a perk such as "PetAuraBonus=0.2". A perk of a runestone, or one without a number, gets its highest
-// value.
+// Reads a perk such as "PetAuraBonus=0.2". A perk without a number, or one that is linked to a runestone,
+// gets the highest value that the tables have for it.
 PerkInstance readPerk(const CsvRow& row, size_t column) {
   const std::string_view cell = row.text(column), name = cell.substr(0, cell.find('='));
   const auto type = enumValue(namesOf(PerkType{}), name);

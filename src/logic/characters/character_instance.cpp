@@ -114,8 +114,8 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
 // Sets the time until the next attack. Attacks keep their rhythm: if this attack has started late, the next
-// one is not delayed. If the timer has not run down yet, or the character cannot attack, the timer becomes
-// `never`, until other code sets it.
+// one is not delayed. The time becomes `never` if the character's attack speed is 0, or if this attack has
+// started before its time.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {

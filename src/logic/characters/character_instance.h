@@ -68,8 +68,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- State
   bool IsDead = false;
   double CurrentHp = 0;
-  // How many stuns have been counted since it appeared or was revived. They shorten the next stun of a
-  // defender or boss.
+  // How often the character was stunned since it appeared or was revived, without stuns of a fixed duration.
+  // From the second time on, the stun of a defender or boss is shorter.
   int StunnedCount = 0;
   double SwitchableAt = 0;  // the player cannot switch to it before this time of the scene's clock
   // The value of Clock::fixedTime at which a summoned helper dies by itself; 0: never.
@@ -83,7 +83,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   float CurrentHpNormalized() const;
   float SwitchTimer() const;   // seconds until the player can switch to it
-  double getLifetime() const;  // seconds of fighting since it appeared
+  double getLifetime() const;  // seconds of fighting since it appeared; nothing uses this yet
   // Whether a buff has put the character into this condition. For `Stun`, stuns by skills count too.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }

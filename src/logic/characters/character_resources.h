@@ -16,6 +16,7 @@ class CharacterResources {
   // if there is neither.
   const Character* getBoss(std::string_view id) const;
   // Returns the avatar of the first character with this template. Returns an empty name if there is none.
+  // Nothing uses this yet.
   Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;
 
   // ---- Defenders by family, and by how they attack: Melee or Ranged. Nothing uses these functions yet

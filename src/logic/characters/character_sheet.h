@@ -5,8 +5,8 @@
 namespace GameLogic {
 class CharacterInstance;
 
-// Text keys of the attack attributes, in the order in which a screen should list them. Nothing uses this file
-// yet.
+// Text keys of the attack attributes, in the order in which a screen should list them. Only developer tools
+// use this file yet.
 constexpr std::array OFFENSE_STAT_HEADERS{
     "ATTRIBUTES_WEAPON_DAMAGE",       "ATTRIBUTES_WEAPON_DAMAGE_COREBONUS", "ATTRIBUTES_WEAPON_DAMAGE_BONUS",
     "ATTRIBUTES_ATTACKS_PER_SECONDS", "ATTRIBUTES_SPLASH_DAMAGE",           "ATTRIBUTES_CRITICAL_HIT_CHANCE",

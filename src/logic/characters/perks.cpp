@@ -106,7 +106,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks for whose SharedData `fits` returns true.
+// Returns the sum of the modifiers of all perks whose SharedData meets the condition `fits`.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });

@@ -20,10 +20,11 @@ class PhysicsBody : public Component {
   void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
   void adaptToCharacter();  // sets radius, acceleration and the like as AttachedCharacter needs them
-  // Returns how many units an attacker keeps away from this character, in addition to its attack range and
-  // the radii of both.
+  // Returns how many units an attacker should keep away from this character, in addition to its attack range
+  // and the radii of both. Nothing uses this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
-  // Returns the width of the ring round this character from which others attack it, in units.
+  // Returns the width of the ring round this character from which others should attack it, in units. Nothing
+  // uses this yet.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:

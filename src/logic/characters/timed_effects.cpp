@@ -64,7 +64,8 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Returns the factor below which decreases of one origin cannot bring a stat. Speeds never fall to 0.
+// Returns the lowest factor that decreases of one origin (skills, perks or a frenzy) can give a stat. For
+// speeds it is above 0.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;
@@ -76,8 +77,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns by what factor all effects of this origin together change the stat. Increases are added up,
-// decreases are multiplied.
+// Returns by what factor all effects of one origin (skills, perks or a frenzy) together change the stat.
+// Increases are added up, decreases are multiplied.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

@@ -47,7 +47,8 @@ void BerserkSystem::enabled() {
   on(combatEvents().CharacterKilled, &BerserkSystem::onKilled);
 }
 
-// Removes the perks of a frenzy that was interrupted, and resumes it. start() gives the perks again.
+// Resumes a frenzy that was interrupted when the game ended. Removes its saved perks first, because start()
+// gives them again.
 void BerserkSystem::onGameStateInitialized() {
   m_isEffective = false;
   for (auto& perk : perks) KillPerk(perk);
@@ -58,7 +59,7 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = secondsUntilHuntEnds() > 0;
-  if (!m_berserkWillBecomeActive) co_return;  // the rest goes on in the story
+  if (!m_berserkWillBecomeActive) co_return;  // the hunt is over: the frenzy goes on in the story
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }
@@ -126,8 +127,8 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> reportEnd() {
-  // During a fight the game goes on while the server answers. At other times, for example after a defeat,
-  // nothing else moves: show the busy overlay then.
+  // A fight goes on while the server answers. Outside a fight, for example after a defeat, nothing moves
+  // meanwhile: show the busy overlay then.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();

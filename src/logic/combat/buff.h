@@ -23,7 +23,7 @@ struct BuffEffect {
   data::PerkType FromPerk{};
 
   data::BaseStatProperty BaseStat1{}, BaseStat2{};
-  float Modifier = 0;             // 0.13 is 13 % more
+  float Modifier = 0;             // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
   float ModifierBuildupTick = 0;  // after each so many seconds Modifier is added once more; 0: it counts once
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
   bool HasFixedStunDuration = false;  // earlier stuns do not shorten this one

@@ -74,7 +74,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isSilenced) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  if (isSilenced) buff->ModifierFactor = 0;  // refreshing the buff sets Modifier, but not this factor
+  if (isSilenced) buff->ModifierFactor = 0;  // Modifier has no effect then, even if the buff is refreshed
   buff->Character = character;
   character.Buffs.push_back(buff);
   m_allBuffs.push_back(buff);
@@ -199,8 +199,8 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 
 // ---- Each step
 
-// A buff that ends during this loop, for example because its character dies, is only marked as ended. The
-// next step removes it.
+// Lets the time of all buffs pass, and ends those whose time is over. A buff that ends during this loop, for
+// example because its character dies, is only marked as ended. The next step removes it.
 void BuffSystem::fixedStep() {
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;

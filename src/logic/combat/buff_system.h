@@ -34,7 +34,7 @@ class BuffSystem : public Component {
   // Starts the buff that App::ConfigPerks describes for this perk.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
-  // Does the same, but if that buff is running already, only renews its modifier and its time. `times`
+  // Starts the buff of this perk. If it is running already, only renews its modifier and its time. `times`
   // multiplies the modifier.
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float times = 1);

@@ -122,7 +122,8 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // In a district without a boss, no further group comes if the defenders in the street are enough to win.
+  // In a district without a boss, no further group comes if the player wins by killing the defenders that are
+  // there.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= nextGroupThreshold() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
 }
@@ -193,9 +194,9 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a place for a defender of a group: in a half circle of a few rows, open towards the monster, and
-// where the monster can get to. Two characters in one place push each other away. So a taken place is used
-// only if several tries have found no free one.
+// Returns a place for a defender of a group: in a half circle of a few rows that is open towards the monster.
+// The monster must be able to walk there. Two characters in one place push each other away, so a taken place
+// is used only if several tries have found no free one.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
   if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();
@@ -258,7 +259,6 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
   SpawningData data;
   data.Character = kind;
   data.SpawnWorldPos = point.WorldPt;
-  // The boss looks at the monster.
   if (const auto hero = activeMonster())
     data.SpawnWorldRot = Quaternion::looking(groundDirection(point.WorldPt, hero->position()));
   data.IsBoss = true;
@@ -318,7 +318,7 @@ void updatePet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    // Behind the monster, because the camera looks at the monster's face.
+    // The pet appears behind the monster, because the camera looks at the monster's face.
     data.SpawnWorldPos = freePlaceNear(*leader, -2, 1.5f);
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);

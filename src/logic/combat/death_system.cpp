@@ -34,7 +34,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// A defender dies when it uses the skill Blast. Nothing raises this event yet.
+// A defender dies when it uses the skill Blast. Nothing raises the event CharacterSkillExecuted yet.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});

@@ -41,7 +41,7 @@ void SkillBreakSystem::enabled() {
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
-  // The squad gets the perk when the player sees a skill being charged for the first time.
+  // The squad gets the perk that rewards an interruption as soon as the player sees a skill being charged.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
   std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });

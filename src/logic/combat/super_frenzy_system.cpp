@@ -76,14 +76,14 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Equips the found items one after the other on the way: three items at a quarter, half and three quarters of
-// it.
+// Equips the items of this super frenzy one after the other on the way: three items at a quarter, half and
+// three quarters of it.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// If the player closes the game during a super frenzy, equips the rest of the found items at once: the
-// profile is about to be saved.
+// If the player closes the game during a super frenzy, equips the rest of its items at once: the profile is
+// about to be saved.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipItems(UnlockedItemInstances.size());
 }

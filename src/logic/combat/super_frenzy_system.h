@@ -16,14 +16,17 @@ struct SkillUse;
 struct Spawnpoint;
 
 // A super frenzy leads the monster quickly through many districts. The monster cannot be hurt, attacks faster
-// and harder, and each of its kills brings it nearer to the last district.
+// and harder, and each of its kills brings it nearer to the last district. Nothing in the game starts a super
+// frenzy yet.
 class SuperFrenzySystem : public Component {
  public:
-  // Set Active, IsAfterPrestige and UnlockedItemInstances before the run enters the phase SUPER_FRENZY_START.
+  // Whether a super frenzy is running. Set this, IsAfterPrestige and UnlockedItemInstances before the run
+  // enters the phase SUPER_FRENZY_START.
   bool Active = false;
   bool IsAfterPrestige = false;  // leads through districts that were won before, so bosses do not count
   int StartFloor = 0, TargetFloor = 0;
-  // Items that were found at the start. The squad equips them one after the other on the way.
+  // Items that the player gets at the start of the super frenzy. The squad equips them one after the other on
+  // the way.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
   float progress() const { return m_progress; }  // 0 to 1

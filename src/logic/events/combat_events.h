@@ -21,7 +21,7 @@ class Projectile;
 class Skill;
 struct Spawnpoint;
 
-// Damage that a character has taken from one hit, shot, step or skill.
+// Damage that a character has taken at one moment, for example from a hit, a shot or a skill.
 struct DealtDamage {
   Fighter source, target;  // source: none if it is gone, or if nobody caused the damage
   Vector3 worldPos;        // where the target stands
@@ -77,7 +77,7 @@ struct CombatEvents {
   Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, if a footstep killed it
   ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
-  Event<Fighter> PlayerActiveCharacterChanged;   // changed at the start of a run, or by a script
+  Event<Fighter> PlayerActiveCharacterChanged;   // raised at each start of a run, even without a change
   Event<Fighter> PlayerActiveCharacterSwitched;  // changed by a switch, or by a change of the squad
 
   // ---- Attacks

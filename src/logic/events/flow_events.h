@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-// Events of the transitions in flow/: who enters and leaves, and what is announced.
+// Events of the transitions that flow/ runs: to another district, to another monster, and to a boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // asks flow/ to reload the district with a transition

@@ -30,14 +30,15 @@ struct SkillUse {
 
 // A visual effect of a skill.
 struct SkillEffect {
-  enum Moment { Starts, Triggered, Outro };  // the last two are moments of an effect that plays already
+  // Triggered and Outro are moments of an effect that plays already.
+  enum Moment { Starts, Triggered, Outro };
 
   std::string effect, triggeredEffect;  // names of effects in content
   Moment moment = Starts;
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // the effect moves with the character, as it always does at a locator
+  bool isParented = false;  // the effect moves with the character; with a locator it always does
   int locator = -1;         // index of a place on the character's body; below 0: its feet
   float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;
@@ -57,7 +58,7 @@ struct SkillEvents {
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
-  // One sequence of a skill has ended or was interrupted.
+  // One sequence of a skill has ended by itself. A skill can have several: the player taps once for each.
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;
 
   Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets
