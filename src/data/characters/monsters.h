@@ -7,8 +7,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A family of monsters, and by what fraction its members are better: 0.2 adds 20 %. A city that favours the
-// family multiplies these values.
+// A family of monsters, and by what fraction its members are better: 0.2 adds 20 %. In a city that favours
+// the family, these fractions are larger.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;

@@ -28,14 +28,14 @@ constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters
 const bool prefabsRegistered = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
-// Adds the template of a character, and the row with the size of its body.
+// Adds the template of a character, and the row with the size of its body, to the list of what must exist.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(agentClass(prefab))});
 }
 
-// Adds the sounds of a monster. A new monster without recordings needs a line in Sounds/names that says whose
-// it uses: Sfx*Penguin* yeti_grunts.
+// Adds the sounds of a monster to the list of what must exist. A new monster without recordings needs a line
+// in the file Sounds/names that says whose sounds it uses: Sfx*Penguin* yeti_grunts.
 void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",

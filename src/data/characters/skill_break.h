@@ -15,7 +15,7 @@ struct SkillBreakData {
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  FreeText m_id;  // m_monsterTimes: the row for monsters; m_mechTimes: the row for machines
+  FreeText m_id;  // "m_monsterTimes": the row for monsters; "m_mechTimes": the row for machines
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)
   LINES(m_times)

@@ -26,6 +26,6 @@ struct StatData {
   float m_footstepRadius = 0;
   Share m_dodgeChance;
 
-  double stat(BaseStat) const;  // throws for ProjectileId and Cost, which are no numbers here
+  double stat(BaseStat) const;  // throws for ProjectileId and Cost: these have no number in this table
 };
 }  // namespace data

@@ -10,16 +10,16 @@ ENUM(DeviceQualityType, Auto, Low, Med, High)
 namespace ConfigApp {
 std::string_view BundleVersion();  // the version of the game, which new items remember
 
-// Whether the player reads Chinese. The first answer after the texts were loaded counts until the program
-// ends.
+// Whether the player reads Chinese. The answer is fixed when it is first asked for after the texts were
+// loaded: a later change of the language counts only after a restart of the program.
 bool IsChina();
 
-// Cheats. The console and the cheat menus switch them.
+// Cheats for developers. They are switched in the console, in the cheat menus or with options of the program.
 inline bool CHEAT_SKIP_TUTORIALS = false;        // lessons count as completed
 inline bool CHEAT_IGNORE_ALL_DAMAGE = false;     // no character takes damage
 inline bool CHEAT_ENABLE_INVINCIBILITY = false;  // the player's monsters take no damage
-inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not recover on the way to the next enemy
-// Bosses try to use their next skill after 0.01 s. The player's monsters ignore it.
+inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not recover by themselves
+// Bosses try to use their next skill after 0.01 s. This cheat does not affect the player's monsters.
 inline bool CHEAT_NO_SKILL_COOLDOWNS = false;
 // The player can call a boss before enough defenders are defeated.
 inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;

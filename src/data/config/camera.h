@@ -1,13 +1,13 @@
 #pragma once
 
-// How the cameras of the fight follow the monster. With a SPEED or SMOOTHING of 5, a camera covers 63 % of
-// its way in a fifth of a second. A SENSITIVITY is the weight of the newest frame in a moving average, except
-// for the zoom.
+// Values for the cameras in view/extras/camera_modes.h, which only content/Gallery/Cameras uses so far. With
+// a SPEED or SMOOTHING of 5, a camera covers 63 % of its way in a fifth of a second. A SENSITIVITY is the
+// weight of the newest frame in a moving average, except for the zoom.
 namespace App::ConfigCamera {
-// ---- Shaking when a leap lands among defenders
+// ---- Shaking of the camera in the fight, when a monster's leap lands among defenders
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
-// ---- The camera that moves back from a running monster
+// ---- The camera that moves away from the monster while it runs (ZoomInOut)
 constexpr float CAMERA_FOLLOW_SPEED = 11;
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;

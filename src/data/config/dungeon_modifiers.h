@@ -13,17 +13,18 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // `Modifier` is the amount by which the value in the rule's name changes. The members below it describe a
-  // buff that the rule gives to the monster, or a condition that it causes.
+  // `Modifier` is the amount by which the value in the rule's name changes. Rules that give the monster a
+  // buff, or put defenders into webs, also use the members below.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
   float Threshold = 0;  // share of health at which the rule begins to work
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
-  FreeText Parameter_String;      // id of the item with which the run begins
-  ItemType Parameter_ItemType{};  // type of the items that cannot be found during the run
-  int Parameter_Int = 0;          // level of the item with which the run begins
+  FreeText Parameter_String;  // id of the item with which the run begins
+  // Type of the items that cannot be found during the run; nothing reads it yet.
+  ItemType Parameter_ItemType{};
+  int Parameter_Int = 0;  // level of the item with which the run begins; nothing reads it yet
   WORDS(m_id)
   FIELDS(m_id, Description, Modifier, BuffDurationSeconds, BuffSprite, Threshold, BossChance, MinionChance,
          BossBuffDurationSeconds, MinionBuffDurationSeconds, Parameter_String, Parameter_ItemType,
@@ -44,6 +45,7 @@ struct DungeonRuleset {
 };
 // Returns the set with this name, "Ruleset003", or this number, "3". Null if there is none.
 const DungeonRuleset* GetRulesetForId(std::string_view);
-// Returns the item with which a run begins that has this set of rules; empty if there is none.
+// Returns the item with which a run begins that has this set of rules; empty if there is none. Nothing uses
+// it yet.
 std::string_view GetItemForRulesetId(std::string_view);
 }  // namespace App::ConfigDungeonModifiers

@@ -5,8 +5,7 @@
 
 #include "data/enums/dungeon.h"
 
-// Says from which dungeon of the rule file JDW/Rules/Dungeon-Instances a floor takes its defenders and
-// bosses.
+// Says which dungeon of the rule file JDW/Rules/Dungeon-Instances belongs to a floor.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
@@ -44,12 +43,12 @@ constexpr DungeonGroup GetDungeonGroup(DungeonThemeType theme) {
 }  // namespace App::ConfigDungeons
 
 namespace App::ConfigDungeonBoosts {
-// Whether this is a box that the monster can break. All types except None are.
+// Whether this is a box that the monster can break: true for all types except None. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
 // Returns how many boxes are on a floor that has room for `numValidSpawnpoints` of them. After a prestige
 // there are that many. Before that there are none below floor 10, one on floor 10, and then more up to floor
-// 20, which has all.
+// 20, which has all. Nothing uses it yet.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;
