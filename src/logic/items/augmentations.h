@@ -25,15 +25,16 @@ class PlayerAugmentations {
   PerkContainer perks() const;
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }
-  void RemoveTemporaryPerk(data::PerkType);  // removes the last added one of this type
+  void RemoveTemporaryPerk(data::PerkType);  // removes the last added one of this type. Nothing uses it yet
 
-  // Adds up to `maxCount` upgrades that the player does not own, in the order of the table.
+  // Adds up to `maxCount` upgrades that the player does not own, in the order of the table. With `doClear`,
+  // he first loses those that he has. Nothing uses it yet.
   void cheatAddAugmentations(bool doClear, int maxCount);
 
  private:
   PerkContainer m_temporary;
 };
-// Returns the types of perks in the table, in its order and each only once.
+// Returns the types of perks in the table, in its order and each only once. Nothing uses it yet.
 template <class Table>
 std::vector<data::PerkType> getUsedPerkTypes(const Table& table) {
   std::vector<data::PerkType> types;

@@ -104,7 +104,8 @@ double itemCumulativeUpgradeCost(int rank, double numRankUps) {
 }
 
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
-  constexpr int most = 10'000;  // so that this loop ends soon for players with very many coins
+  // The most ranks that are counted: otherwise the loop takes long for players with very many coins.
+  constexpr int most = 10'000;
   int count = 0;
   while (count < most && (availableCash -= getAdjustedItemUpgradeCost(startingRank + count)) >= 0) ++count;
   return count;

@@ -41,8 +41,8 @@ ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
 // Returns a new random perk for the item: one that it can have and does not have yet.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Makes the item's perks allowed: removes those that its rarity is too low for, replaces those that it cannot
-// have, and adds random ones until it has as many as its rarity allows.
+// Corrects the item's perks so that they follow the rules. Their number depends on the item's rarity. Perks
+// that the item cannot have are replaced, and values outside the limits are corrected.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
 // Returns the player's best item of this type; the first one if several are equally good. Null if he has
@@ -57,8 +57,8 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns how many coins a bundle contains so that it pays `upgrades` ranks of the player's best item. Ranks
-// that he can already pay, with his own coins and `coinsToCome`, do not count. The best item is the one that
-// he had when the district began.
+// Returns the price of `upgrades` ranks of the player's best item. They are counted from the rank that he can
+// already reach with his own coins and `coinsToCome`. Coin bundles contain this sum. The best item is the one
+// that he had when the district began.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

@@ -28,14 +28,14 @@ constexpr size_t slotOf(data::ItemType type) { return size_t(type) - 1; }
 // cloaks.
 std::vector<Item> getItems(data::ItemType = {});
 Item getItem(std::string_view id);  // `Data` is null if there is no such item
-// The id of a sword for developers, which no table has.
+// The id of a sword for developers. getItem() returns it, although no table has it.
 constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";
 // Returns the position of the item in getItems(); -1 if there is no such item.
 int getItemOrderedIndex(std::string_view id);
 void checkItems();  // throws if two items have the same id
 
 // Parses a CSV file with items of all types. Its columns are: id, name, type, unused, sprite, unused, rarity,
-// perks, chest.
+// perks, chest. Nothing uses it yet.
 std::vector<std::pair<data::ItemType, data::ItemData>> loadCsv(const std::string& csv,
                                                                const std::string& file);
 
@@ -49,7 +49,7 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-// Returns the number of items in basic, special and event chests together.
+// Returns the number of items in basic, special and event chests together. Nothing uses it yet.
 int getNumberOfItemsInBossChests();
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

@@ -2,7 +2,7 @@
 #include "logic/items/item_instance.h"
 
 // Queries about the player's items. Functions that return several items begin with those that the squad
-// wears.
+// wears. Nothing uses some of these functions yet.
 namespace GameLogic {
 // Returns the player's items of this type, or of all types for UNSPECIFIED.
 std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType = {});
@@ -27,7 +27,8 @@ const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemT
 // ---- How good items are: the sum of level and rank
 struct BestItem {
   int LevelPlusRank = 0;
-  bool MultipleHighestTied = false;  // another item of the player is equally good
+  // Whether several of the player's items are equally good. Nothing reads this yet.
+  bool MultipleHighestTied = false;
 };
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);
 // Returns how many ranks this item needs to be as good as the player's best one of its type.

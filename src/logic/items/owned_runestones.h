@@ -7,7 +7,7 @@ enum class SkillType : int;
 }
 
 // Queries about the player's runestones, and about those that he has selected. An unknown id or skill is no
-// error: then there is no such runestone.
+// error: then there is no such runestone. Nothing uses some of these functions yet.
 namespace GameLogic {
 class Player;
 
@@ -44,7 +44,7 @@ std::vector<const PerkInstance*> perksOfRunestones(const Player&);
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
 // Selects the runestones that the pet brings, which depend on the pet and its level. If the player had
-// selected one of them himself, his next runestone for that skill is selected in its place.
+// selected one of them himself, another one of his runestones for that skill is selected in its place.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have. For each skill, keeps only the last selection of the
 // player and the last one of his pet. Call it after loading.

@@ -15,8 +15,8 @@ namespace {
 constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
-// At the start of the game, before the squad appears in the fight, this uses the monster's data from the
-// player's collection.
+// Before the squad has appeared in the fight, at the start of the game, the bonus comes from the monster's
+// data in the player's collection.
 double activeMonsterCoinBonus(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {

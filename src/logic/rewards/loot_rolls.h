@@ -9,14 +9,16 @@ enum class ChestType : int;
 enum class ShopEntryType : int;
 }  // namespace data
 
-// Random draws from loot tables. Rows that are of no use to the player get the weight 0 for one draw.
+// Random draws from loot tables. Rows that are of no use to the player get the weight 0 for one draw. Nothing
+// uses these functions yet.
 namespace GameLogic {
-// Returns the type of chest that drops; NONE if nothing drops.
+// Returns the type of chest that drops: a random one from the table, or `predefinedId` if that is given. NONE
+// if nothing drops.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
 data::DungeonBoostType rollBoostBox(LootTable&);
-// Returns the id of a shop entry; empty if no row of the table suits the player.
+// Returns the id of a random shop entry from the table; empty if no row of the table suits the player.
 std::string rollResourceBox(const Player&, LootTable&);
-// Returns the id of a pet that the player owns, or of any pet if he owns none.
+// Returns the id of a random pet from the table that the player owns, or of any pet if he owns none of them.
 std::string rollPetBundle(const Player&, LootTable&);
 
 // Sets the weights in the loot table of a chest so that they suit this player. The caller has to reset them

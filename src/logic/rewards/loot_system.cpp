@@ -70,8 +70,8 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// Pays coins for a killed defender. There are none after the district's own boss has come. For the last boss
-// of a fight awardBossRewards() pays instead.
+// Pays coins for a killed defender. Once the district's boss has come, defenders bring none. For the last
+// boss of a fight awardBossRewards() pays instead.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;

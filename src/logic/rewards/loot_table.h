@@ -30,7 +30,7 @@ class LootTable {
   void addItem(std::string id, int weight) { Items.push_back({std::move(id), weight}); }
   int getTotalWeight() const;
 
-  // Returns a random row. Null if all weights are 0, also if they are those of the chosen row's SubTable.
+  // Returns a random row. Null if all weights of this table, or of the chosen row's SubTable, are 0.
   const Row* roll();
 
   void setWeightForIds(std::string_view id, int weight, bool includeSubTables);

@@ -12,7 +12,7 @@ std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::Remote
 // one pet, so only the first of each is kept.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
-// Returns the offline earnings that the server has sent, with twice the coins, multiplied by the bonus of the
-// active monster.
+// Returns the offline earnings that the server has sent, with the coins that this player gets for them: twice
+// the amount, multiplied by the bonus of his active monster.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
 }  // namespace GameLogic

@@ -51,7 +51,7 @@ class Reward : public Referable {
   FreeText RewardID;
   // The pack of gems that the player has bought, if the reward comes from one.
   FreeText PremiumPackId;
-  // The name by which the reward is claimed from the server; empty: it does not have to be claimed there.
+  // The id by which the reward is claimed from the server. Empty: it does not have to be claimed there.
   std::string Hash;
 
   // ---- What the ceremony shows
@@ -77,12 +77,12 @@ class Reward : public Referable {
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
   // Takes the content from a row of RewardsDatabase. Its materials are for `monsterId` and `petId`, if these
-  // are given. The source decides whether coins are worth as much as in the story's district or in the
-  // hunt's.
+  // are given. The source decides for which district the coins are computed: that of the story or that of the
+  // hunt.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
-  // add() and amount() work with every currency and potion.
+  // Add or return the amount of any currency or potion.
   void add(const online::RewardPart&, double amount);
   double amount(const online::RewardPart&) const;
 

@@ -6,16 +6,16 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds the content of a shop entry to the reward. Coins, for example, take the place of coins that the reward
-// had. If the entry has no content that a reward can hold, only its id is added. With `isMysteryChest`, coins
-// become fewer with each such chest that the player has had.
+// Adds the content of a shop entry to the reward. Currencies and potions replace those of the same type that
+// the reward had. If the entry has no content that a reward can hold, only its id is added. With
+// `isMysteryChest`, coins become fewer with each such chest that the player has had.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns how much of its content the entry has for this player now, such as the number of coins. It is 1 for
 // things that are not counted, such as a chest, and 0 for all others, such as an item.
 double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns a text such as "+2,500", or the entry's name if it has no amount to show. If `Reward` is given, the
-// text for a coin bundle has the coins of that reward.
+// text for a coin bundle has the coins of that reward. Nothing uses it yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// Returns how many item upgrades the coins in a mystery chest pay.
+// Returns for how many ranks of an item the coins in a mystery chest are enough.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic
