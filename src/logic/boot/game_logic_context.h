@@ -25,8 +25,8 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  // Whether the app is in the background and the profile was saved for that. Quitting then does not save it
-  // again.
+  // True while the app is in the background, if the profile was saved when it went there. Quitting then does
+  // not save it again.
   bool m_isSaved = false;
 };
 }  // namespace GameLogic

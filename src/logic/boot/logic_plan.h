@@ -13,9 +13,10 @@ struct LogicPlan {
   Request logIntoPlatform = nullptr;     // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;       // logs into the game server, which sends the whole profile
   Routine<> (*saveProfile)() = nullptr;  // saves the profile at once, without the usual delay
-  // Object pools. They are created once and stay when the game restarts in a hard reset.
+  // Functions that create object pools. They are called only once: the pools stay when the game restarts in a
+  // hard reset.
   App::SystemList pools;
-  // Objects with the content of tables and CSV files.
+  // Functions that create the objects with the content of tables and CSV files.
   App::SystemList tables;
   App::SystemList systems;
 };

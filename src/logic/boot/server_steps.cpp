@@ -27,7 +27,7 @@ void addServerSteps(LogicPlan& plan) {
 }
 
 // Creates the player from the profile that the login has brought. If that login is old, because the app was
-// in the background during the start, it logs in again first. This brings the offline earnings for that time,
+// in the background during the start, logs in again first. This brings the offline earnings for that time,
 // and the newest profile if another device has played meanwhile.
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;

@@ -15,7 +15,7 @@ namespace GameLogic {
 
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  std::string_view Id;  // to count the buffs with this name on a character; empty for most buffs
+  std::string_view Id;  // a name for counting such buffs on a character; empty for most buffs
   // Address of the perk, rule or other object that caused the buff. A running buff is found by it.
   const void* Source = nullptr;
   Fighter SourceCharacter;  // the character that caused it
@@ -23,8 +23,9 @@ struct BuffEffect {
   data::PerkType FromPerk{};
 
   data::BaseStatProperty BaseStat1{}, BaseStat2{};
-  float Modifier = 0;             // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
-  float ModifierBuildupTick = 0;  // after each so many seconds Modifier is added once more; 0: it counts once
+  float Modifier = 0;  // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
+  // Each time so many seconds have passed, Modifier counts once more. 0: it counts only once.
+  float ModifierBuildupTick = 0;
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
   bool HasFixedStunDuration = false;  // earlier stuns do not shorten this one
   float AllSkillsCooldownBonus = 0;

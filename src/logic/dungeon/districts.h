@@ -14,7 +14,7 @@ namespace GameLogic {
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
-int GetCurrentDistrictNumber();                 // that of the run; without a run, the next one to be played
+int GetCurrentDistrictNumber();  // the district of the run; without a run, the next one to be played
 int getRewardDistrict(data::RewardSourceType);  // the district by which the coins of a reward are computed
 const data::MapData* GetMapDataForDistrict(const Player&, int district);  // null if `district` is below 0
 bool DoesDistrictHaveABoss(const Player&, int district);
@@ -29,7 +29,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
 // Returns the monster that rules the district's city. A hunt can have its own.
 std::string_view GetCityBossMonsterId(const Player&, int district);
-std::string getBossIdForDistrict(const Player&, int district);  // empty if there is no boss in it
+std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 
 // Returns the type of houses in a district; getDistrictMood() returns its light and sky, as a row of
 // MoodDatabase. A hunt can set them for all its districts.

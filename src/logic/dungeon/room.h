@@ -34,7 +34,7 @@ class Room : public Referable {
 
   bool MainBossSummoned = false;
   BossSummonMethod BossSummonedWith{};
-  bool CompletionTriggered = false;  // won or lost: no more defenders appear
+  bool CompletionTriggered = false;  // the fight is won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
   // Forgets the end and the boss of the last district. The next one lies in the same room.

@@ -33,7 +33,8 @@ struct CollectionEvents {
   Event<Ref<MonsterInstanceData>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
   Event<Ref<MonsterInstanceData>> MonsterSkillRespec;  // the monster gets its skill points back
   Event<const std::vector<Reward>&, GachaType, int /*draws since the last jackpot*/> MonsterGachaDrawn;
-  Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;  // all prizes have been granted
+  // Raised when all prizes of a summon have been granted.
+  Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;
 
   // ---- Pets
   Event<const std::string& /*petId*/> PetGained, PetLevelUpped, PetInspected;

@@ -78,7 +78,7 @@ struct CombatEvents {
   ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
   Event<Fighter> PlayerActiveCharacterChanged;   // raised at each start of a run, even without a change
-  Event<Fighter> PlayerActiveCharacterSwitched;  // changed by a switch, or by a change of the squad
+  Event<Fighter> PlayerActiveCharacterSwitched;  // the player's active monster is another one now
 
   // ---- Attacks
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0

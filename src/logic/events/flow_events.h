@@ -9,7 +9,7 @@ namespace GameLogic {
 // Events of the transitions that flow/ runs: to another district, to another monster, and to a boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
-  Event<> DungeonReloadRequested;  // asks flow/ to reload the district with a transition
+  Event<> DungeonReloadRequested;  // makes flow/ reload the district with a transition
   Event<> FloorProgression;        // the next district has begun
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;

@@ -45,7 +45,7 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // The district to which that super frenzy would lead. Nothing sets this yet.
+  // The district at which the super frenzy of PendingPostRetirementBoost ends. Nothing sets this yet.
   int LastStartingFloor = 0;
   // The district that the player had reached in the story when he joined a hunt. Rewards that he wins there,
   // but that belong to the story, depend on it. -1: not known.

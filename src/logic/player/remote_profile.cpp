@@ -374,8 +374,8 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = possessionsOf(player);
-  // The server multiplies the coins that it grants by the first factor, or by the second one if the reward
-  // belongs to the story.
+  // The server multiplies the coins that it grants by this factor. For rewards that belong to the story it
+  // uses the factor of storyCoinBonusKey.
   statistics[online::coinBonusKey] = activeMonsterCoinBonus(player);
   statistics[online::storyCoinBonusKey] = storyCoinBonus(player);
   const Shop& shop = player.shop;

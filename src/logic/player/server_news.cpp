@@ -18,7 +18,7 @@
 
 namespace GameLogic {
 namespace {
-// Tells the player that another device has saved a newer profile, so that the game has to restart. Ends when
+// Shows the player a popup: another device has saved a newer profile, so the game has to restart. Ends when
 // the popup is closed or the restart has begun.
 Routine<> showProfileConflict(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
