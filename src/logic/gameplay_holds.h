@@ -3,8 +3,8 @@
 
 namespace GameLogic {
 // Switches that stop a part of the game, such as the fight, while somebody holds a token of them. Most are
-// held by modules that build on this one, such as the screens. docs/systems.md lists who holds them, and what
-// else can stop the game.
+// held by other modules, such as the screens. docs/systems.md lists who holds them, and what else can stop
+// the game.
 struct GameplayHolds {
   // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
@@ -12,7 +12,8 @@ struct GameplayHolds {
   // Held while a menu is open or about to open, and while a banner is shown. A boss that comes by itself
   // waits for the end.
   Switch bossMustWait;
-  // Held while a transition to another district is shown. No defenders appear.
+  // Held during transitions that must not be interrupted, such as the change of the district, and while the
+  // monster cheers after the last defender has died. No defenders appear.
   Switch transition;
   // Held during scenes that the player must not miss, and during lessons. The remaining time of a frenzy does
   // not run down.

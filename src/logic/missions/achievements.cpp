@@ -10,8 +10,8 @@ namespace GameLogic {
 using data::AchievementData;
 
 namespace {
-// The tier that counts as claimed from the start: players reach the first one too early for it to be worth a
-// tap.
+// The first tier of each achievement counts as claimed from the start: players reach it so early that it is
+// not worth a tap.
 constexpr int tierClaimedFromStart = 1;
 
 using Tiers = std::map<FreeText, int>;
@@ -34,7 +34,7 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;
-  // Silver chests come from bosses.
+  // SilverChestsOpened counts the chests that bosses drop.
   if (id == "OpenSilverChests") return stats.SilverChestsOpened;
   if (id == "RetireHero") return progress.PrestigeLevel;
   if (id == "RankUps") return stats.RankUps;

@@ -13,8 +13,8 @@ struct MissionsData;
 
 namespace GameLogic {
 // A mission of the player's current set. Its progress is not stored: it is the difference between StartValue
-// and the present value of one of the player's counts in HeroStats. Only the main mission counts claimed
-// missions.
+// and the present value of one of the player's counts in HeroStats. The main mission has no such count: its
+// progress is the number of other missions of the set that are claimed.
 class MissionInstance : public Referable {
  public:
   // A copy of the table's row, with the requirement that the player was given. The table may have changed
@@ -31,7 +31,7 @@ class MissionInstance : public Referable {
   bool Inspected = false;
 
   bool IsMainMission() const;  // whether it is complete when all other missions of the set are claimed
-  bool IsNufMission() const;   // whether it is a step of the first tutorials
+  bool IsNufMission() const;   // whether it is a step of the first tutorials. Nothing uses it yet
 };
 
 struct MissionSet {

@@ -23,7 +23,8 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// The count in HeroStats that measures a mission of this kind. Either `count` or `amount` points to it.
+// The count in HeroStats that measures missions of this kind. `count` points to it if it is a whole number,
+// and `amount` if it is a double.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;

@@ -2,7 +2,7 @@
 #include "data/economy/missions.h"
 #include "logic/missions/mission_set.h"
 
-// Functions for missions and their progress.
+// Functions for missions and their progress. Nothing uses some of them yet.
 namespace GameLogic {
 class Player;
 class Reward;

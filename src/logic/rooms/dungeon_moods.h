@@ -5,14 +5,15 @@
 #include "engine/scene/vector.h"
 
 namespace GameLogic {
-// The light and the colours of a themed room. For districts of the city there is another table.
+// The light and the colours of a themed room. For districts of the city there is another table. Nothing uses
+// this one yet.
 struct DungeonMood {
   static constexpr std::string_view table = "JDW/DungeonMoods";
   FreeText Id;
   Colour AmbientLightColor{0, 0, 0, 1};
   Colour MainLightColor;
   float MainLightIntensity = 1;
-  Vector3 MainLightDirection{50, -100, 0};  // a rotation in degrees
+  Vector3 MainLightDirection{50, -100, 0};  // the rotation of the main light, in degrees
   Colour SecondaryLightColor{0, 0, 0, 1};
   float SecondaryLightIntensity = 0;
   Vector3 SecondaryLightDirection;

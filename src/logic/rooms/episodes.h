@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// A group of dungeons that tell a story together.
+// A group of dungeons that tell a story together. Nothing uses episodes yet.
 struct Episode {
   static constexpr std::string_view table = "JDW/Episodes";
   FreeText Id, Name;

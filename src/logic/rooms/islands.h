@@ -26,8 +26,8 @@ std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const M
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
 // Shows islands, which are pieces of scenery, beside the fight. Whenever a defender appears, a random island
-// moves to the nearest place for one. This island and the last one before it are visible. All others are
-// loaded but hidden, so that nothing has to be loaded during the fight.
+// moves to the nearest place for one. This island and the previous one are visible. All others are loaded but
+// hidden, so that nothing has to be loaded during the fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {

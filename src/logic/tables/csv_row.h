@@ -20,8 +20,8 @@ class CsvRow {
   int parseInt(size_t column) const;
   float parseFloat(size_t column) const;
   std::vector<std::string> parseStringList(size_t column) const;  // parses a cell such as a;b;c
-  // Parses a cell such as boss=3;other=1. A name without a number gets `defaultValue`. If there is a text in
-  // place of the number, that counts as 0.
+  // Parses a cell such as boss=3;other=1. A name without a number gets `defaultValue`. A text in place of the
+  // number counts as 0.
   std::vector<std::pair<std::string, int>> parseStringIntList(size_t column, int defaultValue) const;
   // Parses the name or the number of an enum value.
   template <class E>

@@ -18,12 +18,13 @@ int64_t serverTime();
 bool isServerTimeReliable();
 
 // Provides the game server's time. It stays the same during a frame, even if the clock is corrected
-// meanwhile. This class also knows the time of the backend platform, and continues it by itself while the
-// platform does not answer.
+// meanwhile. This class also knows the time of the backend platform. While the platform does not answer, the
+// time is computed from its last answer.
 class ServerTime : public Component {
  public:
   int64_t GameTime();  // the time of the game server
-  // Makes GameTime() read the clock again in this frame. Call it when the app was in the background.
+  // Makes GameTime() read the clock again in this frame. Call it when the app was in the background. Nothing
+  // calls it yet.
   void ClearTimeCache() { m_framecount = -1; }
   int64_t ClientTime() const;  // the time of the device
 
