@@ -26,8 +26,8 @@ constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
 // ---- Super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
-// The super frenzy ends when so many groups (MOB_COUNT) are defeated. Each has so many defenders (MOB_SIZE),
-// and a boss if SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED is true.
+// The super frenzy ends after as many kills as if MOB_COUNT groups were defeated. Each group counts as
+// MOB_SIZE defenders, and one boss if SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED is true.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
@@ -42,14 +42,15 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health 
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character begins to walk when its body faces almost where it wants to go. This is the cosine of half the
-// angle that may be left.
+// A character begins to walk when its body has at most 52 degrees left to turn. This is the cosine of half
+// that angle.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- AI
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
-constexpr float AGGRO_RANGE_IDLE = 100;  // distance at which an enemy wakes a waiting character
-// An enemy that already has a target wakes a waiting character at this distance.
+// A waiting character begins to fight when an enemy is nearer than this.
+constexpr float AGGRO_RANGE_IDLE = 100;
+// The same for an enemy that already has a target. No effect as long as this is below AGGRO_RANGE_IDLE.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear

@@ -14,7 +14,8 @@ struct NotificationData {
   bool m_enabled = true;
   FeatureType m_feature{};  // a feature that the player must have unlocked to get the notification
   int m_id = 0;
-  int m_stack = -1;  // a later notification replaces an earlier one with the same m_stack; below 0: none
+  // A later notification replaces an earlier one with the same m_stack; below 0: it replaces none.
+  int m_stack = -1;
   // A notification is left out if an earlier one with the same m_stack has a higher priority. Below 0: never
   // left out.
   int m_priority = -1;

@@ -6,8 +6,8 @@ enum class AudioSourceType : int;
 enum class EffectType : int;
 }  // namespace data
 
-// Objects that are often used are created once, and kept over hard resets. These functions say which ones.
-// Nothing calls the function for characters yet.
+// Objects that are often used are created once, and kept over hard resets. These functions say which
+// characters, sounds and effects are kept. Nothing calls the one for characters yet.
 namespace App::ConfigObjectPools {
 bool isPersistent(data::CharacterPrefab);
 // Whether the sound is kept in memory. Only such sounds are played as effects.

@@ -25,7 +25,8 @@ struct SharedData {
   float EvolveBonusPerRank = 0;  // added to the modifier each time that the perk's item is evolved
   // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
   TextKey Description;
-  TextKey Name, ShortDescription;              // titles of the perk; most perks have none
+  // Titles of the perk; most perks have none. Nothing reads ShortDescription yet.
+  TextKey Name, ShortDescription;
   bool HideDescriptionModifierPrefix = false;  // shows the modifier without a plus sign
   ::Sprite Sprite, SmallSprite;                // the small one is shown beside the description
 
@@ -56,8 +57,8 @@ struct SharedData {
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 
-  // The range of the modifier with a certain pet. It is then random, and drawn again each time that it is
-  // needed.
+  // If a pet has the perk, its modifier can have a range of its own. It is then a random number between Min
+  // and Max, drawn again each time that it is needed.
   struct PetModifier {
     PetId Pet;
     float Min = 0, Max = 0;
@@ -87,13 +88,13 @@ std::string_view PERK_BOUND_CHARACTERID(PerkType);
 // How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// Returns a random perk that the item can get. `mayTake` says no to a perk that the item has already, or
-// whose skill or family the player does not know. If no perk seems possible, returns the first one for this
-// type of item.
+// Returns a random perk for items of this type. `mayTake` must return false for perks that the item cannot
+// get: those that it has already, and those for a skill or a family of defenders that the player does not
+// know yet. If 1000 tries find no perk, returns the first perk for this type of item.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns the perk of an elite boss: `fixed`, which is in the boss's row. With USE_RANDOMIZED_BOSS_PERKS it
-// comes from the perks for its behaviour instead, and changes with each prestige.
+// Returns the perk of an elite boss: `fixed`, which the boss's row names. If USE_RANDOMIZED_BOSS_PERKS is
+// true, returns one of the perks for the boss's AI behaviour instead, a different one after each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType randomizedBossPerk(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
@@ -123,6 +124,6 @@ struct {
   float Duration = 3, SpeedModifier = -0.333f;
 } constexpr GlobalFrostEffect;
 struct {
-  float BossDurationModifier = 0.2f;  // webs hold bosses for only a fifth of the time
+  float BossDurationModifier = 0.2f;  // webs hold bosses for a fifth of the normal time
 } constexpr GlobalWebEffect;
 }  // namespace App::ConfigPerks

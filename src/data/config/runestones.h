@@ -23,7 +23,8 @@ const SharedData* GetRunestoneData(std::string_view id);  // null if there is no
 // Returns the runestones for this skill, in the order in which they unlock.
 std::vector<const SharedData*> GetRunestonesForSkillType(SkillType);
 // Returns the index of a runestone among those for this skill, in the order in which they unlock; -1 if it is
-// for another skill.
+// for another skill. Nothing uses it yet.
 int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType);
-const SharedData* GetRandomRunestoneOfRarity(int rarity);  // null if no runestone has this rarity
+// Null if no runestone has this rarity; nothing uses it yet.
+const SharedData* GetRandomRunestoneOfRarity(int rarity);
 }  // namespace App::ConfigRunestones

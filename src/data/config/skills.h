@@ -21,7 +21,7 @@ struct SharedData {
   int Group = 0;          // number of the skill's group, from 0: a skill button holds skills of one group
   // The character should take no damage while the skill runs. Nothing reads this yet.
   bool Invulnerability = false;
-  // The skill moves the character. Nothing reads this yet.
+  // The skill itself should move the character while it runs. Nothing reads this yet.
   bool ExternalControl = false;
   TextKey Name;
   WORDS(m_id)

@@ -58,17 +58,20 @@ struct Pictures {
   std::map<PotionType, Sprite> POTION_TYPE_SPRITES;
   std::map<ItemType, Sprite> ITEM_TYPE_ABSTRACT_SPRITES_IDS;
   std::map<CharacterCondition, Sprite> CHARACTER_CONDITION_ICONS;
-  // The images for each rarity, from 0.
+  // Images for each rarity, from 0: behind the titles of popups, and behind an item's level. Nothing reads
+  // the second list yet.
   std::vector<Sprite> RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES;
   FIELDS(RESOURCE_TYPE_SPRITES, POTION_TYPE_SPRITES, ITEM_TYPE_ABSTRACT_SPRITES_IDS,
          CHARACTER_CONDITION_ICONS, RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES)
 };
 const Pictures& pictures();
 
-TextKey CHARACTER_TYPE_NAME(CharacterType);  // empty for types that have no line in the statistics
+// Text key of a family's name in the player's statistics; empty for types that these do not name.
+TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// Where a buff comes from. GetEffectTypeForBuff() chooses the effect by it: the boost's, else the perk's,
-// else that of its condition. Nothing shows this effect yet.
+// What GetEffectTypeForBuff() must know of a buff to choose its effect. The effect is that of the boost from
+// which the buff comes, otherwise that of its perk, otherwise that of the condition that it causes. Nothing
+// shows this effect yet.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};

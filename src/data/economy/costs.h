@@ -17,7 +17,7 @@ struct CostData {
   int m_potionRevive = 0;
   int m_potionXp = 0;
   EvoMaterialType m_evoMaterial{};
-  int m_evoMaterialMonster = 0;  // price in materials of one monster; m_evoMaterial is their tier
+  int m_evoMaterialMonster = 0;  // number of materials of one monster; their tier is m_evoMaterial
   int m_evoMaterialPet = 0;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,
@@ -33,7 +33,7 @@ struct CraftingData {
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
   bool m_crafting = false;  // true: makes materials of the next tier; false: of the tier below
   Required<CostId> m_costId;
-  RewardId m_rewardId;  // the materials that the recipe makes; empty: one material
+  RewardId m_rewardId;  // the reward with the materials that the recipe makes; empty: it makes one material
   WORDS(m_id)
   FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)
 };

@@ -46,7 +46,7 @@ class Crafting {
   Exchange exchange(EvoMaterialType tier, bool craftingUp) const;
 
   // Returns how many common materials this amount gives if all of it is broken down. Remainders that are too
-  // small for an exchange do not count.
+  // small for an exchange do not count. Nothing uses it yet.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
   // Returns how many common materials one material of this tier is worth when the game compares what the
@@ -54,8 +54,8 @@ class Crafting {
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns what to break down, the rarest tier first, to have `count` materials of the wanted tier. Empty if
-  // there are too few materials, or already enough.
+  // Returns what the player must break down, the rarest tier first, so that he has `count` materials of the
+  // tier `wanted`. Empty if he has enough already, or can never get enough.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 
