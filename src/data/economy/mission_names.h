@@ -2,12 +2,13 @@
 #include "data/economy/missions.h"
 
 namespace data {
-// Returns the mission of the set that has this name, even if its index has changed. `place` is its old index,
-// and is used only if `name` is empty, as in old profiles. Null if the set no longer has this mission.
+// Finds a mission in the set by its name, because its index may have changed since the profile was saved.
+// Only old profiles have no name: then `place`, the index, is used. Returns null if the set no longer has the
+// mission.
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// Returns how much the mission requires of a player. `whenItCame` is what it required when he got it (0:
-// unknown). If the content requires more since then, the old number counts.
+// Returns what the player must reach to complete the mission. If the content has changed, the lower number
+// counts: the present one, or `whenItCame`, which was valid when he got the mission (0: unknown).
 int requirementOf(const MissionsData&, int whenItCame);
 }  // namespace data

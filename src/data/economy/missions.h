@@ -14,8 +14,8 @@ ENUM(MissionKind, KillEnemies, CoinBooster, CollectOfflineCoins, OfflineKills, U
      WalkingKills, LevelPlayer, SkillsFrenzy, BossKillFrenzy, WatchVideos, SkillTreePoints, UnlockPerks,
      EnhanceMonsters, CraftMaterials, CollectXpPotions, CompleteAll)
 
-// What a mission asks for, as content writes it: kill_enemies. Saved games, requests and the keys of texts
-// contain this name.
+// The goal of a mission. `name` is its word in the content, such as kill_enemies. Saved games, requests and
+// the keys of texts contain this word.
 struct MissionGoal {
   FreeText name;
   MissionKind kind{};
@@ -68,7 +68,7 @@ struct MissionConfig {
 inline std::vector<MissionConfig> MISSIONS;
 std::vector<std::string> GetActiveMissionsIds();
 // Returns how much a mission requires; 1 for an unknown mission. If `difficultyIndex` is higher than its last
-// difficulty, the first one follows again.
+// difficulty, the first one follows again. Nothing uses it yet.
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 

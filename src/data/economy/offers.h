@@ -7,7 +7,8 @@
 #include "platform/phone/phone_shop.h"
 
 namespace data {
-// A product that the phone's shop sells for the game, with the names under which it is listed there.
+// A product that the phone's shop sells for the game. It can be listed there several times with different
+// prices: normally, and for a sale.
 struct ProductData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
   struct Listing {
@@ -43,7 +44,8 @@ using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    // ConditionData is the id of a feature or monster. If it is empty, the offer's m_monsterId is meant.
+    // ConditionData is the id of the feature or monster on which the condition depends. If it is empty, the
+    // offer's m_monsterId is used.
     FreeText Type, ConditionData;
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)

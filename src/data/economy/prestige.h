@@ -18,7 +18,8 @@ struct PrestigeLevelData {
 };
 using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
 
-// The tokens that a prestige gives for reaching a district. Missions multiply them.
+// The tokens that a prestige gives for reaching a district. PrestigeMissionMilestoneData multiplies them for
+// a player who has completed many missions.
 struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;
@@ -39,8 +40,8 @@ struct PrestigeMissionMilestoneData {
 };
 using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneData>;
 
-// By how much each buff of prestige or of a boss hunt raises its stat, as a fraction. Rewards and the vendor
-// call these buffs "buff_attack_damage" and so on.
+// By how much each buff raises its stat, as a fraction. The buffs come from boosts or boss hunts. Rewards and
+// the vendor name them "buff_attack_damage" and so on.
 struct BuffValues {
   float m_buffAttackDamage = 0;
   float m_buffCritDamage = 0;

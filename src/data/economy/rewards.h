@@ -52,6 +52,7 @@ class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
   using TypedDatabase::TypedDatabase;
   // Returns the present at this district; null if there is none.
   const OneOffRewardData* OneOffRewardFromDistrict(int district) const;
-  int IndexFromOneOffReward(const OneOffRewardData&) const;  // -1 if the reward is not in this table
+  // Returns -1 if the reward is not in this table. Nothing uses it yet.
+  int IndexFromOneOffReward(const OneOffRewardData&) const;
 };
 }  // namespace data

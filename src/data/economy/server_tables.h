@@ -104,10 +104,11 @@ struct Weekday : Holds<int> {
   }
 };
 
-// A sale in the phone's shop: on some days of the week, its products are sold under another listing.
+// A sale in the phone's shop. On some days of the week, products are sold under another listing, which has
+// another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  FreeText m_id;  // the listing under which the products are then sold: an m_name in ProductData
+  FreeText m_id;  // m_name of the listing under which the products are sold on these days; see ProductData
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC
   std::vector<RowOf<ProductData>> m_products;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Declares an enumeration that often gets new members, and that many records contain. Those records include
-// this header instead of the enumeration's own: then a new member rebuilds only the files that name a member.
+// Declares an enumeration that often gets new members. Headers that only store such a value include this
+// header and not the one with the members. So a new member rebuilds only files that use members by name.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;
