@@ -42,7 +42,7 @@ bool looksOtherThanHere(int floor) {
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
-// Continues the run in this district without loading anything. The monster stays where it is.
+// Continues the run in the district with this number without loading anything. The monster stays where it is.
 void goOnIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);
@@ -122,9 +122,9 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Shows a banner with the district's name. It first waits until the last boss's chest has flown to the task
-// panel and no sliding panel is open, because above such a panel there is space only for the monster's face.
-// No banner is shown if somebody is speaking to the player by then, or if the next district has begun.
+// Shows a banner with the district's name, as soon as the last boss's chest has flown to the task panel and
+// no sliding panel is open. Above such a panel there is space only for the monster's face. If somebody is
+// speaking to the player by then, or the next district has begun, no banner is shown.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;

@@ -47,8 +47,8 @@ Routine<> TransitionSystem::gameStartRoutine() {
 
 namespace {
 // Whether the district can be reloaded now. It cannot while a screen shows monsters or rewards in place of
-// the street, because the reload would bring the street back behind that screen. It cannot while a full
-// screen pauses the game either, because no cutscene would end.
+// the street: the reload would bring the street back behind that screen. It also cannot while a full screen
+// pauses the game: no cutscene would end.
 bool nobodyLooksAtMonsters() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
@@ -75,8 +75,9 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// Restarts the district, for example after a defeat, or when a frenzy begins or ends. If a frenzy has begun
-// or ended since the last restart, the curtain is berserkTransition().
+// Restarts the district, for example after a defeat, or when a frenzy begins or ends. A curtain hides this:
+// berserkTransition() if a frenzy has begun or ended since the last restart, and districtTransition()
+// otherwise.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await untilScreenIsFree(nobodyLooksAtMonsters);
   waits.release();

@@ -17,8 +17,8 @@ using namespace GameLogic;
 
 namespace {
 // Tells the server that the district is won, so that it pays the boss's chest. Returns a function that says
-// whether the server has answered. During a frenzy nothing is sent: its end reports all its districts at
-// once.
+// whether the server has answered. During a frenzy nothing is sent: when the frenzy ends, all its districts
+// are reported together.
 //
 // The request must go before any save: after a save that already names the next district, the server would
 // count that one as won. The save follows at once. If the game ends before it, the player fights the boss

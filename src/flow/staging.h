@@ -1,6 +1,6 @@
 #pragma once
-// Helpers for all transitions: curtains, HUD and camera, and functions that hide something for a scene while
-// their token lives.
+// Helpers for all transitions, such as curtains, and functions that hide something for a scene while their
+// token lives.
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"

@@ -32,7 +32,8 @@ void TransitionSystem::enabled() {
   on(flowEvents().DungeonReloadRequested, &TransitionSystem::enqueueDungeonReload);
 }
 
-// Sliding panels and speech bubbles are no obstacle: the fight is still seen above them.
+// Speech bubbles and sliding panels are no obstacle, because the fight is still seen above them. Of the squad
+// panel, this holds only for its tab SquadBuffsContent.
 bool TransitionSystem::CanTransition() {
   using enum data::MenuType;
   if (online::serverErrorPopup().IsOpen() || online::busyOverlay().on()) return false;
@@ -51,7 +52,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // While input is disabled the player cannot close a menu himself.
     if (isInputBlocked() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Do not warn because of an open menu: the player will close it.
+    // Count the time until the warning below only while no menu is open: the player will close that himself.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -145,7 +146,8 @@ void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   }
 }
 
-// Disables input when a frenzy begins. dungeonReloadRoutine(), which starts soon after, then takes this over.
+// Disables input when a frenzy begins. dungeonReloadRoutine(), which starts soon after, then disables it
+// itself.
 void TransitionSystem::OnBerserkStart() {
   m_isInBerserkTransition = true;
   m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);

@@ -55,8 +55,8 @@ class TransitionSystem : public Component {
   void OnBerserkEnd();
   // Waits until nothing covers the fight, however long the player takes to read and close a menu.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // Whether the player cannot close menus: during a prestige, and from the start of a frenzy until the
-  // district restarts for it.
+  // Whether the player cannot close menus, because input is disabled: during a prestige, and from the start
+  // of a frenzy until the district restarts for it.
   bool isInputBlocked() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a critical transition, then lets the next one start.
   Routine<> inItsPlace(Routine<> transition);

@@ -46,7 +46,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
 }  // namespace
 
 // Whether the player can change between story and hunt now: not while a district ends or a boss arrives, for
-// example. START_CEREMONY_STEP2 is allowed, because there a new district can wait for the player.
+// example. START_CEREMONY_STEP2 is allowed: the game can wait in it until the player has read announcements.
 bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();

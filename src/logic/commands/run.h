@@ -10,7 +10,7 @@ class Room;
 struct GameplayStart {
   int floor = 0;
   bool seamlessTransition = false;  // the current run goes on, usually in the same street
-  bool isRetirement = false;        // true right after a prestige
+  bool isRetirement = false;        // whether the run follows a prestige. Nothing sets this yet
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
 };
