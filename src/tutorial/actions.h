@@ -22,7 +22,8 @@ struct One {
   T what{};
   FIELDS(what)
 };
-struct Yes {  // yes: the step takes something; no: it gives that back
+// A step with yes or no. Usually yes takes something from the player, and no gives it back.
+struct Yes {
   bool what = true;
   bool takes() const { return what; }
   FIELDS(what)
@@ -151,7 +152,7 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  int district = -1;  // counted from 1; the step waits in no later district, and nowhere if this is -1
+  int district = -1;  // the last district in which the step waits, counted from 1; -1: it never waits
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};

@@ -89,7 +89,7 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Counts only the first node of each skill tree: its levels are those of the skill itself.
+// Counts only the first node of each skill tree: the levels of that node are the levels of the skill itself.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;

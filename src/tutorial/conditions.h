@@ -150,7 +150,7 @@ struct SquadPerksPurchasedCondition : Count {
 struct MissionsSeenCondition : NoValues {  // met if the player has looked at today's missions
   bool IsConditionMet() const;
 };
-struct AutoSummonCondition {  // `what`: whether bosses are called automatically
+struct AutoSummonCondition {  // met if bosses are called automatically (yes), or if they are not (no)
   bool what = true;
   FIELDS(what)
   bool IsConditionMet() const;
@@ -166,13 +166,13 @@ struct MenuOpenedCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct NoMenuOpenCondition
-    : NoValues {  // met if no menu is open; sliding panels may be, except that of hunts
+// Met if no menu is open. Sliding panels do not count as menus, except the one for hunts.
+struct NoMenuOpenCondition : NoValues {
   bool IsConditionMet() const;
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  bool excludeMonster = false;  // yes: met if any other monster is shown
+  bool excludeMonster = false;  // yes: met if a monster other than `what` is shown
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;
 };

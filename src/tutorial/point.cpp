@@ -30,10 +30,10 @@ constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
 constexpr double looksRound = 4;  // real seconds without a touch until the finger points at the way out
-// Real seconds until the finger stops pointing at a button that costs something. When a lesson leads the
-// player back to the fight, only the way back can be tapped after this time.
+// Real seconds after which the finger no longer points at a button that costs something. After the same time,
+// a player whom a lesson leads back to the fight can tap only the way back.
 constexpr double goesRound = 45;
-// Real seconds: if a button that costs something cannot be tapped for so long, the player has left it and so
+// If a button that costs something cannot be tapped for so many real seconds, the player has left it, and so
 // declined.
 constexpr double goesAway = 0.3;
 
@@ -213,8 +213,8 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
 }
 
 // Points at the button that raises a squad stat, until the stat has reached the level or the player has
-// declined. If he still holds the button down when the level is reached, input is disabled for two frames,
-// which releases the button: he should see the next step.
+// declined. If he still holds the button down when the level is reached, input is disabled for two frames.
+// This releases the button, so that he sees the next step.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
@@ -243,8 +243,8 @@ Ref<SceneObject> wayOut(bool ofPanels) {
 }
 }  // namespace
 
-// Leads the player back to the fight. The finger appears only when he has not touched the screen for 4
-// seconds, so that he can look round. Small children would never stop, so after 45 seconds only the button
+// Leads the player back to the fight. He can look round first: the finger appears only when he has not
+// touched the screen for 4 seconds. Small children might never leave, so after 45 seconds only the button
 // that closes the screen can be tapped.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;

@@ -7,12 +7,15 @@ struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
   bool m_saveOnComplete = true;  // no: the lesson comes again after the next start
   bool m_isEnabled = true;       // no: the lesson never begins, and no other waits for it
-  bool m_isContextual = false;   // yes: the lesson can run beside one that only waits for the fight
-  bool m_canTriggerAtEndOfDistrict = false;  // yes: the lesson can begin on the way to its district
-  bool m_oneSkipCondition = false;           // yes: one of m_skipConditions is enough to leave it out
+  // Yes: the lesson can run beside another one that only waits for something in the fight.
+  bool m_isContextual = false;
+  // Yes: the lesson can begin during the transition to its district.
+  bool m_canTriggerAtEndOfDistrict = false;
+  bool m_oneSkipCondition = false;  // yes: one of m_skipConditions is enough to leave it out
   TutorialConditions m_conditions, m_skipConditions;
   std::vector<TutorialAction> m_actions;
-  std::optional<int> district() const;  // from m_conditions, counted from 0; none: any district
+  // The district in which the lesson begins, counted from 0; none: any district.
+  std::optional<int> district() const;
   void checkContent() const;
   WORDS(m_cachedName)
   LINES(m_actions)

@@ -127,8 +127,8 @@ bool TutorialLogic::pointsNext() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // A lesson can begin although its skip conditions are met: the manager skips it only if the lesson before
-  // it is completed. isStillDue() must not skip such a lesson, either.
+  // The manager skips a lesson only if the lesson before it is completed. So a lesson can begin although its
+  // skip conditions are met already. isStillDue() must not skip it because of these conditions.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;

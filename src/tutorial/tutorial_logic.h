@@ -11,8 +11,8 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district to which the lesson belongs, counted from 1. It is the one before the district in
-  // m_skipConditions. -1 until the lesson begins, or if no district is named there.
+  // The district to which the lesson belongs, counted from 1: the one before the district that
+  // m_skipConditions names. -1 until the lesson begins, or if no district is named there.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
@@ -34,7 +34,7 @@ class TutorialLogic : public Referable {
   void unlockFeatures();  // unlocks all features of this lesson
   void MarkComplete();    // completes the lesson without its steps, but unlocks their features
 
-  // Whether the next step that concerns the player points at something, without words before that.
+  // Whether the lesson points at something now, without words or a wait before that.
   bool pointsNext() const;
 
   // What the lesson has taken from the game, such as the player's input. Later steps give it back, or else

@@ -15,8 +15,8 @@ class TutorialSystem : public Component {
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
     bool IsSubmitRegistered = false;  // true: a target without a button was tapped; further taps do not count
     const InputSystem::Layer Layer;
-    Ref<SceneObject>
-        RectTm;  // the only object that can be touched while this layer disables input; none: no object
+    // The only object that can be tapped while this layer disables input. Empty: nothing can be tapped.
+    Ref<SceneObject> RectTm;
     bool hasTargetButton = false;  // true: each tap clicks the target
     int missed = 0;                // how often the player has tapped beside the target
 
