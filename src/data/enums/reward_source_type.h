@@ -13,8 +13,8 @@ constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
-// Whether coins and energy from this source go to the story, even if the player is in a hunt. Rewards without
-// a source are paid by the game itself, in the story or the hunt that the player is in.
+// Whether coins and energy from this source are added to the player's story, even while he is in a hunt.
+// Those of rewards without a source are added to the story or hunt that he is playing.
 constexpr bool isForStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);
 }

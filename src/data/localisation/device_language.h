@@ -3,9 +3,10 @@
 #include <string_view>
 
 namespace data {
-// Returns the device's language, whatever language the game is in, such as "zh-TW" for the codes "zh" and
-// "TW"; "en" if it is not a known one.
+// Returns the code of the device's language, such as "zh-TW" for "zh" and "TW"; "en" for a language that is
+// not known here. The language that the player has chosen does not matter. Nothing uses it yet.
 std::string GetCodeFromSystemLanguage(std::string_view language, std::string_view region);
-// Returns the device's language as the header Accept-Language of requests: "zh-TW,en;q=0.7,*;q=0.5".
+// Returns the device's language as the header Accept-Language of requests: "zh-TW,en;q=0.7,*;q=0.5". Nothing
+// uses it yet.
 std::string GetHeaderStringFromSystemLanguage(std::string_view language, std::string_view region);
 }  // namespace data

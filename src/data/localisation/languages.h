@@ -18,7 +18,7 @@ struct LanguageInfo {
   WORDS(Identifier)
   FIELDS(Identifier, LocalisationKey, ShortCode, Locale, Header)
 
-  // Returns the key of a text that stands beside this language in the list of languages.
+  // Returns the key of the greeting that the list of languages shows beside this language.
   std::string greetingKey() const { return "LANGUAGE_" + std::string(LocalisationKey) + "_SAYS"; }
   std::string snackIcon() const;  // icon of a snack from a country where the language is spoken
   void checkContent() const;

@@ -23,7 +23,7 @@ class Localisation {
   bool IsLoaded() const { return !m_texts.empty(); }
   const LanguageInfo& SelectedLanguage() const { return *m_language; }
   const Culture& culture() const { return *m_culture; }
-  // Uses the device's format for numbers and dates, until another language is chosen.
+  // Uses the device's format for numbers and dates, until another language is chosen. Nothing uses it yet.
   void SetCultureInfoFromSystemLanguage();
 
   // Returns the text with this key, which may be in small letters. If there is none, a warning is logged and
@@ -42,7 +42,8 @@ class Localisation {
   bool LoadLanguage(const LanguageInfo&);
   Texts read(const LanguageInfo&) const;
   const Texts& texts() const;
-  // Chooses the language that is `by` further in the list, and skips those whose texts cannot be read.
+  // Changes to the next language of the list if `by` is 1, and to the one before if it is -1. Skips languages
+  // whose texts cannot be read.
   void stepLanguage(int by);
 
   const LanguageInfo* m_language = &Languages().front();

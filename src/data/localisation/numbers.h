@@ -10,9 +10,9 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Writes a number, such as "1.23" with the suffix "Million". `precision` is the number of decimals below 1000
-// and from 10^190 on. From 1000 on there are no decimals, from a million on there are two. ".00" is left out
-// if `precision` is 0 or with `removeTrailingZeroes`. For infinity the result is empty.
+// Writes a number, such as "1.23" with the suffix "Million". It has `precision` decimals below 1000 and from
+// 10^190 on, no decimals from 1000 on, and two from a million on. Decimals that are ".00" are left out if
+// `precision` is 0 or `removeTrailingZeroes` is true. For infinity the result is empty.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
@@ -32,8 +32,8 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // name of the ma
 
 // Returns a duration in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are rounded down.
 std::string TimeToString(double seconds, int precision = 0);
-// Returns a duration with long words for hours, minutes or seconds: "2hours 5minutes ", "30seconds". Days,
-// and minutes with seconds, have short units.
+// Like TimeToString(), but writes "2hours 5minutes " and "30seconds" with long words. Durations with days, or
+// with minutes and seconds, have short units here, too. Nothing uses it yet.
 std::string TimeToStringLong(double seconds, int precision = 0);
 // Returns a date and time in the player's time zone, as his language writes it: "22 Dec 2026, 04:26 AM" or
 // "22. Dez 2026, 04:26".

@@ -35,7 +35,9 @@ void replaceAll(std::string& text, std::string_view token, std::string_view by);
 // line.
 std::string cleanName(std::string_view typed);
 
-// Returns the text in small letters, by the rules of the player's language: in Turkish, I becomes ı.
+// Returns the text in small letters, by the rules of the player's language: in Turkish, I becomes ı. Nothing
+// uses it yet.
 std::string ToLowerLoca(std::string text);
-std::string CapitaliseFirst(std::string_view text);  // makes The First Letter Of Each Word Large
+// Makes The First Letter Of Each Word Large; nothing uses it yet.
+std::string CapitaliseFirst(std::string_view text);
 }  // namespace data

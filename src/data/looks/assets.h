@@ -14,7 +14,8 @@ struct EffectLook {
   WORDS(types, effect)
   FIELDS(types, effect, size)
 };
-const EffectLook& lookOf(EffectType);  // its `effect` is empty if nothing is shown
+// Returns which effect the game shows for this type; the member `effect` is empty if it shows none.
+const EffectLook& lookOf(EffectType);
 
 struct CharacterLook {
   std::string model;  // the file of the model, such as "Models/Monsters/dino"
@@ -22,6 +23,7 @@ struct CharacterLook {
 };
 // Returns the name of the character's template, such as "Prefabs/Monsters/Dino".
 std::string templateOf(CharacterPrefab);
-const CharacterLook* lookOf(CharacterPrefab);  // model and size from its template; null if it has no body
+// Returns the model and its size, as in the character's template; null if that has no model.
+const CharacterLook* lookOf(CharacterPrefab);
 void preloadBody(CharacterPrefab);  // reads the character's model on another thread, before it is needed
 }  // namespace data

@@ -34,6 +34,6 @@ struct CreditsData {
 class CreditsDatabase : public TypedDatabase<CreditsData> {
  public:
   using TypedDatabase::TypedDatabase;
-  bool DeleteDuplicates();  // removes repeated lines; returns whether there were any
+  bool DeleteDuplicates();  // removes repeated lines; returns whether there were any. Nothing uses it yet
 };
 }  // namespace data

@@ -36,7 +36,8 @@ const SoundLevel& levelOf(const Recording&);
 
 struct SoundPlace {
   FreeText mood;
-  FreeText music, place, hour;      // recordings: the music, and background sounds of the place and the hour
+  // Names of recordings: the music, sounds of the place, and sounds of the time of day.
+  FreeText music, place, hour;
   std::vector<FreeText> sometimes;  // recordings that are played now and then, in turn
   WORDS(mood)
   FIELDS(mood, music, place, hour, sometimes)
