@@ -20,7 +20,7 @@ std::string takeOf(const Recording&, int take);  // `take` counts from 0: take 0
 // Returns the recording to which a file belongs: "hit" for the file "hit_2". Null if there is none.
 const Recording* findRecording(std::string_view clip);
 
-// A row of Sounds/levels, which explains what the columns mean.
+// A row of Sounds/levels. The beginning of that file explains the columns.
 struct SoundLevel {
   FreeText name;
   float volume = 0;

@@ -34,8 +34,8 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // If code needs the image of a currency or potion, it can pass one of these and the name to
-  // registerNeededName(). The content check then reports a missing image.
+  // The kinds of names for registerNeededName(). Code that needs the image of a currency or potion calls it
+  // with one of these and the name. The content check then reports a missing image.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;

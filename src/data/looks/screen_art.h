@@ -83,7 +83,7 @@ struct DialogResources {
   };
   std::vector<DialogCharacterResource> m_characters;
   const DialogCharacterResource* GetCharacterResource(DialogCharacterType) const;
-  // Returns the portrait of a speaker; empty if there is none.
+  // Returns the portrait of a speaker; empty if there is none. Nothing uses it yet.
   std::string_view GetSprite(DialogCharacterType, DialogCharacterExpressionType, bool isFullPortrait) const;
   LINES(m_characters)
   FIELDS(m_characters)

@@ -17,7 +17,7 @@ namespace data {
 namespace {
 constexpr std::string_view soundNames = "Sounds/names";
 
-// A row of Sounds/names, which explains how it is read.
+// A row of Sounds/names. The beginning of that file explains how rows are read.
 struct SoundNaming {
   FreeText sounds;
   std::vector<FreeText> recordings;

@@ -23,7 +23,7 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
-// One bit for each skill slot of a character, so that one value can name several skills.
+// The skill slots of a character. Each has a bit of its own, so that one value can name several slots.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 constexpr bool includesSlot(CooldownReductionType skills, int slot) {
   return int(skills) & (int(CooldownReductionType::Skill0) << slot);
@@ -72,7 +72,8 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  bool direct = false;  // with `autoTarget`: runs to where the target stands at the start, in `seconds`
+  // With `autoTarget`: arrives after `seconds` at the place where the target stood at the start.
+  bool direct = false;
   float range = 6;
   float seconds = 0;
   FIELDS(direction, amount, drag, autoTarget, pattern, who, direct, range, seconds)
@@ -80,8 +81,8 @@ struct MoveSelf {
 struct MoveTargets {
   TargetGroupType group{};
   MovementType movement{};
-  // Speed away from the target position or the caster; below 0: towards it. MoveTargetsRelativeToPosition
-  // ignores it if `movement` is `Pull`.
+  // Speed at which the targets are pushed away from the skill's target position or from the caster; below 0:
+  // pulled towards it. If `movement` is `Pull`, MoveTargetsRelativeToPosition uses a speed of its own.
   float amount = 0;
   float drag = 0;
   FIELDS(group, movement, amount, drag)
@@ -103,8 +104,10 @@ struct DealDamageOverTime : SingleShot {
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
-  float strength = 1;            // factor for the values of the effect
-  SkillImmunityType category{};  // what ApplyCategoryImmunity protects against; that action has no `effect`
+  float strength = 1;  // factor for the values of the effect
+  // For ApplyCategoryImmunity: the category of effects that cannot harm the target. That action needs no
+  // `effect`.
+  SkillImmunityType category{};
   TargetGroupType group{};
   float duration = 0;
   StackType stack = StackType::Stack;
@@ -157,7 +160,7 @@ struct ChangeMaterial {
 struct AddTargets : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  int limit = 0;  // max number of characters in the group afterwards; 0: no limit
+  int limit = 0;  // at most so many characters stay in the group; 0: no limit
   TargetSelectionPatternType pattern{};
   TargetExclusionsType exclude{};
   SourceSelectionType around{};

@@ -5,9 +5,9 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// Conditions that a skill can have: for a step, before its actions run, and for a sequence or a passive,
-// before it begins. A step waits for conditions on time or animation; if another one does not hold, the
-// sequence ends.
+// The types of conditions in a skill. Steps, sequences and passive skills can have some, which must hold
+// before they begin. A step waits if all its conditions are about time or animation. Otherwise the sequence
+// ends if the step's conditions do not hold.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,

@@ -8,8 +8,8 @@
 
 // These types say which characters a skill affects.
 namespace data {
-// Groups of characters. Each use of a skill has its own groups, except `AttackedBy` and `Attacked`, which
-// belong to the caster.
+// Groups in which the actions of a skill collect characters, for later actions. Each use of a skill has its
+// own groups, except `AttackedBy` and `Attacked`, which belong to the caster.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,
@@ -31,9 +31,10 @@ ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 // grows with the caster's size.
 struct TargetArea {
   TargetAreaType area{};
-  Vector3 position;             // offset to the right, up and forwards
-  float radius = 0;             // radius of a circle or cone
-  float degrees = 0;            // angle of a cone; the area is wider: 90 reaches 60 degrees to each side
+  Vector3 position;  // offset to the right, up and forwards
+  float radius = 0;  // radius of a circle or cone
+  // How wide a cone is, but not its real angle: 90 reaches 60 degrees to each side, 180 reaches 90.
+  float degrees = 0;
   float rotation = 0;           // degrees by which the area is turned around its centre
   float width = 0, height = 0;  // size of a rectangle: to the sides, and forwards
   FIELDS(area, position, radius, degrees, rotation, width, height)
