@@ -128,7 +128,8 @@ std::string between(std::string_view from, std::string_view to, double share) {
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns the changes of a level between two levels that the content has written.
+// Returns the changes for a level that the content leaves out. `from` and `to` are the written levels around
+// it; `share` says how far it is on the way between them.
 SkillChangeData between(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

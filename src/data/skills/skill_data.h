@@ -6,8 +6,8 @@
 // soon runs the next one. Passives run by themselves when their conditions hold, and actions switch states
 // on. Each part has an id, by which skill trees change it.
 namespace data {
-// Changes fields in one part of a skill, and switches that part on. Content writes the part's id and the new
-// values:
+// New values for fields in one part of a skill. The change also switches that part on. Content writes the
+// part's id and the new values, for example:
 //   near radius=4.5
 struct SkillChangeData {
   FreeText m_changeId;
@@ -54,8 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes of parts of the skill. They also switch these parts on. Changed passives run only while the state
-  // lasts; other changes hold for ever.
+  // Changes of parts of the skill, which also switch these parts on. A changed passive runs only while the
+  // state lasts. All other changes hold always, even before the state begins.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -146,8 +146,8 @@ SkillComponent findComponent(SkillData&, std::string_view id);
 // skill.
 void initialiseValues(SkillData&);
 
-// Adds the levels that the content leaves out: numbers grow evenly from one written level to the next. Throws
-// if the level before does not say from which value a number grows.
+// Adds the levels that the content leaves out: their numbers grow evenly from one written level to the next.
+// Throws if a written level changes a number that the written level before it does not have.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
 // Makes a change in the skill. Throws if the skill has no such part, or if a value does not fit.

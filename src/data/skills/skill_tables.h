@@ -36,8 +36,8 @@ using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
 using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
-// A squad perk, or a skill that the squad has during a frenzy. At level 1 a perk is the skill without
-// changes. Its skill tree has one node, with the changes of all further levels.
+// A squad perk, or a skill that the squad has during a frenzy. At level 1, a perk works as its row says. The
+// only node of its skill tree has the changes for all higher levels.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::nameKind();
   void checkContent() const;

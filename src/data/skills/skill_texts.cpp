@@ -22,7 +22,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstNonZeroValue(*effect);
       [[fallthrough]];
-    case Type::Value: {  // types that are written as a number, such as SmallCount
+    case Type::Value: {  // types that content writes as a number, such as SmallCount
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }
@@ -102,9 +102,9 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the number of this level; at level 0 that of level 1. With `showsNext` it marks the number, and the
-// one of the next level follows, unless all levels have the same. Where the content asks for a list, it
-// returns the numbers of all levels with this one marked.
+// Returns the number for this level as text; for level 0 that of level 1. If `showsNext` is true and the
+// levels differ, the number is marked, and that of the next level follows. If the content asks for a list,
+// the text has the numbers of all levels, and the one of this level is marked.
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {
   const auto how = value.m_translationDisplayType;

@@ -20,8 +20,9 @@ struct BossHuntDetailsData {
 };
 using BossHuntDetailsDatabase = TypedDatabase<BossHuntDetailsData>;
 
-// A milestone of boss hunts, for players from a certain level on. Each hunt chooses a number, and uses the
-// entry of m_milestones with that number: how many bosses to defeat, and the reward.
+// A milestone of boss hunts, for players from a certain rank on. m_milestones has several variants of it: how
+// many bosses the player must defeat, and the reward. Each hunt uses one variant of all milestones, by its
+// number.
 struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {
@@ -40,10 +41,10 @@ struct BossHuntMilestonesData {
 };
 using BossHuntMilestonesDatabase = TypedDatabase<BossHuntMilestonesData>;
 
-// The values of the buffs that milestones give, for one milestone level.
+// How strong the buffs are that a player gets at one milestone of a hunt.
 struct BossHuntBuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffValuesDatabase";
-  FreeText m_id;  // number of the milestone level
+  FreeText m_id;  // number of the milestone
   BuffValues m_standard, m_epic;
   WORDS(m_id)
   FIELDS(m_id, m_standard, m_epic)
@@ -51,7 +52,7 @@ struct BossHuntBuffValuesData {
 class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the value of a buff, as a fraction; 0 if the buff or the level is unknown.
+  // Returns the value of a buff, as a fraction; 0 if the buff or the milestone is unknown.
   float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;
 };
 
