@@ -8,7 +8,7 @@ namespace GameLogic {
 // Changes the phase of the run. While the fight is held, ACTION becomes WAITING. Without a run nothing
 // happens.
 void CmdChangeGameplayState(GameplayState);
-// Changes the phase after `delay` seconds of real time.
+// Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);
 // Holds the fight while the token lives. If there is no fight at the moment, none begins. When no such token
 // is left, the fight goes on or begins, unless the run has changed to another phase meanwhile.
@@ -16,8 +16,8 @@ Token holdFight();
 bool isFightHeld();
 void CmdPause();  // pauses the game; if it is paused already, ends the pause
 
-// Whether the player can call the district's boss now. Enough defenders must have died, and the district must
-// still be open, with a living monster, without the boss and without a frenzy.
+// Whether the player can call the district's boss now. Enough defenders must have died, his monster must
+// live, and the boss must not be there yet. During a frenzy and after the end of the district he cannot.
 bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
 // Whether the player can retreat from the boss. He cannot before he has defeated his first boss, because

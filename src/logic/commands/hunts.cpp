@@ -25,7 +25,7 @@ Routine<> holdUntilReset(Token, Token) {
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // Keep other purchases closed until the change is over, so that a second tap does nothing.
+  // Keep other purchases closed until the player is in the other campaign, so that a second tap does nothing.
   const Deal deal;
   if (!deal) co_return false;
   Token fightWaits = holdFight();

@@ -32,7 +32,7 @@ using App::ConfigPerks::SHARED_DATA;
 using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
-// Chance that an attack of a character with such a perk freezes or poisons.
+// Chance that an attack with the perk AtkProcFreeze or AtkProcPoison freezes or poisons.
 constexpr float usualBuffChance = 0.8f;
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
 // When a chick explodes, each enemy nearby loses this share of its own maximum health.

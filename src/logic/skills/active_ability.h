@@ -34,7 +34,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Skills::SkillProcessor& Processor;
   const std::shared_ptr<SkillParts> Parts;
   Vector3 TargetPositon;  // set by the action SetTargetPosition
-  // Areas of the ground that this use of the skill hits. Houses and objects in them are damaged, too.
+  // Areas of the ground in which this use of the skill also damages houses and objects.
   std::vector<GroundArea> Ground;
   // The index of the sequence that runs now or has run last. When the player uses the next sequence, it is
   // raised by 1.
