@@ -19,8 +19,8 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character makes no decisions at present. Until the district's boss is summoned, this holds for
-// all monsters and pets of the squad except the active ones.
+// Whether the character makes no decisions at present: it is hidden, or waits for its turn in the squad.
+// Until the district's boss is summoned, all monsters and pets of the squad except the active ones wait.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();

@@ -12,7 +12,7 @@ std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance& character) {
   using enum data::AiBehaviourType;
   const Fighter who = character;
   if (character.IsBoss && character.Character->BossAiBehaviour != None)
-    // Once an enemy is near, this behaviour uses the one that BossAiBehaviour names.
+    // This behaviour waits until an enemy is near. From then on it acts as BossAiBehaviour says.
     return std::make_shared<IdleUntilWithinAggroDistanceAiBeheaviour>(who);
   switch (character.Character->CoreAiBehaviour) {
     case None: return nullptr;

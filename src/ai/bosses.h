@@ -67,5 +67,6 @@ class BossSummonerAiBehaviour : public AiBehaviour {
 };
 
 // Returns a text that tells the player what is special about a boss with this behaviour; empty if nothing is.
+// Nothing uses it yet.
 std::string GetBossAiDescription(data::AiBehaviourType, const std::vector<FreeText>& parameters);
 }  // namespace AiView

@@ -90,9 +90,9 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Sends the character to the left, to the right or behind the enemy. It tries up to 20 places and takes the
-// first one without other enemies near, if the enemy is in its line of fire now; otherwise the last one that
-// it can reach. If it can reach none, because all lie behind houses, it stays where it is.
+// Sends the character to the left, to the right or behind the enemy. Tries up to 20 places. If the character
+// sees the enemy now, it takes the first place without enemies near it; otherwise the last one that it can
+// reach. If it can reach none, it stays where it is.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

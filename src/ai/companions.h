@@ -61,8 +61,7 @@ bool isEngaged(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
 void followOrders(CharacterInstance&, const CharacterInstance& leader);
 // Whether the character is on its way to a place that it has chosen itself, and should first arrive there.
-// False if it also has a target: then place and target are copied from the leader, whose order may have
-// ended.
+// False if it also has a target: it has then copied both from its leader, whose order may have ended.
 bool isRepositioning(const CharacterInstance&);
 // Returns the value of now() at which the character should walk to another place: 2 to 2.5 seconds from now.
 double nextMoveTime(const CharacterInstance&);

@@ -29,7 +29,7 @@ class SupportCritterElfBehaviour : public AiBehaviour {
   void fetchBoost();
   void strikeEnemy(float dt);
   void taunt();
-  // Sends the character to this place, and goes on to step 1 of its action.
+  // Sends the character to this place, and sets m_activeActionStep to 1: it is on its way.
   void walkTo(Vector3);
   bool hasArrived(float reach);
 

@@ -15,17 +15,17 @@ namespace {
 // A character with at least this radius hides others and blocks their way.
 constexpr float large = 1;
 
-// Returns the share of its full speed that the character has reached since it started to run. It is never 0:
-// the timer for this runs only while the character moves, so the character would never start.
+// Returns the share of its full speed that the character has reached since it started to run. It is never 0,
+// or the character would never start: the timer that raises this share runs only while the character moves.
 float runUp(const CharacterInstance& character) {
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns the position to which the character runs to attack the target. If both are large, it is beside the
-// target: the camera looks along the street, and one would hide the other. If another large attacker is
-// already on that side and nearer, it is the target's own position.
+// Returns the position to which the character runs to attack the target. If both are large, this is beside
+// the target, so that neither hides the other from the camera, which looks along the street. If another large
+// attacker is already on that side and nearer, it is the target's own position.
 Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
@@ -41,8 +41,8 @@ Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstanc
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
-// Whether this large defender should go on although it could already attack, to make space for others. They
-// are right behind it and cannot reach the target from there.
+// Whether this large defender should go on towards its target, although it could already attack. True if
+// others are right behind it and cannot reach the target until it makes space.
 bool keepsOthersBack(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
@@ -62,8 +62,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Read all positions now, also if this target is not in range. The first query of a frame fixes the
-  // positions that all others see, so it must always come at the same moment.
+  // Read the positions of all characters now, even if this target is not in range. They are read only once in
+  // a frame, and all later queries use them. So this must always happen at the same moment of the frame.
   if (shoots) spaceOf(character.PhysicsBody->scene()).readPlacesOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

@@ -14,7 +14,7 @@ class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
   void update(float dt) override;
-  // Makes the helper walk to another place with one of the next updates.
+  // Makes the helper soon walk to another place.
   void seekTacticalPosition();
 
  protected:
@@ -58,7 +58,8 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- Shared by all helpers
-// A helper goes with its monster if the monster's target is farther away than this plus the monster's radius.
+// A helper goes with its monster if the monster's target is farther away than so many metres, plus the
+// monster's radius.
 constexpr float leash = 6;
 // If the character is far behind its monster, makes it jump in front of the monster. Returns whether it did.
 bool blinkToLeader(CharacterInstance&);

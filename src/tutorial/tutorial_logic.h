@@ -28,7 +28,8 @@ class TutorialLogic : public Referable {
   // ---- When the lesson begins. Some lessons have rules in code besides those in their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
-  bool CheckStartAtEndofDistrictConditions() const;  // whether it can begin on the way to its district
+  // Whether it can begin during the transition to its district.
+  bool CheckStartAtEndofDistrictConditions() const;
 
   Routine<> play();       // runs the steps, one after the other
   void unlockFeatures();  // unlocks all features of this lesson

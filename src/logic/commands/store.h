@@ -23,8 +23,7 @@ bool isOnSale(std::string_view setId);  // whether the shelf still holds this se
 // meanwhile, nothing is bought.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
-// A pack of buffs for the current hunt. The server keeps the buffs until the player has been shown their
-// cards.
+// A pack of buffs for the current hunt. The player gets them as cards.
 struct HuntPack {
   int common = 0, epic = 0;  // how many buffs of each rarity
   Price price = {};
