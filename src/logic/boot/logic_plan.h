@@ -3,8 +3,8 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// The steps in which the game's rules start, in this order, and how the profile is saved. A step that is null
-// is skipped. To add a new system, change logic_plan.cpp.
+// The steps that start the game's rules, in this order. A step that is null is skipped. `saveProfile` is not
+// one of them: it is called later. To add a new system, change logic_plan.cpp.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 

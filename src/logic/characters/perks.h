@@ -11,8 +11,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// Something that has perks: a character, or a list of perks, such as that of an item. A boss and a helper
-// have their own perks. The player's monsters have those of the items and runestones that the squad uses.
+// Something that has perks: a character, or a list of perks, such as that of an item. Bosses and helpers have
+// perks of their own. The player's monsters use those of the squad's items and runestones.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;

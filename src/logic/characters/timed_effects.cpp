@@ -16,7 +16,8 @@ using data::BaseStat, data::BaseStatProperty, data::PerkType;
 namespace {
 const Needed<RowOf<data::DebuffCapData>> playerCaps("player"), enemyCaps("enemy");
 
-// Returns the name that perks and buffs use for a stat; UNSPECIFIED if they have none.
+// Returns the value of BaseStatProperty for this stat; UNSPECIFIED if there is none. Perks and buffs use this
+// enum.
 BaseStatProperty perkNameOfStat(BaseStat stat) {
   switch (stat) {
     case BaseStat::MaxHealth: return BaseStatProperty::Life;

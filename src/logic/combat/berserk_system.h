@@ -47,7 +47,7 @@ class BerserkSystem : public Component {
   void onKilled(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float secondsUntilHuntEnds();  // no frenzy can last longer than these seconds
+  static float secondsUntilHuntEnds();  // the longest time that a frenzy can last now, in seconds
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;

@@ -26,7 +26,7 @@ double getRemainingBoostSeconds(BoostType type) {
 
 void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::onActivated); }
 
-// Ends the old buff of a boost that was started again. fixedStep() then starts a buff with the full time.
+// When a boost is started again, ends its old buff. fixedStep() then starts a buff with the full time.
 void BoostSystem::onActivated(BoostType type, const std::string&) {
   const auto monster = activeMonster();
   const auto buff = monster ? getBuffFromBoost(*monster, type) : nullptr;

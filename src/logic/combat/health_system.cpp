@@ -56,7 +56,7 @@ void HealthSystem::healBetweenFights() {
 void HealthSystem::HealCharacter(const CharacterInstance& character) {
   if (character.CurrentHp >= character.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    // Do not restart a recovery that is running: the time of its next tick would move on with each call, and
+    // Do not restart a recovery that is running. Each call would put off its next tick, so that it would
     // never come.
     if (recovery.character.get() != &character || !recovery.paused) continue;
     recovery.paused = false;
@@ -86,7 +86,7 @@ void HealthSystem::fixedStep() {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();
     if (character->CurrentHp >= all) continue;
-    // Count from when the tick was due and not from this step: otherwise each tick would come a little later.
+    // Count from the time at which the tick was due: counted from this step, each tick would be a little late.
     nextTick = std::max(nextTick, clock().fixedTime - clock().delta) + PASSIVE_HP_REGEN_TICK_INTERVAL;
     CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
   }

@@ -15,7 +15,9 @@ bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();  // the district of the run; without a run, the next one to be played
-int getRewardDistrict(data::RewardSourceType);  // the district by which the coins of a reward are computed
+// Returns the district that decides how many coins a reward has. For rewards of the story that the player
+// wins in a hunt, it is the district that he had reached in the story.
+int getRewardDistrict(data::RewardSourceType);
 const data::MapData* GetMapDataForDistrict(const Player&, int district);  // null if `district` is below 0
 bool DoesDistrictHaveABoss(const Player&, int district);
 // Returns the number of bosses in all districts before this one.

@@ -29,7 +29,7 @@ struct Dungeon {
   std::string getRandomMinionId() const;
 };
 
-// All dungeons, from a CSV file without a heading.
+// All dungeons, read from a CSV file that has no row of headings.
 class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";

@@ -16,13 +16,13 @@ struct Spawnpoint {
   // Indices of the neighbours in the four directions; -1: none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns a neighbour by its index from 0, without counting empty directions; -1 after the last one.
+  // Returns the first neighbour for 0, the second one for 1, and so on; -1 if there are no more.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 
-// Chooses the spawn points at which one group of defenders after the other waits for the monster. The path
-// follows the direction in which the player moves, and visits no point twice until it turns round at a dead
-// end. Its random choices depend only on the district in which the run has begun.
+// Chooses the spawn point at which the next group of defenders waits for the monster. The path follows the
+// direction in which the player moves, and visits no point twice until it turns round at a dead end. Its
+// random choices depend only on the district in which the run has begun.
 class SpawnPath {
  public:
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction

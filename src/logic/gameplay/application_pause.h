@@ -1,7 +1,7 @@
 #pragma once
 
 namespace GameLogic {
-// Whether the player is in a run and no splash screen covers it. If not, the sound, the save and video ads do
-// not react when the app goes into the background or comes back.
+// Whether the player is in a run that no splash screen covers. Only then do the sound, the save and video ads
+// react when the app goes into the background or comes back.
 bool SystemsShouldReactToApplicationPause();
 }  // namespace GameLogic

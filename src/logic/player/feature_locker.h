@@ -15,8 +15,7 @@ class FeatureLocker {
   std::map<data::FeatureType, int> UnlockDistricts;
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
-  // UnlockFeature() and LockFeature() raise the event FeatureUnlocked, for which HUD and menus listen to show
-  // or hide buttons.
+  // Raises the event FeatureUnlocked, as LockFeature() does. The HUD and menus then show or hide buttons.
   void UnlockFeature(data::FeatureType);
   void LockFeature(data::FeatureType);
   void UnlockAll();

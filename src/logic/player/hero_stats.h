@@ -12,7 +12,7 @@ struct SkillData;
 
 namespace GameLogic {
 // Counts of what the player has done. There is one record for his whole life and one since the last prestige.
-// Missions, achievements and tutorials read them. They are saved as JSON with the names below.
+// Missions, achievements and tutorials read them. They are saved as JSON, with the names of the members.
 struct HeroStats {
   // When the counting for this record began, in server time; 0: not known. The record since the last prestige
   // has 0 until the first prestige.

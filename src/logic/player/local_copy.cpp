@@ -50,7 +50,7 @@ void restoreSquad(Player& player, const std::vector<SquadMember>& members) {
     monster->SetEvoEnhancementLevel(member.Enhancements);
     ids.push_back(member.Id);
   }
-  // Older files have no squad. Keep the squad that the player has then.
+  // Older files have no squad. The player then keeps the one that he has.
   if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;
 }
 }  // namespace

@@ -87,7 +87,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
                                          bool includeSquadBonuses) const {
   const Player& player = GameLogic::player();
   const double squadStat = player.squad.Stats.GetBuffForStat(stat);
-  if (isChance(stat)) {  // a bonus of the squad is added to a chance; other stats are multiplied by it
+  if (isChance(stat)) {  // the squad's bonus is added to a chance; all other stats are multiplied by it
     return GetPermanentStat(stat) + (squadStat - 1) + effects.sumOfChanges();
   }
   const double families = includeSquadBonuses ? getSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);

@@ -18,7 +18,7 @@ double getSquadMultiplier(const Player&, data::BaseStat);
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-// Returns how many experience potions raise a monster from the level before to this level.
+// Returns how many experience potions it costs to reach this level from the one before.
 int GetXpRequiredForMonsterLevel(int level);
 // Whether the monster cannot gain a level, because it has the highest one or the player's rank allows no
 // higher one. With `onlyCheckMaxLevel` the rank does not matter.

@@ -18,8 +18,8 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // The names of the last confirmed save and of all saves sent after it. If the server's profile has another
-  // name, it was saved by another device.
+  // Each save has a name. These are the names of the last confirmed save and of all saves sent after it. If
+  // the server's profile has another name, another device has saved it.
   std::set<std::string> Saves;
   // The names of the transactions that the server has done since the last save. This profile already contains
   // their results.

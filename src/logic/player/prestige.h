@@ -15,9 +15,8 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// UpgradeDistrictMilestone() and UpgradeMissionMilestone() raise DistrictMilestoneLevel or
-// MissionMilestoneLevel by 1, so that a prestige pays more. They return false, and change nothing, if the
-// player has not reached the next milestone.
+// UpgradeDistrictMilestone() and UpgradeMissionMilestone() go on to the next milestone if the player has
+// reached it, so that a prestige pays more. They return false if he has not.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 // Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has
@@ -34,7 +33,7 @@ float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 float GetBuffValue(const Player&, std::string_view buffId);
 // Returns what the player's boosts add to this stat, as a fraction.
 float getPrestigeBonus(const Player&, data::BaseStat);
-int GetCostForPrestigeBuffLevel(int level);  // the price in tokens
+int GetCostForPrestigeBuffLevel(int level);  // the price of this level, in tokens
 bool BoostsEmpty(const Player&);             // whether the player owns no boost
 
 // ---- Progress towards the next prestige, and towards the next milestones

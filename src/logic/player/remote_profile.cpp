@@ -305,8 +305,9 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Set this so low that the mission is done even at a count of 0.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // If the tables no longer have some of the profile's missions, new missions take their places. A new
-  // mission is done if the lost one was done, because the player has already seen that a prize waits for him.
+  // If the tables no longer have some of the profile's missions, other missions take their places. If a lost
+  // mission was done, the new one counts as done, too: the player has already seen that a prize waits for
+  // him.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;

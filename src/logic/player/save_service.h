@@ -43,8 +43,8 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocally();
 
-  // Seconds until the profile is saved; 0 or less: no save is planned. m_nextSave starts again with each
-  // QueueSave(), m_saveDeadline does not.
+  // Seconds until the profile is saved; 0 or less: no save is planned. Each QueueSave() starts m_nextSave
+  // again, but not m_saveDeadline.
   double m_nextSave = 0, m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since the copy on the device was last compared with the profile
   // The profile as it was last copied to the device, in the form of profileForComparison(); empty: write a
