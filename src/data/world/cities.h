@@ -4,8 +4,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What a boss has besides the stats of its character. The last boss of a city has these values in the table
-// of cities, other bosses in the list of bosses.
+// What the tables add to the character of a boss: its level, its reward and so on. The last boss of a city
+// has these values in the table of cities, all other bosses in the list of bosses.
 struct BossData {
   int m_bossLevel = 0;  // levels of the boss above that of the district
   int m_bossEvo = 1;
@@ -59,7 +59,7 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 
-  int GetIndexOfCity(const CitiesData&) const;   // -1 if no city here has its id
+  int GetIndexOfCity(const CitiesData&) const;   // -1 if no city here has its id; nothing uses it yet
   int LoopIndex() const { return m_loopIndex; }  // index of the first city that repeats; -1 if none does
   int TotalBossKillsInLoop() const { return m_loopBossKills; }
   int TotalBossKillsNotInLoop() const { return m_nonLoopBossKills; }

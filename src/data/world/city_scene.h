@@ -75,7 +75,7 @@ bool IsUsable(DistrictAvailability, std::string_view districtType);
 
 struct BuildingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingDatabase";
-  // A position on a house for a decoration. It is chosen at random among those that fit.
+  // A place on a house for a decoration. One that fits there is chosen at random.
   struct PropLocator {
     FreeText m_id;
     std::vector<FreeText> m_collectionFilter;

@@ -64,7 +64,7 @@ int MapDatabase::bossesBefore(int district) const {
 
 void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
-  // The text with the boss's name.
+  // A boss that is no monster needs a text with its name. The text's key is the boss's id.
   if (!isName(MonsterId::nameKind(), m_id)) needed.push_back({"text", upperCase(m_id)});
   expectNames(needed);
 }

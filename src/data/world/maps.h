@@ -13,8 +13,8 @@ struct MapData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
-  // Number of defenders to defeat before the district is won or, if it has a boss, before the boss can be
-  // called.
+  // How many defenders (not groups) the player must defeat to win the district or, if it has a boss, to call
+  // the boss.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // The groups of defenders, which appear one after the other.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
@@ -36,8 +36,9 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  const MapData* GetNextMap(int district) const;  // the data of a district; null for a number below 0
-  int LoopIndex() const { return m_loopIndex; }   // index of the first district that repeats; -1 if none does
+  // The data of a district; null if the campaign has none with this number.
+  const MapData* GetNextMap(int district) const;
+  int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
 
  private:

@@ -62,7 +62,7 @@ Routine<> BuffRewardController::ShuffleCards() {
             Easing::Function::SMOOTHSTEP))
         .start(object());
     a->rect->aside = b->rect->aside = {};
-    // Change the order of the cards in the row, which now places both.
+    // Exchange the two cards in the list of children as well: the row places its cards in that order.
     a->setSiblingIndex(left + 1);
   }
 }

@@ -4,8 +4,8 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Offers a gift for which the player has to watch a video. If there is no video, offers a few coins for
-// nothing.
+// Opens a popup with a gift for which the player has to watch a video. If there is no video, or no reward
+// with this id, the popup offers a few coins for nothing.
 void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
 // The popup of a gift. If the player does not want to watch the video, he gets a few coins instead, except

@@ -57,7 +57,7 @@ void RewardCeremony::onPreShow() {
         m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
     }
   }
-  // Prizes from the same kind of chest come out of one chest.
+  // Show prizes that follow each other, and come from the same kind of chest, as the content of one chest.
   for (size_t i = 1; i < m_pages.size(); ++i) {
     const Page &before = m_pages[i - 1], &page = m_pages[i];
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
@@ -135,7 +135,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // The words are shown once for each chest.
+  // The words above the card are shown only with the first prize of a chest. A prize for the story, won
+  // during a hunt, always has them, because they say where it waits.
   const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
