@@ -70,7 +70,7 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  Ref<SceneObject> HighlightsRoot;  // hidden for a prestige, and if there is a special text
+  Ref<SceneObject> HighlightsRoot;  // hidden during a prestige, and if the caller has given a text
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)
 

@@ -167,7 +167,7 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 }
 
 void GameplayBuffSystemUI::update() {
-  // A speech bubble takes the place of the icons.
+  // Hide the icons while a speech bubble is open: it is shown at the same position.
   object().rect->alpha = isSpeechBubbleOpen() ? 0.f : 1.f;
   const auto monster = GameLogic::activeMonster();
   if (!GameLogic::activeRun() || !monster) return;

@@ -30,8 +30,9 @@ class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
   Ref<Text> MultiplierText;
-  Ref<SceneObject> Hinders;  // an arrow down on effects that harm the monster: colour alone is not enough for
-                             // players who cannot see red
+  // An arrow that points down, on effects that harm the monster. Colour alone is not enough: some players
+  // cannot see red.
+  Ref<SceneObject> Hinders;
   FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)
 
   void begin(const BuffSign&);

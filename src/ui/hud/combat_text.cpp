@@ -25,7 +25,8 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_look = look;
   MainText->text = look.text;
   MainText->colour = look.colour;
-  constexpr float widest = 1.3f;  // the largest size while the text pops up
+  // Factor for the text's size when it pops up; then it shrinks to its final size.
+  constexpr float widest = 1.3f;
   m_size = MainText->preferredSize() * look.size * widest * object().parent()->world().scale.x;
   object().rect->alpha = 1;
   moveToWorldPoint(object(), worldPos);
@@ -51,8 +52,8 @@ bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
 }
 
-// Whether a new text that covers this one may replace it. A text that is not fading yet is only replaced by a
-// larger one, or by one that never yields.
+// Whether the text `next`, which covers this one, may replace it. If this text is not fading yet, only a
+// larger one may do so, or one that never yields.
 bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
   return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
 }

@@ -17,7 +17,8 @@ class CombatTextIngame : public Component {
     std::string text;
     Colour colour;
     float size = 1;  // a factor for the size of the template's text
-    // `stay` and `fadeOut` in seconds, `moveSpeed` in units per second.
+    // `stay`: seconds before the text begins to fade. `fadeOut`: seconds in which it fades and rises.
+    // `moveSpeed`: units per second by which it rises.
     float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;
     // If true, the text is not shown where it would cover an older one that is at least as large and does not
     // fade away yet.

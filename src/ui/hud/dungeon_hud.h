@@ -138,8 +138,8 @@ class DungeonHud : public Component {
   Token m_rankWaits;
 };
 
-// Functions for the plan of PlayerViewContext, which calls them at the start. They create the pools of the
-// HUD, and the HUD.
+// These functions create the pools of the HUD, and the HUD itself. PlayerViewContext calls them when the game
+// starts.
 void makeHudPools(App::Context&);
 void makeDungeonHud(App::Context&);
 }  // namespace PlayerView
