@@ -9,7 +9,7 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Whether this is the topmost menu and the tap hit the fight, not a button or panel. Such a tap closes
+// Whether `topmost` is the topmost menu and the tap hit the fight, not a button or panel. Such a tap closes
 // panels.
 bool isTapOutside(const MenuContent& topmost, const Gesture& tap);
 
@@ -36,14 +36,15 @@ class SlidingPanel : public MenuContent {
 
  private:
   void onTabChosen(int index);
-  // Whether the finger can pull the panel down by this object: title or awning.
+  // Whether the finger can pull the panel down by this object: the title, or the awning at the panel's upper
+  // edge.
   bool isHandle(const SceneObject*) const;
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);
   void finishPull();
 
   bool m_isPulled = false;
-  float m_pull = 0;  // the finger's last movement; below 0 is down
+  float m_pull = 0;  // the finger's last vertical movement, in pixels; below 0 is down
   Tween m_way;       // moves the panel back up after a short pull
 };
 }  // namespace PlayerView

@@ -9,7 +9,7 @@ namespace PlayerView {
 std::string storyOf(const online::BossHuntEvent&);
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string bossPoints(double);
-// Returns the colour of a milestone's card: purple if it brings epic buffs, else white.
+// Returns the colour of a milestone's card: purple if the milestone brings epic buff cards, else white.
 Colour milestoneCardColour(int epicBuffs);
 
 // Shows an icon and a text for each special rule of the hunt, in the children of `lines`.

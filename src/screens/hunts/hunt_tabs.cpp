@@ -266,8 +266,8 @@ void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   list->show(int(m_lines.size()));
 }
 
-// Adds a line for each rank, also for those that nobody has yet, and a divider above the first rank of each
-// prize.
+// Adds a line for each player that the hunt has space for, also for ranks that nobody has yet. Adds a divider
+// above the first rank of each prize.
 void LeaderBoardMenuTab::addPlaces(const BossHuntEvent& hunt) {
   const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
   const auto& board = hunt.LeaderboardState;

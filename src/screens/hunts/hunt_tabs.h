@@ -19,7 +19,8 @@ class RulesMenuTab : public Component {
 // A milestone in the list: how many bosses it needs, and its prizes.
 class MilestoneItemCell : public Component {
  public:
-  // Active: the milestone that the player reaches next.
+  // Active: the milestone that the player reaches next. Inactive: a later one. Locked: his rank is too low.
+  // Completed: he has reached it.
   ENUM_MEMBER(State, Active, Inactive, Locked, Completed)
   float m_activeHeight = 226, m_inactiveHeight = 146;
   Ref<SceneObject> Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd, m_backingEven;

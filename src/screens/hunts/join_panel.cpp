@@ -136,8 +136,8 @@ void EventsJoinPanel::update() {
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
-// Joins the hunt. If a district is ending or a boss arriving, the game joins after that. Both wait until this
-// screen is closed, so it closes.
+// Joins the hunt. The game cannot do that while a district ends or a boss arrives. Both go on only when this
+// screen is closed, so close it: the game joins afterwards.
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());

@@ -6,8 +6,8 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// Invites the player to the current hunt: its guest, rules, favoured family and prize. If he has joined it
-// before, it also shows his rank and his next milestone.
+// Invites the player to the current hunt: its guest, story, rules, favoured family and prize. If he has
+// joined it before, his rank and his next milestone replace the rules.
 class EventsJoinPanel : public MenuContent {
  public:
   Ref<SceneObject> Frame;  // the part of the screen in which the 3D guest is shown

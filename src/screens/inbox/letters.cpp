@@ -147,8 +147,9 @@ void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data
 void InboxItemCell::_OnCollectButtonClicked() { ask(CollectRewardAsync(m_model.GUID)); }
 void InboxItemCell::_OnDismissButtonClicked() { ask(DismissAsync(m_model.GUID)); }
 
-// Runs the task outside this cell, because the letter can be removed before the server has answered. Until
-// the answer, the cell's buttons are disabled. If the server refuses, the player can try again.
+// Runs the task outside this cell, because the letter can disappear while the task still runs. Until the task
+// is over, the buttons that claim the gift and remove the letter are disabled. If the server has refused, the
+// player can try again.
 void InboxItemCell::ask(Routine<> task) {
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
   object().findAbove<Letters>()->answered = answered;

@@ -65,7 +65,7 @@ bool hasExpired(const online::UserMessageData&);
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;
-  // Runs from the player's tap on a letter's button until he has seen what the letter brings.
+  // Runs while the gift of a letter is claimed and shown, or while a letter is removed.
   RoutineHandle answered;
   FIELDS(m_inboxContentPane, m_noMessageToggle)
 

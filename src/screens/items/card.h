@@ -16,11 +16,13 @@ class Card : public Component {
     std::string SaleStickerText, QuantityStickerText, StackText;
     // The price and quantity before the sale. Each is shown crossed out if it differs from the new one.
     std::string OldPriceText, OldQuantityText;
-    std::string PetId;  // the pet to which the thing belongs; empty: none
+    // Id of a pet. The card then also shows the pet's name and picture. Empty: none.
+    std::string PetId;
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // The text on the card's only sticker: the sale if there is one, else the quantity. Can be empty.
+    // Returns the text on the card's only sticker: the one about the price if there is one, else the one
+    // about the quantity. Can be empty.
     const std::string& sticker() const;
   };
 
@@ -32,7 +34,7 @@ class Card : public Component {
   COMPONENT(Card)
 };
 
-// The goods that the shop has now, as cards. A tap on a card opens the shop.
+// The goods that the shop has now, as cards. A tap on a card opens the shop. No button leads here yet.
 class GoodsContent : public MenuContent {
  public:
   Ref<SceneObject> Cards;

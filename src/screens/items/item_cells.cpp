@@ -34,7 +34,7 @@ std::string describe(const GameLogic::PerkInstance& perk, bool colours) {
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
   const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
-  // Fill in the second number of perks that have two.
+  // The line above has filled in one number. Some perks have a second one: fill it in here.
   return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);
 }
 
@@ -50,7 +50,8 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 }
 
 namespace {
-// Returns the look without name, level and stars, for rows that show these beside the picture.
+// Returns the look without name, level, stars and the mark "new", for rows that show these beside the
+// picture.
 ThingLook withoutTexts(ThingLook look) {
   look.name.clear();
   look.level.clear();

@@ -44,8 +44,8 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// Shows the equipment of one type, and how many new pieces of it the player has. Needs a Thing on the same
-// object.
+// Shows the piece of equipment of one type that is worn, and how many new pieces of this type the player has.
+// Needs a Thing on the same object.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

@@ -6,7 +6,7 @@
 
 namespace PlayerView {
 // Base of the two screens with all items of one type: first those that the player owns, the rarest first,
-// then the others.
+// then the others. Only the HeroMenu opens them.
 class ItemScreen : public Shows<menus::Items> {
  public:
   Ref<SceneObject> VerticalGroup;

@@ -9,7 +9,7 @@ namespace PlayerView {
 // How something looks that is owned, collected or bought: a pet, an item or a monster.
 struct ThingLook {
   Sprite picture;    // empty: an empty place, which cannot be tapped
-  std::string name;  // empty: no name is shown
+  std::string name;  // hidden if it is empty, or while there is a progress bar
   Colour colour;     // colour of the frame, which tells the rarity or family
   int stars = 0;
   std::string level;

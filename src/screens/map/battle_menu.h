@@ -11,7 +11,7 @@ namespace GameLogic {
 struct Dungeon;
 }
 
-// An older map of all areas. No button leads here any more; only scripts open it.
+// An older map of all areas. No button leads here any more; only tests open it.
 namespace PlayerView {
 // The picture of an area: its city, and the clouds that cover it until it is explored.
 class MapCellDynamicContent : public Component {
@@ -53,12 +53,12 @@ class MapCell : public Component {
 
   int DungeonNumber = 0;  // number of the dungeon that is played here, from 1
   void initialize(PlayerView::BattleMenu&, const GameLogic::Dungeon&);
-  // `progress` is a share from 0 to 1; below 0: no progress bar.
+  // `progress` fills the area's progress bar, from 0 to 1. Below 0 hides the bar.
   void refresh(bool previousAreaCompleted, float progress);
-  // Moves the clouds off this area, which the player has just explored, within `duration` seconds.
+  // Moves the clouds off this area, which the player has just explored, in about `duration` seconds.
   void open(float duration);
-  // Fades in what the player needs to explore this area, within `duration` seconds: he has just explored the
-  // one below it.
+  // Fades in what the player needs to explore this area, in twice `duration` seconds: he has just explored
+  // the one below it.
   void appear(float duration);
   bool isExplored() const;
   bool IsAnimating() const;

@@ -6,7 +6,8 @@
 #include "logic/items/items.h"
 #include "ui/menus/menu.h"
 
-// Parts of an older list of dungeons. No button leads here any more.
+// Parts of older menus: a list of dungeons, and the boss's name over the fight. No button leads here any
+// more.
 namespace PlayerView {
 // Shows the name of the current boss over the fight.
 class BossFightMenu : public Menu {

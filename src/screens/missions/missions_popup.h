@@ -33,7 +33,7 @@ class MissionsPopupContent : public MenuContent {
   Routine<> collect(Ref<MissionView>);
   Routine<> sortAfter(double seconds);
 
-  // May hold more cells than there are missions today; the others are hidden.
+  // If there are more cells than missions today, the last cells are hidden.
   std::vector<Ref<MissionCell>> m_missionCellList;
   RoutineHandle m_collecting, m_sorting;
   COMPONENT(MissionsPopupContent)

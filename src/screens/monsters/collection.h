@@ -33,7 +33,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Ends the choice of the squad member to replace. Returns false if there was no such choice.
+  // Ends the choice of the squad member to replace, unless the exchange has already begun. Returns false if
+  // there is no such choice.
   bool cancelSwap();
 
  private:

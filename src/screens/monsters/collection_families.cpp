@@ -30,7 +30,7 @@ void MonsterCollectionCategoryGroup::Initialise() {
   showRows(cards, std::max(places, members.size()), [&](SceneObject& card, size_t i) {
     // If false, the card stands for a monster that the game does not have yet.
     const bool isKnown = i < members.size();
-    if (isKnown) card.name = members[i];  // scripts find the card by this name
+    if (isKnown) card.name = members[i];  // test scripts find the card by this name
     m_cardList.push_back(card.find<MonsterCollectionCard>());
     m_cardList.back()->Initialise(isKnown ? members[i] : "");
   });

@@ -11,7 +11,8 @@ class MonsterCollectionCategoryGroup : public Component {
   Ref<Image> Ground, Plate, m_categoryIcon;
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
-  // Shown in place of the bonuses while the player owns no monster of the family and no hunt favours it.
+  // The family's name. It replaces the bonuses while the player owns no monster of the family and no hunt
+  // favours it.
   Ref<Text> Name;
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
@@ -21,6 +22,7 @@ class MonsterCollectionCategoryGroup : public Component {
   void Refresh();
   bool HasCityBonus() const { return m_stats->HasCityBonus; }
   bool HasEventBonus() const { return m_stats->HasEventBonus; }
+  // Nothing uses it yet.
   const std::vector<Ref<MonsterCollectionCard>>& MonsterCards() const { return m_cardList; }
 
  private:

@@ -8,7 +8,7 @@ class MonsterInstanceData;
 
 namespace PlayerView {
 // Plays the evolution of a monster in a street. The timeline is in Scenes/MonsterEvoTest. For higher tiers
-// the street is smaller, so that the monster looks larger, and more of it breaks.
+// the street is smaller, so that the monster looks larger, and more houses break.
 class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {

@@ -66,8 +66,8 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // An offer has led here, and its parts are used up. Lead the player on to the next offer, or else to the
-  // summons.
+  // The player came here from an offer, and the parts that he bought there are used up. Lead him on to the
+  // next offer, or else to the summons.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->isForced())
@@ -90,8 +90,7 @@ bool MonsterProfilePanel::onCloseButtonClicked() {
   return OngoingAnimation();
 }
 
-// If an animation plays, skips it and keeps the profile open. The next press of the back key closes the
-// profile.
+// While an animation plays, the back key skips it or a part of it, and the profile stays open.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();

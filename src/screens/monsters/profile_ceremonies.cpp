@@ -83,8 +83,9 @@ void MonsterProfileAnimator::jumpTo(std::string_view state, std::string_view sta
   screen.play(stats, 2, 1);
 }
 
-// Lets the food fly from the button into the monster's mouth. The animation ends where the mouth is on a wide
-// phone; on slim phones it is higher, so the food flies on by the difference.
+// Lets the food fly from the button into the monster's mouth. The animation `state` ends at the height that
+// the mouth has on a wide phone. On a narrow phone the mouth is higher, so a second movement adds the
+// difference.
 Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
   constexpr float known = 1340;  // where the animation ends, in design pixels above the screen's lower edge
   MonsterProfile3DHandler& stage = profile().Stage();
@@ -215,7 +216,8 @@ Routine<> MonsterProfileAnimator::Evolve() {
 }
 
 // Plays the evolution in its own 3D scene, or only its end if `skip` is set, and then shows the rewards. The
-// monster always takes five bites. The arms of its star that are still empty fill up with the last bites.
+// monster always takes five bites. If fewer arms of the tier's star are still empty, they fill up with the
+// last bites.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();

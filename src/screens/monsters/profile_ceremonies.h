@@ -11,7 +11,7 @@ class MonsterEvoTimelineController;
 class MonsterProfilePanel;
 
 // Plays the animation when a monster gains a level, a step or a tier. The states of Animations/UI/Profile
-// move the screen. A tap skips to the end.
+// move the screen. A tap skips the animation of a step or tier.
 class MonsterProfileAnimator : public Component {
  public:
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
@@ -29,8 +29,8 @@ class MonsterProfileAnimator : public Component {
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // Loads the street in which the monster evolves. Called while the server is still deciding, so that no
-  // frame is late.
+  // Loads the street in which the monster evolves. Call it while the server is still deciding: later it would
+  // delay a frame of the animation.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 

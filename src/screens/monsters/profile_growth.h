@@ -23,7 +23,7 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  void checkIfLevelIsLast();  // updates the button during the animation if there is no further level
+  void checkIfLevelIsLast();  // updates the button at once if the monster has reached its last level
   void _OnClick();
   CALLS(_OnClick)
 

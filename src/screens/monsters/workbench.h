@@ -18,14 +18,15 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool isUp(Rarity from) const { return from < needed(); }
-  // Returns the rarity that is made from `from`: one closer to the needed one.
+  // Returns the rarity that crafting makes from parts of the rarity `from`: the next one towards the needed
+  // rarity.
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchange(Rarity from) const { return m_crafting.exchange(from, isUp(from)); }
   bool canCraft(Rarity from) const;
 
   // Returns the rarity to choose first: the rarest of those that are too common, else the least rare of those
-  // that are too rare. In the lesson it is the rarest that can be broken down. None if nothing can be
-  // crafted.
+  // that are too rare. In the lesson on crafting, the rarest that can be broken down comes first. None if
+  // nothing can be crafted.
   Rarity best(bool isLearning) const;
 
   // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen one himself yet.

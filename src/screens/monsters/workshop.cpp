@@ -144,7 +144,7 @@ void MonsterCraftPanel::enabled() {
 
 void MonsterCraftPanel::onPreShow() {
   SlidingPanel::onPreShow();
-  // A script can open the workshop without a monster: show the first one.
+  // The workshop can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.monster) m_shown.monster = &player().collection.MonsterCollection.front();
   SetDefault();
   m_veil.complete();
@@ -197,7 +197,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const State state = bench.state(m_chosen, justOpened);
   if (state == State::NA) return m_craftingArea->showPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
-  // If nothing can be crafted, show an example of how it works.
+  // If nothing can be crafted, show an example of what becomes what.
   const auto example = bench.needed() == EvoMaterialType::Common
                            ? EvoMaterialType::Rare
                            : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);
@@ -236,8 +236,8 @@ void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   start(m_hammering, hammer());
 }
 
-// Plays Animations/UI/Workshop, which lasts 1.9 s. The third blow, at 1.1 s, makes the new part. If the
-// player crafts the same rarity again, only that blow is shown, unless it costs gems.
+// Plays Animations/UI/Workshop: a hammer strikes three times in 1.9 s. The third blow, at 1.1 s, makes the
+// new part. If the player crafts the same rarity again, only that blow is shown, unless it costs gems.
 Routine<> MonsterCraftPanel::hammer() {
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->bench();

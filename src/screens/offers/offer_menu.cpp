@@ -102,7 +102,8 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
 
 void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
   m_theme = &theme;
-  m_contentMenu->hidesFight = !theme.Toggle3dContent;  // the scene must be drawn behind a 3D character
+  // A 3D character stands in the scene behind this menu, so the scene must be drawn.
+  m_contentMenu->hidesFight = !theme.Toggle3dContent;
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
   BackgroundColorOverlay->colour = theme.BackgroundColorOverlay;

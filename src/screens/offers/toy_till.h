@@ -17,8 +17,8 @@ std::string priceOf(const std::string& productId);
 Routine<bool> payInPhoneShop(std::string productId, std::string goods,
                              std::function<Routine<bool>()> deliver);
 
-// Replaces the phone's own shop, which this game does not have. Its bill shows the price and deducts it:
-// nothing is charged.
+// Replaces the phone's own shop, which this game does not have. Shows a bill with the price and a discount of
+// the same amount: the player pays nothing.
 class ToyTill : public Component {
  public:
   Ref<Text> m_total, m_product, m_price, m_discount, m_pays;

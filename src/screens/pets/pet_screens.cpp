@@ -32,7 +32,7 @@ namespace {
 constexpr int perRow = 4;
 }
 
-// ---- The grid with options
+// ---- The grid of pets
 
 std::string PetMenuContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
 
@@ -80,7 +80,8 @@ void PetMenuContent::select(const std::string& pet) {
   if (m_selected.empty()) return;
   const auto place = found - m_pets.begin();
   constexpr Vector2 fromCellToCell{240, -292};
-  // The options move at most this far to the right, so that they stay within the grid.
+  // Design pixels. The enlarged pet and its buttons move at most this far to the right, so that they stay
+  // within the grid.
   constexpr float furthest = 250;
   PetOptionsController->rect->aside = {std::min(float(place % perRow) * fromCellToCell.x, furthest),
                                        float(place / perRow) * fromCellToCell.y};
@@ -89,7 +90,7 @@ void PetMenuContent::select(const std::string& pet) {
   say(*EquipButton, pet == activePet() ? "UI_PROMPT_UNEQUIP" : "UI_PROMPT_EQUIP");
 }
 
-// Closes the options when the player scrolls away from the selected pet.
+// Hides the enlarged pet and its buttons when the player scrolls away from it.
 void PetMenuContent::onDragged(Vector2 moved) {
   constexpr float enough = 150;
   m_dragged += moved.y;

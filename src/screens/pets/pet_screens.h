@@ -5,7 +5,8 @@
 #include "ui/openings/pets.h"
 
 namespace PlayerView {
-// The player's pets in a grid. A tap on one shows it larger, with buttons for what can be done with it.
+// The player's pets in a grid. A tap on one shows it larger, with buttons for what can be done with it. No
+// button leads here yet.
 class PetMenuContent : public MenuContent {
  public:
   Ref<SceneObject> PetGrid, PetOptionsController;
@@ -26,7 +27,7 @@ class PetMenuContent : public MenuContent {
 
  private:
   void enabled() override;
-  void select(const std::string& pet);  // an empty id closes the options
+  void select(const std::string& pet);  // shows this pet larger, with its buttons; an empty id hides them
   void onDragged(Vector2 moved);
   void onLevelUp(const std::string&);
 
@@ -50,7 +51,7 @@ class PetInfoContent : public Shows<menus::PetInfo> {
   COMPONENT(PetInfoContent)
 };
 
-// The player's pets in pages of eight, with the details of the chosen one below.
+// The player's pets in pages of eight, with the details of the chosen one below. No button leads here yet.
 class PetPopupContent : public MenuContent {
  public:
   static constexpr size_t GRID_CELLS_PER_PAGE = 8;
@@ -62,7 +63,7 @@ class PetPopupContent : public MenuContent {
   std::string title() const override;
   void onPreShow() override;
   void onRefresh() override;
-  const std::string& GetHighlightedPetId() const { return m_highlighted; }
+  const std::string& GetHighlightedPetId() const { return m_highlighted; }  // nothing uses it yet
 
  private:
   void enabled() override;

@@ -68,7 +68,8 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   COMPONENT(CloudConflictPopupContent)
 };
 
-// Shows the progress and the result of connecting the game with Facebook.
+// Shows that the game is being connected with Facebook, and the result. Nothing in the game opens it yet, and
+// nothing calls onConnect() and onConnectFailed().
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
   Ref<Text> m_text, m_buttonText;

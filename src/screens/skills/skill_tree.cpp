@@ -24,7 +24,7 @@ void SlidingSkillTreePanel::enabled() {
 void SlidingSkillTreePanel::onPreShow() {
   m_skillTreeContainers = object().findAllBelow<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllBelow<SkillHudButton>();
-  // A script may open this screen without naming a monster.
+  // This screen can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);

@@ -82,8 +82,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
 }
 
 void ConsumableItemCell::_OnUseConsumable() {
-  // If the potion cannot be used any more, update the button instead: that may have changed since it was
-  // drawn.
+  // The potion may have become unusable since the button was last updated. Update the button then.
   if (stateOfPotion() != ButtonState::Normal) return Initialise(m_type);
   OnUseConsumable(m_type);
   sound(data::AudioSourceType::SfxBerserk_Activation);

@@ -29,7 +29,7 @@ constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_
 
 // ---- What the player can pay
 // The amount of a currency before and after a change. `reaches()` returns whether the player can pay `cost`
-// now but could not before. If `isStart` is set, it returns whether he can pay it now.
+// now, but could not before. If `isStart` is set, the amount before does not count.
 struct Change {
   double before = 0, now = 0;
   bool isStart = false;

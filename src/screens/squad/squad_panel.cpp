@@ -153,7 +153,7 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
   if (!m_using.running()) start(m_using, UseConsumableRoutine());
 }
 
-// Uses the potion. The fight and its music wait until its animation is over.
+// Plays the potion's animation while the fight and its music wait, and then starts the frenzy.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   const Token silence = screenMusic();
   {

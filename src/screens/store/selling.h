@@ -22,6 +22,7 @@ Goods goodsOf(const GameLogic::Reward&);
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 // Lets the player confirm a purchase, runs `buy` and shows what he has bought. Returns whether he has bought
-// it. `granted`: he owns the goods as soon as `buy` has returned them.
+// it. `granted`: `buy` already gives him the goods. If it is false, he gets them when the screen that shows
+// them closes.
 Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
 }  // namespace PlayerView

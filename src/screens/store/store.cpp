@@ -119,7 +119,7 @@ Routine<> VendorPopupContent::onShow() {
 }
 
 // Returns the tab to open first: the one that a lesson needs, else the one that the caller wants. Otherwise
-// the machine if it has a free summon or the shop is locked, else the shop.
+// the machine, if it is unlocked and has a free summon or the shop is locked; else the shop.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);

@@ -52,17 +52,18 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<Text> WhyNothing;
   // The number of gems. It lies exactly over that of the HUD, which is dark while the store is open.
   Ref<SceneObject> Purse;
-  // Scroll positions at which the store opens if the badge of its goods tab, or only that of its shelf
-  // ("cache"), is set. 1 is the top, 0 the bottom.
+  // Scroll positions at which the list of goods opens, from 1, the top, to 0, the bottom. The first one is
+  // used if the tab of goods has another badge than "new", the second one if only the shelf ("cache") has a
+  // badge.
   float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
-  void ScrollToTop(bool animated);
+  void ScrollToTop(bool animated);  // nothing uses it yet
   void playTillGesture(std::string_view mood);  // plays Till's gesture "Happy" or "Sad"
-  // Opens the tab with goods. If it is open already, shows where gems come from.
+  // Opens the tab with goods. If it is open already, or the shop is still locked, shows where gems come from.
   void _ShowGoods();
 
   // ---- Overridden

@@ -33,9 +33,11 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// Shows the results of a summon, one after the other; the player owns them already. Two animation graphs take
-// turns: that of the 3D scene opens a capsule and calls for its card, that of the cards calls FinishReward().
-// A tap goes to the next capsule, or skips to its opening.
+// Shows the results of a summon, one after the other; the player owns them already. A tap goes to the next
+// capsule, or skips to its opening.
+//
+// The animation graph of the 3D scene opens a capsule and lets this class show its card. The animation graph
+// of the cards then calls FinishReward(), which starts the next capsule.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";

@@ -23,7 +23,8 @@ class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
   COMPONENT(GachaConfirmationPopupContent)
 };
 
-// A table of chances, in sections. Each section is sorted by chance, the highest first.
+// A table of chances, in sections. Each section is sorted by chance, the highest first. Nothing in the game
+// opens it yet.
 class GachaInfoPopupContent : public Shows<menus::DropTable> {
  public:
   Ref<ScrollList> ContentsScrollRect;
@@ -44,7 +45,7 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
   COMPONENT(GachaInfoPopupContent)
 };
 
-// A golden chest for sale, with its price.
+// A golden chest for sale, with its price. Nothing in the game opens it yet.
 class GachaPopupContent : public Shows<menus::GoldenChest> {
  public:
   Ref<SceneObject> ChestEffect;

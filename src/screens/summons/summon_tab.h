@@ -13,8 +13,8 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// The store's tab with the machine, which summons monsters: once a day for free, otherwise for gems. Ten at
-// once are possible when the player has unlocked that. Pictures show which monsters can come.
+// The store's tab with the machine, which summons monsters: for free about once a day, otherwise for gems.
+// Ten at once are possible when the player has unlocked that. Pictures show which monsters can come.
 class GachaStoreContent : public StoreSection {
  public:
   static constexpr double TimeTillMonsterChange = 5;
