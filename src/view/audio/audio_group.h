@@ -16,7 +16,7 @@ class AudioGroup {
   AudioGroup(std::vector<data::AudioSourceType> sounds, Random& chance);
 
   data::AudioSourceType GetNextAst();
-  const std::vector<data::AudioSourceType>& GetAstList() const { return m_astList; }
+  const std::vector<data::AudioSourceType>& GetAstList() const { return m_astList; }  // nothing uses it yet
 
  private:
   void shuffle();

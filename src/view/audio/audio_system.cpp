@@ -197,8 +197,8 @@ bool AudioSystem::hasRoomFor(const data::Recording& recording, const data::Sound
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Seconds. A recording that climbs, as levels.txt says, plays its next take if it starts again within this
-  // time, and its first take after a longer pause. A recording that varies plays its next take in any case.
+  // Seconds. The file levels.txt marks recordings that climb: each start plays the next, higher take. If
+  // there was no start for this time, the first take follows. Recordings that vary ignore this time.
   constexpr double forgets = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;

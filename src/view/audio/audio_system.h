@@ -38,7 +38,7 @@ ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, 
 // Plays sounds by their type, plays the music, and controls the mixer.
 class AudioSystem : public Component {
  public:
-  // Further sounds of the same type are not played.
+  // The highest number of sounds of the same type that play at once.
   static constexpr int MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY = 24;
   static constexpr float FADE_DURATION_AGGRESSIVE = 0.5f;
   // Decibels by which an ambient sound lowers the music.
@@ -56,7 +56,7 @@ class AudioSystem : public Component {
   int numberOfSfxAudioGroupPlaying(data::AudioGroupType) const;
   Ref<PoolableAudioSource> getFirstPlayingAudioSource(data::AudioSourceType) const;
   void stopAudioSources(data::AudioSourceType);
-  void stopAudioGroup(data::AudioGroupType);
+  void stopAudioGroup(data::AudioGroupType);  // nothing uses it yet
   void fadeOutAudioSources(data::AudioSourceType, float duration);
   void PitchInAndPlaySFX(data::AudioSourceType sound, float duration) {
     playSfx(sound, {.PitchIn = duration});
@@ -65,9 +65,9 @@ class AudioSystem : public Component {
 
   // ---- Music. One piece plays at a time. A new one waits until the current cross-fade has ended
   void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
-  void stopMusic() { playMusic({}); }
+  void stopMusic() { playMusic({}); }  // nothing uses it yet
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);
-  void SetNoFadeForNextMusicTrack() { m_ignoreFadeThisMusicTrack = true; }
+  void SetNoFadeForNextMusicTrack() { m_ignoreFadeThisMusicTrack = true; }  // nothing uses it yet
   data::AudioSourceType GetTargetMusic() const { return m_targetMusic; }
   Ref<AudioSource> GetActiveMusicSource() const { return m_playing; }
 
@@ -82,8 +82,11 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  // On while an advertisement is shown: the screen that shows it holds this switch. OnAdPlaybackStart and
-  // OnAdPlaybackStop also set and release it, but nothing raises these events yet.
+  // On while a video is shown: its screen holds this switch. If the app goes into the background meanwhile,
+  // the sound is muted only after the video.
+  //
+  // The events OnAdPlaybackStart and OnAdPlaybackStop also set and release this switch, but nothing raises
+  // them yet.
   Switch AdPlays;
 
  private:

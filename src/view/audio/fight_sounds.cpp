@@ -195,7 +195,7 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 namespace {
 void houseSounds(AudioGroupType small, int size, Vector3 at) {
   if (size > 3) return;
-  // The three sizes follow each other in the enum: small, medium, large.
+  // In AudioGroupType, the groups for small, medium and large houses follow each other.
   sound(AudioGroupType(int(small) + std::max(size, 1) - 1), {.FixedWorldPt = at});
 }
 }  // namespace

@@ -24,7 +24,7 @@ AudioSystem::Track AudioSystem::trackOf(AudioSourceType music) const {
   if (clips.empty()) return {};
   if (music != AudioSourceType::Music_Gameplay) return {clips.front()};
   if (const data::SoundPlace* place = placeOfRun()) return {place->music, true};
-  // Between two runs there is no mood: the last street music goes on.
+  // There is no street music for this moment, for example between two runs: go on with the last one.
   return {m_walk ? std::string(m_walk->clip) : std::string(clips.front()), true};
 }
 

@@ -77,7 +77,8 @@ SoundSituation Soundtrack::now() {
   // boss would last as long as the menu.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
-  if (player && !player->settings.SoundEnabled) {  // no jingle will play, so the music need not pause
+  // If sounds are off, no jingle plays, so the music need not be silent for it.
+  if (player && !player->settings.SoundEnabled) {
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
   }

@@ -20,8 +20,9 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// The animation of a pet calls these functions at certain moments. The Monster… functions do the same as the
-// Pet… ones; MonsterFootStep does nothing. No content uses this yet.
+// Functions that the animation graphs of pets can call at certain moments, to raise
+// ViewEvents::AnimationEvent. The Monster… functions do the same as the Pet… ones; MonsterFootStep does
+// nothing. No content uses this class yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

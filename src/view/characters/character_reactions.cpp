@@ -70,8 +70,9 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 // Defenders are pushed back by each blow or skill that they survive. Monsters and bosses react only to harder
 // ones, and not while they attack. Ordinary shots push nobody.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // Shares of the target's maximum health. A hit that takes `noticed` makes a defender or monster flash, one
-  // that takes `felt` makes monsters and bosses react, and from `heavy` on the reaction is stronger.
+  // Shares of the target's maximum health. From `noticed` on, every hit makes an ordinary defender or a
+  // monster flash. From `felt` on, blows and skills make monsters and bosses stagger, and from `heavy` on
+  // they stagger more.
   constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
@@ -152,7 +153,8 @@ void CharacterReactions::burst(const CharacterView& view, const GameLogic::Kill&
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
   if (!kill.killer) return;
-  playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);  // two waves, one larger than the other
+  // Play the effect twice, once at double size.
+  playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }
 

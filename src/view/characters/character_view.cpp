@@ -57,8 +57,8 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
-  // Small defenders come in crowds. They cost half the time without shadows, so these are left out at low
-  // quality.
+  // Small defenders come in crowds, and half of their drawing time goes into shadows. Leave these shadows out
+  // at low quality.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;
   if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;

@@ -35,8 +35,8 @@ class CharacterViewManager : public Component {
   // `forceOn`, all are shown. Nothing uses it yet.
   void ToggleMonsterVisibility(bool forceOn);
 
-  // Between these two calls views do not react to what happens to their characters, because a scene moves
-  // them.
+  // After UnbindEvents(), views no longer react to what happens to their characters, so that a scene can move
+  // them. BindEvents() ends that. Nothing calls the two functions yet.
   void UnbindEvents();
   void BindEvents();
 

@@ -3,9 +3,10 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// A state of an animation graph that lasts as long as the action that it shows. `moment` is the share of its
-// clip at which an attack hits. The clip reaches it when the rules apply the damage, and then goes on at
-// normal speed.
+// A state of an animation graph whose clip lasts as long as the action that it shows.
+//
+// For attacks, `moment` is the share of the clip at which the blow hits. The clip reaches this share just
+// when the rules apply the damage, and then goes on at normal speed.
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};

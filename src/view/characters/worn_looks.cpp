@@ -27,7 +27,8 @@ constexpr float betweenLooks = 0.1f;  // seconds between two checks
 constexpr float changing = 5;         // how quickly colours change, as a rate per second
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty
-constexpr double lastQuarter = 0.25;  // share of the maximum health
+// Share of the maximum health. From there down, a boss looks Beaten.
+constexpr double lastQuarter = 0.25;
 
 bool isStronger(const GameLogic::CharacterInstance& one) {
   return std::ranges::any_of(one.Buffs, [](auto& buff) {

@@ -19,7 +19,7 @@ class Building : public CityProxy {
   void ClearOutArea(Vector3 centre, float radius);
   void showFrom(float distance) override;
   const ObjectHealth& health() const { return m_health; }
-  BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }
+  BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }  // nothing uses it yet
   static BuildingDestructionEffects::Size GetFxSizeForArea(float area);
 
   WORDS(Id)

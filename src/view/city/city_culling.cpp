@@ -20,7 +20,8 @@ void CityCullingManager::Init(Vector2 boundStart, Vector2 bound, float gridSize,
     }
   }
   m_listeners.resize(m_watch.spheres.size());
-  // SeenSpheres adds the radius to this. So the distance to the middle of a square counts.
+  // SeenSpheres compares the distance to the edge of a square's sphere. Subtract the radius, so that
+  // `cullDistance` counts to the middle of the square.
   m_watch.farthest = cullDistance - radius;
   m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
 }

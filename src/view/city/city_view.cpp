@@ -88,7 +88,7 @@ void CityView::onGroundStruck(const GameLogic::GroundStruck& blow) {
   const bool isOfSkill = blow.area.reach() > 0;
   const GameLogic::GroundArea circle{.centre = blow.centre, .radius = reach};
   for (auto& thing : GameLogic::getDestructiblesWithin(scene(), isOfSkill ? blow.area : circle)) {
-    if (!thing) continue;  // destroyed together with another object
+    if (!thing) continue;  // destroyed since the list was made
     const Vector3 place = thing->object().position();
     CityHit hit{
         .damage = blow.damage, .damageType = blow.damageType, .source = blow.source, .from = blow.centre};

@@ -21,8 +21,8 @@ class CrowdCluster : public Cullable {
   void OnReveal() override;
   void OnCull() override;
   void frighten(Ref<SceneObject> intruder);
-  CrowdStates GetCrowdState() const { return m_state; }
-  size_t GetFlockSize() const { return m_citizens.size(); }
+  CrowdStates GetCrowdState() const { return m_state; }  // nothing uses it yet
+  size_t GetFlockSize() const { return m_citizens.size(); }  // nothing uses it yet
   Vector3 GetFlockCenter() const;
   Vector3 GetFlockVelocity() const;
 

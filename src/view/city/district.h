@@ -28,7 +28,7 @@ class District : public Component {
   void markBossPlace(bool marked);
   void adopt(CityProxy& proxy) { proxy.m_district = *this; }
   // Registers the things and people below an object, so that they appear near the fight. Chance decides which
-  // things are there. Returns those that are; the caller gives them to release() in the end.
+  // things are there. Returns all that were registered; the caller must pass them to release() in the end.
   std::vector<Ref<Cullable>> settle(SceneObject& place, Random&);
   void release(std::vector<Ref<Cullable>>& things);
 

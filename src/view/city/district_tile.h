@@ -9,12 +9,13 @@ class DistrictTile : public Component {
   void Initialise(District&, const data::DistrictDefinition::TileTypeDefinition&, Random&);
   void CleanUp();
   const std::vector<Ref<Cullable>>& things() const { return m_things; }
-  void markBossPlace(bool);  // If a boss appears on this tile, shows or hides its mark on the ground.
+  // Shows or hides the mark on the ground at which a boss appears, if this tile has one.
+  void markBossPlace(bool);
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool bossEvent = false);
-  // Returns the things beside this kind of road in this type of district. If the type has none, those of the
-  // first type that has some.
+  // Returns the things that stand beside this kind of road in this type of district. If there are none,
+  // returns those for the first type of district that has some.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
 
  private:

@@ -24,12 +24,14 @@ struct LinearSpawnDefinition {
   float m_holeChance = 0;  // probability that a thing of the row is left out
   // Random change of the distance between two things, as a share of the row's length.
   float m_spaceJitter = 0;
-  Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;  // rotations in degrees
+  // The largest random changes of each thing, and the rotation that all have. Rotations are in degrees.
+  Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
 };
 
-// Places things along a line: in its first frame, and again whenever an end of the line is moved.
+// Places things along a line: in its first frame, and again whenever an end of the line is moved. So far only
+// content/Gallery has such lines.
 class LinearPropSpawner : public Component {
  public:
   ResourcePath m_spawnDefinition;

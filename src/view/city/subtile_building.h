@@ -11,7 +11,8 @@ bool ValidateDistrictType(const data::BuildingData::PropLocator&, const std::vec
 bool ValidateCollections(const data::BuildingData::PropLocator&, const std::vector<FreeText>& collections);
 bool ValidateArea(const data::BuildingData::PropLocator&, Vector3 size);
 
-// A plot that chooses a house for itself, with decorations on its walls and roof.
+// A plot that chooses a house for itself, with decorations on its walls and roof. So far only content/Gallery
+// has such plots.
 class DistrictSubtileBuilding : public Component {
  public:
   data::DistrictTypeId m_currentDistrictType;

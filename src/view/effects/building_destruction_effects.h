@@ -18,7 +18,8 @@ class BuildingDestructionEffects : public Component {
   Size heard = Size::Medium;                   // of the house's height; decides how deep its sounds are
   std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake and fall over
 
-  static constexpr double fallSeconds = 0.4;  // from State::Destroyed until the ruin replaces the house
+  // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.
+  static constexpr double fallSeconds = 0.4;
 
   void UpdateRenderers();  // call it after the models of the house have changed
   // Shows a hit. The damage and the remaining health are shares of the full health.

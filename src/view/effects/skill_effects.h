@@ -12,7 +12,8 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// Places on a character's model at which effects can play. Skills name them by their index.
+// Places on a character's model at which effects can play. Skills name them by their index. No model has such
+// places yet, so all effects play at the character's feet.
 class CharacterVfxLocators : public Component {
  public:
   std::vector<Ref<SceneObject>> Locators;

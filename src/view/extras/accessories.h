@@ -7,7 +7,8 @@
 #include "engine/picture/trail.h"
 
 namespace PlayerView {
-// Something that a character wears. It can be shown in a single colour, for a flash.
+// Something that a character wears. It can be shown in a single colour, for a flash. So far only
+// content/Gallery has accessories.
 class Accessory : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -36,7 +37,7 @@ class AccessoryStorage : public Component {
   void releaseAccessory(Accessory&);
 };
 
-// Gives each copy of a template a random one of several materials.
+// Gives each copy of a template a random one of several materials. So far only content/Gallery uses it.
 class MaterialVariants : public Component {
  public:
   std::vector<ResourcePath> Variants;

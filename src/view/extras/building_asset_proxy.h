@@ -3,7 +3,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Shows the house of a table row. SubstituteProxy() replaces it by another house.
+// Shows the house of a table row. SubstituteProxy() replaces it by another house. So far only content/Gallery
+// uses it.
 class BuildingAssetProxy : public Component {
  public:
   Ref<SceneObject> m_container;

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 namespace {
-// Returns random numbers for what the player only sees. gameRandom() would change the fight.
+// Returns random numbers for animations. gameRandom() would change the fight.
 Random& chance() {
   static Random random(42);
   return random;

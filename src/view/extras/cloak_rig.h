@@ -10,16 +10,17 @@
 namespace PlayerView {
 // Moves a cape. Its parts are named CapeLow0, CapeMid0, CapeHigh0 and so on, and are below `TargetTm`. They
 // hang from points that spread when the wearer turns, and rise and wobble when it runs. Belongs on an object
-// beside the model.
+// beside the model. So far only content/Gallery has a cape.
 class DynamicCloakRig : public Component {
  public:
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // How far the upper row moves up and forwards when the wearer runs.
+  // Factors: how far the upper row moves up and forwards, compared with how far the cape has fallen behind
+  // its wearer.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // radians a second
-  bool suppressed = false;    // true: the cape hangs straight down
+  bool suppressed = false;    // true: the cape hangs straight down; nothing sets it yet
 
   FIELDS(TargetTm, LiftLowFactor, WobbleLowFactor, LiftMidFactor, WobbleMidFactor, LiftHightFactor,
          TranslateHighZFactor, WobbleFrequency)
@@ -29,8 +30,8 @@ class DynamicCloakRig : public Component {
   enum Row { Low, Middle, High };
   struct Point {
     Ref<SceneObject> controller, part;
-    Vector3 initial;  // position of the controller at the start, relative to the rig
-    float hangs = 0;  // units from the controller down to its part of the cape
+    Vector3 initial;  // position of the `controller` at the start, relative to the rig
+    float hangs = 0;  // units by which the `part` hangs below its `controller`
   };
   void created() override;
   void enabled() override;

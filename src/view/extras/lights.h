@@ -10,8 +10,8 @@ class DropLight : public Component {
   static constexpr float free = -1e30f;
 
   Colour colour{1, 144 / 255.f, 0, 1};
-  // If true, the light keeps its own colour or intensity. Otherwise it gets those of its decoration
-  // (DungeonDeco).
+  // If true, the light keeps its own colour or intensity. If false, it gets that of the decoration
+  // (DungeonDeco) to which it belongs, if there is one.
   bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
   float LockedWorldPosY = free;  // fixed height in the world, also during jumps; `free`: none

@@ -2,8 +2,8 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// Components that turn, move or frame something for a camera. Only scenes of content/Gallery use some of them
-// so far.
+// Components that turn, move or frame something for a camera. The game uses none of them yet, but
+// content/Gallery shows some.
 namespace PlayerView {
 // Turns its object to the camera. `Reversed` turns it away, as texts need it.
 class Billboard : public Component {

@@ -92,11 +92,11 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the scale of the picture after the boss has died. The boss and the squad that will stand in front
-// of it must fit in, also if the squad fills the whole street.
+// Returns how far the camera stands from a boss that has just died, as a factor for `away`. The boss and the
+// squad that will stand in front of it must fit into the picture, also if the squad fills the whole street.
 float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // `tall` is the scale of the picture for a leader of size 1. `wide` is how many units a square picture
-  // shows to each side of its middle at scale 1.
+  // `tall` is this factor for a leader of size 1. `wide` is how many units to each side of the middle a
+  // square picture shows at factor 1.
   constexpr float tall = 1.6f, wide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
@@ -193,7 +193,8 @@ bool VirtualCameraController::isOneHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // A face inside the other character's box does not count as hidden: only the arms make the box so wide.
+      // A face inside the other character's box does not count as hidden: the box is wider than the body,
+      // because it also contains the arms.
       return before && before->hides(eye, face) && !before->hides(face, face);
     });
   };
@@ -243,7 +244,8 @@ void VirtualCameraController::turnToBoss(float share) {
   const float hidden = share < 1 && isOneHidden(here + offset) ? 1.f : 0.f;
   m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
-  // Centre the picture less on a boss that is still far away. Otherwise the monster would leave the picture.
+  // Give a boss that is still far away less weight in the picture. Otherwise the camera would look towards
+  // the boss, and the monster would leave the picture.
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
     if (view && view->Character == boss)
@@ -310,7 +312,8 @@ Routine<> VirtualCameraController::glanceAt(Character boss) {
 // Shows how the boss falls. The picture cuts to the other side of the boss, where nobody stands in front of
 // it, and the boss turns its face there. The squad cheers there until the next scene begins.
 Routine<> VirtualCameraController::showTrophy(Character boss) {
-  // `squadCounts` moves the middle of the picture from the boss towards the squad, which is wider.
+  // `squadCounts` is where the middle of the picture lies between the boss (0) and the leader's place in
+  // front of it (1).
   constexpr float higher = 10.8f, squadCounts = 0.7f;
   // Share of the screen by which the boss is first shown lower. It leaps up before it falls.
   constexpr float lower = 0.08f;
@@ -342,8 +345,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
 void VirtualCameraController::backToStreet() {
-  // Seconds that betterSide() gets as the time since its last call. They are so many that only the monster's
-  // present direction counts.
+  // Seconds since the last call of betterSide(), as this function is told: so many that it forgets where the
+  // monster went before, and only the present direction counts.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

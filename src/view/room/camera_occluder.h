@@ -50,7 +50,7 @@ class CameraOccluder : public Component {
   void enabled() override;
   void disabled() override;
   RoutineHandle ask(const QueueEntry&);
-  Routine<> fadeAsAsked(QueueEntry);  // does this fade, and then the last one that was requested during it
+  Routine<> fadeAsAsked(QueueEntry);  // runs this fade, and then the last one that was requested meanwhile
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);

@@ -20,8 +20,9 @@ namespace PlayerView {
 DEFINE_COMPONENT(RoomCamera)
 
 namespace {
-constexpr float cloudSpeed = 0.25f;       // degrees a second, around the city
-constexpr float nearlyStopped = 0.0011f;  // scale of game time below which shakes end
+constexpr float cloudSpeed = 0.25f;  // degrees a second, around the city
+// Speed of game time, where 1 is normal. At this speed or below, camera shakes fade out.
+constexpr float nearlyStopped = 0.0011f;
 const Needed<RowOf<data::MoodData>> frenzyMood("Mood_Frenzy_1");
 }  // namespace
 

@@ -20,8 +20,9 @@ class RoomCamera : public Component {
   Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
   bool m_useDistrictMoodsInBossFights = true;  // false: bosses have moods of their own
-  double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;  // seconds
-  Vector3 Offset;  // of the camera from its target; only used by ICameraMode
+  // Seconds in which the light changes to the mood of a boss, and back after a victory.
+  double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
+  Vector3 Offset;  // from its target to the camera; only used by ICameraMode
 
   void shakeCamera(float intensity, float decaySeconds);  // does nothing while a menu is open
   // Sets the distance of the camera for the monster's evolution. In a boss fight, the most evolved character

@@ -18,11 +18,12 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities of the main camera: in a prestige, and after a monster's entrance.
+// Priorities of the main camera, which decide between it and other cameras: in a prestige, and after a
+// monster has landed.
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's way across the street that the camera follows. So it stays between the houses.
 constexpr float followsAcross = 0.8f;
-// Units. Only a target that is farther away shows where the monster is going.
+// Units. Only if the monster's target is farther away, it shows where the monster is going.
 constexpr float farOff = 4;
 // How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;

@@ -13,9 +13,8 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-// Decides where the camera of the fight looks: at the monster's face and a little ahead of it, past objects
-// that hide it. In a boss fight it shows monster and boss, and at the end the dead boss or the boss that has
-// won.
+// Decides where the camera of the fight looks: at the monster's face and a little ahead of it. In a boss
+// fight it shows monster and boss, and at the end the dead boss or the boss that has won.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -29,6 +28,7 @@ class VirtualCameraController : public Component {
   };
 
   // ---- Objects that hide the monster. Seconds are real time
+  // when a monster first enters or leaves the street. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
@@ -57,7 +57,7 @@ class VirtualCameraController : public Component {
 
   void Initialise();  // call it at the start of each run
   void SetEvoCameraTarget(float evo, bool immediate);
-  void InitialiseBossFightTargets();  // call it once the boss exists
+  void InitialiseBossFightTargets();  // call it when the boss has appeared
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // ends the view of the dead boss with a cut
   // Turns the camera to the active monster and the boss. The turn takes `seconds`; 0: it is done at once.
@@ -69,8 +69,8 @@ class VirtualCameraController : public Component {
   void PlayShakePreset(const data::CameraShakePreset&);
   Token PauseShake();  // nothing shakes while the token lives
 
-  void SetFov(float fov, double seconds);
-  bool IsAnimatingFov() const { return m_fov.running(); }
+  void SetFov(float fov, double seconds);                  // nothing uses it yet
+  bool IsAnimatingFov() const { return m_fov.running(); }  // nothing uses it yet
 
   FIELDS(m_occlusionCheckIntervalSec, m_minOccludedSecondsBeforeCameraChange,
          m_minSecondsBetweenCameraChanges, m_occlusionRadius, m_followLookAheadProjectionEvoCurve,
@@ -105,6 +105,8 @@ class VirtualCameraController : public Component {
   void followMonster();
   float betterSide(float seconds);
   void comeRound();
+  // Changes to another camera if objects hide the monster for a while. Switched off for good when a monster
+  // first enters or leaves the street.
   void lookPastOccluders();
   bool IsOccluded(const VirtualCamera&) const;
 
@@ -148,7 +150,8 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;  // direction in which the camera looks in a boss fight
   float m_looksNorth = 1;     // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;      // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much better the boss's face would have been visible past the other shoulder lately.
+  // How much better the boss's face has lately been visible past the other shoulder, as a difference of
+  // cosines.
   float m_missesFace = 0;
   // 1 or -1: the shoulder of the monster past which the camera looks. `m_beside` moves slowly to that value.
   float m_shoulder = 1, m_beside = 1;
