@@ -17,9 +17,9 @@ struct Character {
   data::CharacterType Type{};
   data::AiBehaviourType CoreAiBehaviour{}, BossAiBehaviour{};
   std::vector<FreeText> BossAiParameters;
-  data::PerkType BossPerk{};         // its perk when it comes as an elite boss
+  data::PerkType BossPerk{};         // the character's perk when it is an elite boss
   float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
-  FreeText RangedProjectileId;       // empty: it attacks in melee
+  FreeText RangedProjectileId;       // empty: the character attacks in melee
 
   // A perk of a pet that works only from the pet's level RankReq on.
   struct GatedPerk {
@@ -42,7 +42,7 @@ struct Character {
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
-  const data::StatData& Stats() const;  // the stats of its table row; all 0 if it has none
+  const data::StatData& Stats() const;  // the stats of the table row; all 0 if there is none
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,
          ExclusiveText, AvatarSprite, Rarity)

@@ -51,18 +51,18 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- Identity
   std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
-  const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: it has its usual look
+  const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: the character has its usual look
   // The character's object in the scene. It keeps this object when the pool uses it again.
   Ref<GameLogic::PhysicsBody> PhysicsBody;
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
 
-  CharacterInstanceData* Data() const;  // its monster, pet or enemy data, whichever is set; null if none is
+  CharacterInstanceData* Data() const;  // the monster, pet or enemy data that is set; null if none is
   data::CharacterPrefab Prefab() const;
-  bool IsPrimaryPlayerCharacter() const;  // whether it is the squad's active monster
+  bool IsPrimaryPlayerCharacter() const;  // whether this is the squad's active monster
   bool isPlayerClone() const;
-  bool isDecoyClone() const;  // whether it is a clone that draws enemy shots to itself
+  bool isDecoyClone() const;  // whether this is a clone that draws enemy shots to itself
   bool isFriendlyTowards(const CharacterInstance&) const;
 
   // ---- State
@@ -71,7 +71,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // How often the character was stunned since it appeared or was revived, without stuns of a fixed duration.
   // From the second time on, the stun of a defender or boss is shorter.
   int StunnedCount = 0;
-  double SwitchableAt = 0;  // the player cannot switch to it before this time of the scene's clock
+  double SwitchableAt = 0;  // the player cannot switch to the character before this time of the scene's clock
   // The value of Clock::fixedTime at which a summoned helper dies by itself; 0: never.
   double FutureTimeOfDeath = 0;
   double SpawnGameTime = 0;
@@ -82,33 +82,33 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // active effects of skills
 
   float CurrentHpNormalized() const;
-  float SwitchTimer() const;   // seconds until the player can switch to it
-  double getLifetime() const;  // seconds of fighting since it appeared; nothing uses this yet
+  float SwitchTimer() const;   // seconds until the player can switch to the character
+  double getLifetime() const;  // seconds of fighting since the character appeared; nothing uses this yet
   // Whether a buff has put the character into this condition. For `Stun`, stuns by skills count too.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
-  bool Silenced() const;  // whether a skill effect keeps it from using skills
+  bool Silenced() const;  // whether a skill effect keeps the character from using skills
   bool HasMovementRestriction() const;
   bool isInvulnerable() const;
   bool isImmuneToCondition(data::CharacterCondition) const;
 
   // ---- Target and movement, mostly set by the commands of character_control.h
   Fighter TargetCharacter;
-  std::optional<Vector3> ManualTargetPos;  // a place to which the player or the AI has sent it
+  std::optional<Vector3> ManualTargetPos;  // a place to which the player or the AI has sent the character
   Vector3 Velocity, Facing;
-  std::optional<Vector3> Destination;  // the end of its path; none: it moves straight ahead
+  std::optional<Vector3> Destination;  // the end of the path; none: the character moves straight ahead
   ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
-  Switch ExternallyControlled;         // held while a push, a blink or a skill moves it
-  bool RemainInPlaceOnGuard = false;   // on guard: it stays until an enemy comes near
+  Switch ExternallyControlled;         // held while a push, a blink or a skill moves the character
+  bool RemainInPlaceOnGuard = false;   // on guard: the character stays until an enemy comes near
 
   // ---- Attacks
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
-  int AttackSourceCounter = 0;  // number of attacks that it has started
+  int AttackSourceCounter = 0;  // number of attacks that the character has started
   bool NextAttackIsGuaranteedCritical = false;
 
   bool isAttacking() const { return AttackRoutine.running(); }
-  bool UsesRangedAttack() const;  // false: it attacks in melee
+  bool UsesRangedAttack() const;  // false: the character attacks in melee
   void resetAttackTimer();        // sets AttackCooldownTimer when an attack starts
 
   struct Encounters {
@@ -131,7 +131,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // Returns the scale that the tier of evolution gives a character. For a pet it is the height at which it
   // flies.
   float EvoScale() const;
-  float Size() const;  // the scale at which it is drawn
+  float Size() const;  // the scale at which the character is drawn
 
   PerkContainer BossPerks, SupportPerks;
 
@@ -140,14 +140,14 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Switch SkillsLocked;
 
   // ---- Skill types: an older kind of skills, which runestones upgrade
-  std::deque<SkillInstance> SkillInstances;       // all skill types that it owns
+  std::deque<SkillInstance> SkillInstances;       // all skill types that the character owns
   std::vector<data::SkillType> ActiveSkillTypes;  // the skill types in use: one of each group
 
   // ---- Position and size
   Vector3 position() const;
   float Radius() const;
   Vector3 getHeadLevelWorldPos() const;
-  Vector3 muzzle() const;  // where its shots start
+  Vector3 muzzle() const;  // where the character's shots start
   void assignToDefaultLayer();
 
   // Makes the character alive and idle, as after a revival. Its hit points stay as they are.

@@ -32,11 +32,11 @@ class CharacterInstanceData : public Referable {
   int Level = 0;
 
   virtual ~CharacterInstanceData() = default;
-  virtual double GetBaseStat(data::BaseStat) const = 0;  // the stat as its table row has it
+  virtual double GetBaseStat(data::BaseStat) const = 0;  // the stat as the table row has it
   // Returns the stat with level, evolution and all other lasting changes.
   virtual double GetPermanentStat(data::BaseStat) const = 0;
   virtual double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const = 0;
   virtual double GetBuildingDamage(data::BaseStat) const { return 0; }
-  virtual std::string_view GetProjectileId() const = 0;  // empty: it attacks in melee
+  virtual std::string_view GetProjectileId() const = 0;  // empty: the character attacks in melee
 };
 }  // namespace GameLogic

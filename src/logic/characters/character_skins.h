@@ -14,10 +14,10 @@ namespace GameLogic {
 struct CharacterSkin {
   std::string Id;
   TextKey Name, ExclusiveText;
-  std::string CharacterId;  // the character that can wear it
+  std::string CharacterId;  // the character that can wear the skin
   data::CharacterPrefab Prefab{};
   ::Sprite Sprite;
-  bool AutoUnlock = false;  // every player owns it
+  bool AutoUnlock = false;  // whether every player owns the skin
 };
 
 // All skins of the game.

@@ -14,7 +14,7 @@ class EnemyInstanceData : public CharacterInstanceData {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
     bool isCityBoss = false;
-    const data::BossData* boss = nullptr;  // null if it is no boss
+    const data::BossData* boss = nullptr;  // null if the character is no boss
   };
   EnemyInstanceData(const Character&, const Place&);
 

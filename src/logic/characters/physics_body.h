@@ -17,7 +17,7 @@ class PhysicsBody : public Component {
   // Whether the character has turned far enough towards its Facing to attack. Always true if Facing points
   // straight north or south.
   bool rotatedEnoughForMovement() const;
-  void setSolid(bool);  // false: nothing touches it, and it cannot walk
+  void setSolid(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
   void adaptToCharacter();  // sets radius, acceleration and the like as AttachedCharacter needs them
   // Returns how many units an attacker should keep away from this character, in addition to its attack range

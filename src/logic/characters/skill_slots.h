@@ -22,7 +22,7 @@ class SkillInstance : public Referable {
 SkillInstance* getSkillInstance(CharacterInstance&, data::SkillType);
 const SkillInstance* getSkillInstance(const CharacterInstance&, data::SkillType);
 bool isSkillActive(const CharacterInstance&, data::SkillType);
-int getActiveSkillSlotIndex(const CharacterInstance&, data::SkillType);  // -1 if it is not active
+int getActiveSkillSlotIndex(const CharacterInstance&, data::SkillType);  // -1 if the skill is not active
 const SkillInstance* getActiveSkillInstanceForGroup(const CharacterInstance&, int group);
 std::vector<const SkillInstance*> getUnlockedSkillInstances(const CharacterInstance&, int group);
 

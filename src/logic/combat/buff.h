@@ -18,7 +18,7 @@ struct BuffEffect {
   std::string_view Id;  // a name for counting such buffs on a character; empty for most buffs
   // Address of the perk, rule or other object that caused the buff. A running buff is found by it.
   const void* Source = nullptr;
-  Fighter SourceCharacter;  // the character that caused it
+  Fighter SourceCharacter;  // the character that caused the buff
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
 

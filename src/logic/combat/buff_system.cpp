@@ -117,7 +117,7 @@ void BuffSystem::endBuff(Buff& ending) {
   const auto buff = *std::ranges::find(m_allBuffs, &ending, [](auto& one) { return one.get(); });
   CharacterInstance& character = *buff->Character;
   combatEvents().BuffPreEnd(character, *buff);
-  if (buff->Ended) return;  // a listener of BuffPreEnd has ended it
+  if (buff->Ended) return;  // a listener of BuffPreEnd has ended the buff
   buff->Ended = true;
   std::erase(character.Buffs, buff);
   for (const auto condition : conditions) {

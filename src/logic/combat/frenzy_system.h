@@ -12,10 +12,10 @@ enum class FrenzyEndReason : int { Success, Death, BossHuntTransition, Ascension
 // monster is faster and stronger, and blinks to distant targets. Its kills prolong the time.
 class FrenzySystem : public Component {
  public:
-  void activateFrenzy();  // does nothing if one runs already
+  void activateFrenzy();  // does nothing if a frenzy is running
   void deactivateFrenzy(FrenzyEndReason);
   bool isFrenzyActive() const { return !m_timer.Idle(); }
-  float getNormalizedFrenzyGauge() const;  // share of its time that is left; 0 if none runs
+  float getNormalizedFrenzyGauge() const;  // share of the frenzy's time that is left; 0 if none is running
 
   // Returns how many seconds the frenzy lasts without kills. The next two functions return how many seconds a
   // killed defender and a multikill add.

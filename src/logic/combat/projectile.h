@@ -12,16 +12,16 @@ class Room;
 // A projectile in flight: straight, in a curve, or after its target. It damages the enemies that it touches.
 class Projectile : public Component {
  public:
-  Fighter OwningCharacter;  // the character that has shot it; without one it hits nothing
+  Fighter OwningCharacter;  // the character that has shot the projectile; without one it hits nothing
   Fighter TargetCharacter;
   Vector3 Velocity;
-  int KillCounter = 0;  // characters that it has killed
+  int KillCounter = 0;  // characters that the projectile has killed
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }
   void launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData&,
               Fighter target);
-  void finish();  // removes it from the street, and returns it to its pool
+  void finish();  // removes the projectile from the street, and returns it to its pool
 
  private:
   void enabled() override;

@@ -22,7 +22,7 @@ ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonComplet
 // The part of the city in which a run takes place, and everything in it.
 class Room : public Referable {
  public:
-  std::shared_ptr<const data::DistrictDefinition> District;  // the layout of its streets
+  std::shared_ptr<const data::DistrictDefinition> District;  // the layout of the streets
   bool IsForFrenzy = false;               // whether the streets have the layout for a frenzy
   bool IsTest = false;                    // loaded by CmdLoadTestScene()
   std::vector<Fighter> ActiveCharacters;  // the oldest first, dead ones too

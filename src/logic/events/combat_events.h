@@ -74,7 +74,7 @@ struct CombatEvents {
   Event<Fighter> CharacterFades;  // the body has lain in the street long enough, and disappears soon
   Event<Fighter> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
-  Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, if a footstep killed it
+  Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, for kills by a footstep
   ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
   Event<Fighter> PlayerActiveCharacterChanged;   // raised at each start of a run, even without a change

@@ -22,7 +22,7 @@ class RealtimeCombatStats {
 
  private:
   struct Datapoint {
-    float Timer = 0;  // seconds until this datapoint no longer counts; 0: its element is free
+    float Timer = 0;  // seconds until this datapoint no longer counts; 0: the element is free
     double Value = 0;
     DatapointType Type{};
   };

@@ -15,8 +15,8 @@ int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
 // ---- The chest `RetirementTrigger`, which collects tokens for a prestige. The game does not give it yet
-// Returns the newest of these chests that the player has not claimed; null if there is none.
+// Returns the newest unclaimed chest `RetirementTrigger`; null if there is none.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 bool canRetire(const Player&);
-double getTotalTokensFromRetirement(const Player&);  // the sum of the tokens in all such chests, rounded down
+double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests
 }  // namespace GameLogic

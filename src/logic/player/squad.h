@@ -24,8 +24,8 @@ struct SquadLoadout {
 // coins. A prestige resets them.
 class SquadStats {
  public:
-  int GetStatLevel(data::BaseStat) const;        // returns 0 if it is no squad stat
-  void SetStatLevel(data::BaseStat, int level);  // does nothing if it is no squad stat
+  int GetStatLevel(data::BaseStat) const;        // returns 0 for a stat that is no squad stat
+  void SetStatLevel(data::BaseStat, int level);  // does nothing for a stat that is no squad stat
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
   // Returns the factor by which the level raises this stat; 1 if it is no squad stat.
   double GetBuffForStat(data::BaseStat) const;

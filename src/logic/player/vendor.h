@@ -21,7 +21,7 @@ struct ShopEntryInstance {
   std::string PrerolledItemId;
 };
 
-// Has a few goods for sale. Its slots are counted from 1. Nothing shows vendors to the player yet.
+// A vendor with a few goods in slots, which are counted from 1. Nothing shows vendors to the player yet.
 class Vendor : public Referable {
  public:
   enum class VendorType { AdventureVendor = 1, BossHuntVendor, PetVendor };
