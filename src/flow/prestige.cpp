@@ -23,7 +23,7 @@ Routine<> TransitionSystem::playPrestigeCutscene() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
   const auto monster = activeMonster();
-  // Stop what the monster is doing: a leap would carry it out of the picture.
+  // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
   // Put the monster in the middle of the street. At the side, the camera would stand inside a house.
   SceneObject& body = monster->PhysicsBody->object();

@@ -22,7 +22,8 @@ struct GameplayHolds {
   Switch squadMustStay;
   // Held while one monster takes another one's place in the fight.
   Switch swapping;
-  // Held by a Deal until it is paid or given back. No other deal can open, and the profile is not saved.
+  // Held by a Deal until the purchase is paid or cancelled. No other deal can open, and the profile is not
+  // saved.
   Switch deal;
 };
 GameplayHolds& gameplayHolds();

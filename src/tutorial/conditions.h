@@ -93,7 +93,7 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  bool checkForHigherValue = true;  // no: fewer than `what` summons
+  bool checkForHigherValue = true;  // no: met if the player has made fewer than `what` summons
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
   static bool IsMetLower(int gachaCount) { return !IsMetHigherAndEqual(gachaCount); }

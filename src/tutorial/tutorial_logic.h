@@ -28,7 +28,7 @@ class TutorialLogic : public Referable {
   // ---- When the lesson begins. Some lessons have rules in code besides those in their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
-  // Whether it can begin during the transition to its district.
+  // Whether the lesson can begin during the transition to its district.
   bool CheckStartAtEndofDistrictConditions() const;
 
   Routine<> play();       // runs the steps, one after the other

@@ -118,7 +118,7 @@ void TutorialManager::Load() {
   }
 }
 
-// Loads which lessons the player has completed. In a hunt none begins, because no lesson explains the hunt's
+// Loads which lessons the player has completed. In a hunt no lesson begins, because none explains the hunt's
 // districts. Lessons go on when the player is back in the story.
 void TutorialManager::onGameStateLoading() {
   Load();
@@ -177,7 +177,7 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->MaySpeak(PlayerView::Speaker::Lesson);
 }
 
-// Whether a lesson runs during which no other news may be shown.
+// Whether a lesson runs during which no announcements may be shown.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }

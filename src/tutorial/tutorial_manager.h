@@ -15,7 +15,7 @@ class TutorialManager : public Component {
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
   bool IsForcingUserInput() const;  // whether only one target can be tapped
-  // Whether the current lesson only waits while the fight goes on. Other news can be shown then.
+  // Whether the current lesson only waits while the fight goes on. Announcements can be shown then.
   bool IsWaitingForWaitingCondition() const;
   bool IsBlocking() const { return m_block.on(); }  // whether all taps are ignored
   // Whether a lesson other than this one shows a speech bubble.

@@ -12,9 +12,9 @@ void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vec
 // straight on.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
-// Call it when a condition such as a stun begins, and when it ends. When a condition begins, the character
-// stops its attack and stands still. The condition does not end by itself: the caller has to measure the
-// time.
+// Call it when a condition of the character, such as a stun, begins (`state` is true) and when it ends. At
+// the beginning the character stops its attack and stands still. The condition does not end by itself: the
+// caller has to measure the time.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
 // On guard, the character stays where it is until an enemy comes near. Nothing uses this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);

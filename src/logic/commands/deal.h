@@ -38,7 +38,7 @@ class Deal {
   void giveBack();
 
   Price m_price;
-  std::shared_ptr<Player> m_player;  // the one who pays, even if a hard reset replaces the player
+  std::shared_ptr<Player> m_player;  // the player who pays, even if a hard reset replaces him
   Token m_open, m_waits;
 };
 

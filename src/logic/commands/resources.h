@@ -16,8 +16,8 @@ namespace GameLogic {
 // 0; the caller has to check first whether the player has enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-// Adds potions; a negative amount is spent. The server is told of spent potions. Set `updateServer` to false
-// if another request tells it.
+// Adds potions; a negative amount is spent. Spent potions are reported to the server. Set `updateServer` to
+// false if another request does that.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
 // Add crafting materials and item shards, by id. A negative amount is spent, at most down to 0. Nothing uses

@@ -12,7 +12,7 @@ namespace GameLogic {
 class Player;
 
 RunestoneInstance* getRunestoneInstance(Player&, std::string_view id);  // null if the player does not own it
-// Also true if the player has yet to claim the reward with this runestone.
+// Whether the player owns this runestone, or will get it with a reward that still waits for him.
 bool ownsRunestone(const Player&, std::string_view id);
 bool ownsAllRunestonesWithRarity(const Player&, int rarity);
 int getNumberOfUninspectedRunestones(const Player&);

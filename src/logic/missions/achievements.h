@@ -6,7 +6,7 @@
 // Queries about achievements. Each has three tiers, which are claimed one after the other.
 namespace GameLogic {
 struct AchievementTier {
-  std::string id;  // the achievement's id; empty: there is none
+  std::string id;  // the achievement's id; empty: no achievement
   int tier = 0;
 };
 

@@ -33,7 +33,8 @@ struct GoalProgress {
 GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-// Adds the mission's reward in the form that older versions stored: a shop entry or gems.
+// Adds the mission's reward in the form that older versions stored: a shop entry or gems. Nothing uses it
+// yet.
 void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);

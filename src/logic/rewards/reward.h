@@ -60,7 +60,7 @@ class Reward : public Referable {
   // How many rewards were joined in this one: those for new ranks (`PlayerLevelUpCount`) and those for
   // evolution (`EnhancementCount`).
   int PlayerLevelUpCount = 0, EnhancementCount = 0;
-  std::string EnhancementTargetMonsterId;  // the monster that has evolved
+  std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
   // If the materials will be converted into common ones: how many common ones the player will then have.
   int AutocraftedMaterialsTotalEarned = 0;
 
@@ -121,7 +121,7 @@ class Reward : public Referable {
   // currency.
   void MigrateValues(const Reward& from);
 
-  // These members describe the reward. Its content is left out.
+  // The log shows these members of a reward, but not its content.
   FIELDS(RewardID, ChestType, RewardType, Description)
 
  private:

@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 // The layout of a themed room: places for floor tiles and decorations, and markers where characters appear.
-// The layouts are templates.
+// The layouts are templates. No run uses them yet.
 class RoomLayout : public Component {
  public:
   FreeText Id;

@@ -7,7 +7,7 @@ namespace GameLogic {
 // An event of a dungeon: higher rewards on certain days of the week.
 struct DungeonEvent {
   std::string DungeonId;
-  bool Days[7] = {};  // the days on which it takes place, from Sunday to Saturday
+  bool Days[7] = {};  // for each day from Sunday to Saturday: whether the event takes place
   float CoinMultiplier = 1, XpMultiplier = 1, DropChanceMultiplier = 1;
 
   double applyCoinMultiplier(double amount) const { return CoinMultiplier * amount; }

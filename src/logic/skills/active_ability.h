@@ -60,8 +60,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
-  // Returns the seconds for which the player can use the sequence after the current one; 0 if that is the
-  // last.
+  // Returns the seconds for which the player can use the sequence after the current one; 0 if the current one
+  // is the last.
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 

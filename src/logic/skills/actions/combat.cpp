@@ -19,8 +19,8 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
 }
 
 // Deals damage to all characters in the target group. If the caster is a monster of the player, houses and
-// things in the ability's ground areas are damaged, too. `share` is the part of the effect's damage that this
-// blow deals, from 0 to 1.
+// objects in the ability's ground areas are damaged, too. `share` is the part of the effect's damage that
+// this blow deals, from 0 to 1.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();

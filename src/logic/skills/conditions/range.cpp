@@ -19,7 +19,7 @@ bool isSelf(const data::condition::Range& range) { return includes(range.who, Ta
 struct FoundInRange {
   GroundArea area;
   std::vector<Fighter> characters;
-  std::vector<Ref<Collider>> things;  // houses and things in range, if the condition asks for them
+  std::vector<Ref<Collider>> things;  // houses and objects in range, if the condition asks for them
   bool isEmpty() const { return characters.empty() && things.empty(); }
 };
 FoundInRange findInRange(const data::condition::Range& range, SkillCondition& now) {
@@ -34,7 +34,7 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
 }
 
 // Adds the characters in range to the ability's target group, for the actions that follow. Returns whether
-// the group has a member or the ability an area with houses to hit.
+// there is a target: a character in the group or, if the condition asks for houses, an area with houses.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
