@@ -25,6 +25,6 @@ class BlinkSystem : public Component {
   std::deque<Vector3> m_queue;
 };
 
-// Whether the character is not busy, and the target far enough away.
+// Whether the character can blink to the target: it is not busy, and the target is far enough away.
 bool canBlink(const CharacterInstance&, Vector3 target);
 }  // namespace GameLogic
