@@ -125,7 +125,7 @@ void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   hideHpBars();
 }
 
-// Shows the HUD in the same frame as the street, however long a menu takes to close.
+// Shows and hides the HUD in the same frame as the street, also if a menu is still closing.
 void DungeonHud::lateUpdate() {
   if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
 }
@@ -330,7 +330,8 @@ void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
 }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
-  // While a panel is open, only the monster's face is visible above it: this text would cover it.
+  // While a sliding panel is open, only the monster's face is visible above it: the text about the defeated
+  // defenders would cover it.
   const auto menus = Binder::System<MenuSystem>;
   if (!menus || !menus->slidingMenu()) Floater->showOrRefreshMultikill(killCount, coins);
   CoinRoot->hideUntilArrived(coins);
@@ -400,7 +401,7 @@ void DungeonHud::onKilled(const GameLogic::Kill& kill) {
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
 // Shows the health bar of the target of the monster or its pet. When the target changes, the bar of the old
-// one is hidden if that has full health, unless the monster still attacks it.
+// one is hidden if that has full health, unless it is a boss or the monster still attacks it.
 void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
   const auto monster = GameLogic::activeMonster();

@@ -133,7 +133,8 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // Runs for 3 s after the last menu has closed. Then the counters show all amounts that they still hide.
+  // Runs for 3 seconds after a reward, or after the last menu has closed. Then the counters also show the
+  // coins, gems and experience that they have hidden so far.
   ManualTimer m_untold;
   Token m_rankWaits;
 };

@@ -203,8 +203,8 @@ void FloorProgressionRibbon::showBerserk() {
   m_berserkDurationTimerText->text = MenuHelpers::rageTimeToString(left);
 }
 
-// Shows beside the switch AutoSummonBosses for two seconds what it does now. The switch has no label, and a
-// retreat turns it off too.
+// Shows for two seconds, beside the switch AutoSummonBosses, what the switch does now: it has no label. The
+// player also sees this when he has retreated from a boss, because that turns the switch off.
 void FloorProgressionRibbon::showBossCallMode() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");

@@ -25,7 +25,8 @@ class FloorProgressionRibbon : public Component {
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
   Colour m_darkenedColour{0.54f, 0.52f,
-                          0.64f};  // tints the portrait of a boss that neither fights nor can be called
+                          // The tint of a boss's portrait while the boss neither fights nor can be called.
+                          0.64f};
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
          AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
@@ -58,9 +59,10 @@ class FloorProgressionRibbon : public Component {
   void showBerserk();
 
   int m_floor = -1;
-  // When the button "Call the boss!" appeared, in real time. Below 0: it is hidden, or small already.
+  // When the button "Call the boss!" appeared, in real time. Below 0: it has not appeared yet, or has shrunk
+  // already.
   double m_callCame = -1;
-  bool m_bossesComeUncalled = false;  // the value of AutoSummonBosses when its switch was last visible
+  bool m_bossesComeUncalled = false;  // the setting AutoSummonBosses, as its switch last showed it
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
   Token m_backKey;

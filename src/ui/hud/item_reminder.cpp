@@ -101,7 +101,7 @@ void ItemPromptController::hide() {
                  .start(object());
 }
 
-// StartBerserk() takes the potion itself. The ticket is taken here.
+// Uses the item. A frenzy potion is taken from the player in StartBerserk(), a boss ticket here.
 void ItemPromptController::press() {
   const Reminder what = std::exchange(m_shown, Reminder::NONE);
   if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {

@@ -8,7 +8,7 @@ enum class GameplayState : int;
 }
 
 namespace PlayerView {
-// Which item the player should be reminded of: he owns several, and could use one now.
+// Which item the player should be reminded of. `NONE`: he owns neither a frenzy potion nor a boss ticket.
 ENUM(Reminder, NONE, REMIND_FRENZY, REMIND_BOSSTICKET)
 Reminder reminderFor(int frenzyPotions, int bossTickets);
 

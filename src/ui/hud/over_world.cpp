@@ -13,7 +13,7 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   if (!canvas || !Binder::RoomView) return false;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(world);
   if (seen.z <= 0) return false;
-  // Marks stay below the upper edge of their parent, because important texts are above it.
+  // Keep the object below the upper edge of its parent, because important texts are above that edge.
   const Rect city = viewportOf(*mark.parent());
   const float highest = city.y + city.height;
   mark.setPosition(canvas->fromViewport({seen.x, std::min(seen.y, highest)}));

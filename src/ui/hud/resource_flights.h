@@ -12,7 +12,7 @@ struct ResourceFlight {
   int count = 1;
   Vector2 from, to;
   float durationMin = 0.6f, durationMax = 0.6f;  // range of the random duration of a flight, in seconds
-  // How far a path may bend, in units on a screen that is 1242 wide.
+  // How far a path may bend to the side, in units on a screen that is 1242 wide.
   float bow = 40;
   double amount = 0;  // the amount that all images carry together
   // Seconds before the images start to fly. They are invisible until then.
@@ -22,7 +22,7 @@ struct ResourceFlight {
     int landed = 0, all = 0;
     double amount = 0;
   };
-  // Called each time that some images arrive. Called at once if nothing can be shown.
+  // Called each time that some images arrive, and at once if they cannot be shown.
   std::function<void(const Landing&)> whenLanded = {};
 };
 
@@ -33,7 +33,7 @@ class ResourceGainVisualizer : public Component {
   FIELDS()
 
   void launch(ResourceFlight);
-  // Sets the amounts of all flying images to 0. The images fly on.
+  // Takes the amounts from all flying images. They fly on, but add nothing to the counter when they arrive.
   void emptyAllActiveAnimationResourceChunks();
   bool HasActiveAnimations() const { return !m_flights.empty(); }
   int NumActiveAnimations() const { return static_cast<int>(m_flights.size()); }
