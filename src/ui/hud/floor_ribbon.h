@@ -24,9 +24,8 @@ class FloorProgressionRibbon : public Component {
   Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
-  Colour m_darkenedColour{0.54f, 0.52f,
-                          // The tint of a boss's portrait while the boss neither fights nor can be called.
-                          0.64f};
+  // The tint of a boss's portrait while the boss neither fights nor can be called.
+  Colour m_darkenedColour{0.54f, 0.52f, 0.64f};
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
          AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
