@@ -9,8 +9,8 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// A button of the HUD that opens a menu. While its feature is locked, it shows a padlock and the district
-// that unlocks it, and a tap explains why it is locked.
+// A button of the HUD that opens a menu. While its feature is locked, it shows a padlock and, if there is
+// one, the district that unlocks the feature. A tap then explains why it is locked.
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // feature to which the button leads; NONE: the button is never locked
@@ -20,7 +20,7 @@ class MenuDoor : public Component {
   Ref<Image> Icon;
   Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  // How far the label moves up to make room for the district, in units.
+  // Units by which the label moves up while the district that unlocks the feature is shown below it.
   float makesRoom = 24;
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
@@ -59,7 +59,7 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // A speech bubble that closes leaves the menu open, and so does a tooltip for one of its rows.
+    // The menu stays open when a speech bubble closes, and when a tooltip opens for one of its rows.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

@@ -43,7 +43,8 @@ void SuperFrenzyFloorProgressionRibbon::update() {
   if (std::exchange(m_filledFor, next) != next) {
     for (int i = 0; i < 4; ++i) fill(*stops[size_t(i)], next - 2 + i);
   }
-  // Each stop moves from the place and size of the one on its right to its own.
+  // When the ribbon moves on, each stop starts at the place of its right neighbour and with the neighbour's
+  // size, and ends with its own.
   constexpr std::array sizes{0.f, 0.85f, 1.f, 0.85f, 0.f};
   const float done = 1 - (float(next) - m_visualizedFloor);
   for (size_t i = 0; i < stops.size(); ++i) {

@@ -23,10 +23,12 @@ namespace PlayerView {
 class TaskPanel : public Component {
  public:
   Ref<SceneObject> m_taskPanelVerticalGroup;
-  Ref<Image> m_rewardIntroAnimationItem;  // the chest that flies from the middle to the panel
+  // The picture of a boss's chest that flies from the middle of the screen to the panel.
+  Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // Sets how many tasks of a kind wait; 0: none. The panel changes when none of its animations is running.
+  // Sets how many tasks of a kind wait; 0: none. The panel shows the change as soon as none of its animations
+  // is running.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   // Nothing in the game calls this function or the next one yet. So the player cannot claim achievements, and
   // gets the prize for all missions with the last mission.

@@ -15,8 +15,9 @@ class TurboClick : public Button {
   // Raised for each repeated purchase while the button is held down. Releasing the button is a normal click,
   // which buys once more.
   Event<> OnClick;
-  Event<bool> TurboClickActivated;  // true: held down; false: released
-  int ClickCounter = 0;             // repeated purchases since the button was pressed
+  // True when repeated buying begins, false when it ends; nothing listens to it yet.
+  Event<bool> TurboClickActivated;
+  int ClickCounter = 0;  // repeated purchases since the button was pressed
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;

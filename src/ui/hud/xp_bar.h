@@ -11,7 +11,8 @@ class PlayerXpBar : public Component {
   Ref<Text> Level;
   FIELDS(Bar, Level)
 
-  Switch keepsStill;                   // held while a ceremony counts the new experience
+  // While it is held, the bar leaves out new experience, which a ceremony will count first.
+  Switch keepsStill;
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress
   // Opens the page about the player, or a tooltip while the settings are still locked. Does nothing in a boss
