@@ -22,12 +22,12 @@ class MenuContent : public Component {
   Ref<Menu> m_contentMenu;  // the menu that shows this content, or did so last
 
   // ---- Callbacks, in the order in which they are called
-  // Receives the record with which the menu was opened: see `Shows`.
+  // Receives the parameters with which the menu was opened: see `Shows`.
   virtual void hear(const MenuEntry&) {}
   virtual void onPreShow() {}                // called while the menu is still invisible
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
   virtual void onRefresh() {}  // called after a menu above has closed, and after the events of refreshAfter()
-  virtual Routine<> onHide() { co_return; }  // not called if the menu closes at once
+  virtual Routine<> onHide() { co_return; }  // not called if the menu closes without an animation
   virtual void onCleanup() {}                // called once for each onPreShow()
 
   // ---- Tab of this content, if a TabbedPopupMenu shows it. A sprite replaces the title

@@ -13,7 +13,7 @@ class MenuOverlay : public Component {
   Tween fadeToTransparent(float duration, Easing::Function easing = Easing::Function::LINEAR) {
     return fadeToBlack(duration, 0, easing);
   }
-  void setTransparent(bool);  // changes at once, without a fade; false: black
+  void setTransparent(bool);  // true: transparent; false: black. Changes at once, without a fade
   bool IsAnimating() const { return m_fade.running(); }
 
  private:
@@ -47,7 +47,8 @@ class MenuParallaxLayer : public Component {
 // Moves its MenuParallaxLayer children when a list is scrolled. Nothing in the game uses it yet.
 class MenuParallaxBackground : public Component {
  public:
-  Ref<CustomScrollRect> ScrollRect;  // none: the nearest one above this object
+  // The list whose scrolling moves the layers; none: the nearest one above this object.
+  Ref<CustomScrollRect> ScrollRect;
   FIELDS(ScrollRect)
   void reset();  // moves the layers back to where they started
 

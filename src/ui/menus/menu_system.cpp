@@ -56,8 +56,8 @@ void MenuSystem::enabled() {
   });
 }
 
-// While a menu covers the fight, no boss comes by itself. During a purchase, input is off: the player has to
-// stay on the screen that sells, because it shows what he gets.
+// Holds back bosses and input. No boss comes by itself while a menu covers the fight. During a purchase the
+// player can touch nothing: he has to stay on the screen that sells, because it shows what he gets.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
@@ -212,7 +212,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    if (!isStage && isNew && !Sheet::loadsSynchronously) co_await nextFrame();  // lay it out in another frame
+    // Lay out the new screen in the next frame, because that is enough work for one frame.
+    if (!isStage && isNew && !Sheet::loadsSynchronously) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
       scene().updateNewObjects(target->object());
@@ -319,8 +320,8 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilStill();
-  // A speech bubble takes a moment to close, even at this call. `goes` makes a menu that is opened in that
-  // moment wait, so that it is not closed too.
+  // A speech bubble takes a moment to close, even here. If the player opens a menu in that moment, `goes`
+  // makes it wait. Otherwise this loop would close it too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

@@ -21,7 +21,7 @@ class Menu;
 // does not open two menus. All other changes wait for their turn instead.
 class MenuSystem : public Component {
  public:
-  // ---- Changes. Each returns the routine that makes the change; it is not running if that was refused
+  // ---- Changes. Each function returns the routine that makes the change. If it was refused, no routine runs
 
   // Opens a menu. If its screen does not exist yet, this logs an error and changes nothing.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
@@ -30,7 +30,7 @@ class MenuSystem : public Component {
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Opens the menu as soon as no popup is open, so that the player can read one after the other.
+  // Opens the menu as soon as no popup is open. So the player can read popups one after the other.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 
@@ -56,8 +56,8 @@ class MenuSystem : public Component {
 
   // ---- Values that screens and lessons share
   int TutorialTabOverride = -1;  // the tab on which the store opens next; -1: the store decides
-  bool StoreIsVeiled = false;    // a lesson darkens the store, except the part that it explains
-  std::string InspectedMonster;  // the id of the monster whose profile is open
+  bool StoreIsVeiled = false;    // true: a lesson darkens the store, except the part that it explains
+  std::string InspectedMonster;  // the id of the monster whose profile was opened last
 
  private:
   void enabled() override;
@@ -83,8 +83,8 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  // On while a menu closes by itself, such as a speech bubble. The player can open another menu with a tap
-  // then. That menu opens before any change that waits for the end of InTransition().
+  // On while a menu closes by itself, such as a speech bubble. If the player opens another menu with a tap
+  // meanwhile, this one opens as soon as the first is closed, and before all other changes that wait.
   Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
   double m_lastOpen = -1;  // when a menu was last visible, in real time
