@@ -32,8 +32,8 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces the first of $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ that is in the text by
-// its number.
+// Replaces one placeholder by its number: the first of $ModifierPct$, $ModifierInt$, $DurationSec$ and
+// $ThresholdPct$ that the text contains.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);

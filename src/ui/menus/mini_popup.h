@@ -12,7 +12,7 @@ namespace PlayerView {
 struct MiniPopupEntry {
   std::string TitleText, DescriptionText, AdditionalDescriptionText;
   Sprite TitleIcon;
-  Sprite ButtonBackground;  // none: the golden one
+  Sprite ButtonBackground;  // the image behind the main button; none: the golden one
   std::string ButtonText;   // a text key
   bool ShowAdditionalShopButton = false, HideCloseButton = false;
 };

@@ -24,8 +24,8 @@ ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 //   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict, openConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
-// Shows news one at a time, while nothing else needs the player's attention. Systems provide news as long as
-// they keep the token:
+// Shows news one at a time, while nothing else needs the player's attention. A system calls provide() for its
+// news, which can open as long as it keeps the token:
 //   m_news = Binder::System<AnnouncementSystem>->provide(News::WelcomeBack, hasEarnings, openWelcomeBack);
 class AnnouncementSystem : public Component {
  public:
