@@ -37,7 +37,8 @@ class BadgeRules : public Component {
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
   static void markUnseen(std::string_view id) { badge(id).Seen = false; }
-  static void load(std::string_view id, bool keepsSeen);  // sets the badge to its saved state
+  // Sets the badge to its saved state; without `keepsSeen` it counts as not seen yet.
+  static void load(std::string_view id, bool keepsSeen);
   static void remember(const std::string& key, int64_t number);
   static int64_t loadNumber(const std::string& key, int64_t fallback);
 

@@ -33,8 +33,8 @@ struct ItemInfo {
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  // Shows the item's name and stars. Two other contents, for items on the map and in lists, show only the
-  // name.
+  // By default, the tooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show
+  // only the name.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
   GameLogic::Item item;  // empty: the tooltip says that it can be any item
 };

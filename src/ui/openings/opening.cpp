@@ -41,8 +41,7 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
 bool isBuilt(const MenuEntry& entry) { return Binder::System<MenuSystem>->isBuilt(entry); }
 
 // Opens a menu above all others and waits until it is closed. A screen without a separate content, such as
-// Rewards, first waits until its frame is free. Otherwise it would replace the one that the player still
-// reads.
+// Rewards, can be open only once. So it first waits until the player has closed an earlier one.
 Routine<> showAbove(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;

@@ -14,7 +14,8 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Records with parameters for popups that have no subject of their own: see openAbove().
+// Records with parameters for popups and tooltips that many subjects use, and functions that open some of
+// them: see also openAbove().
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;
@@ -103,7 +104,8 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  // The disabled button that the text explains. The tooltip closes when the button works again.
+  // The disabled button that the text explains. If autoCloseDuration is set, the tooltip also closes as soon
+  // as the button works again.
   Ref<Selectable> refused = {};
 };
 struct ResourceHint {
@@ -113,8 +115,8 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Explains beside a disabled button what the player lacks and where to get it: "Coins needed". Closes when
-// the button works again. `item` is a text key.
+// Explains beside a disabled button what the player lacks and where to get it: "Coins needed". `item` is the
+// text key of what he lacks. Closes after 4 seconds, or when the button works again.
 void showMissingItem(Selectable& refused, std::string_view item);
 
 // Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup
