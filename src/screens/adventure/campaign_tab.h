@@ -4,8 +4,9 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A row with one of the two values that raise the tokens of a prestige: districts or missions. It shows the
-// value now, the next one, and how far that is.
+// A row about one of the two things that raise the tokens of a prestige: won districts, or completed
+// missions. Shows what they give now, what they give at the next milestone, and how many are missing until
+// then.
 class MilestoneRow : public Component {
  public:
   Ref<Text> Now, Next, ToGo;

@@ -1,4 +1,5 @@
-// Badges on the campaign's button and on its tab with boosts: the player has enough tokens for a boost.
+// Shows a badge on the campaign's button or on its tab with boosts while the player has enough tokens for a
+// boost.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"

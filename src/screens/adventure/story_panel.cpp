@@ -36,8 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the tab to open first: the prestige if the player can start one, else the boosts if they have a
-// badge, else `wanted`. If `wanted` is below 0, returns the tab that was open last.
+// Returns the tab to open first: that of the prestige if the player can start one, else that of the boosts if
+// it has a badge, else `wanted`. If `wanted` is below 0, returns the tab that was open last.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

@@ -5,8 +5,8 @@ namespace GameLogic {
 class ActiveDungeon;
 }
 namespace PlayerView {
-// Shows a "new" badge on the hunts' button and tab until the player has looked at the hunt that he has
-// joined.
+// Shows a "new" badge on the hunts' button until the player has looked at the hunt that he has joined. Also
+// sets a badge for a tab, which no template shows yet.
 class HuntBadges : public BadgeRules {
  public:
   bool CheckForNewBossHuntEvent();

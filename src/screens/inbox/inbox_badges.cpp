@@ -1,4 +1,5 @@
-// Badge on the button of the inbox: there is a new letter, or a gift to claim.
+// Shows a badge on the options' button, and there on the inbox's tab, while there is a new letter or a gift
+// to claim.
 #include <algorithm>
 
 #include "data/enums/menu_content_type.h"

@@ -1,4 +1,5 @@
-// Badge on the button of the road: a present can be claimed there.
+// Shows a badge on the options' button, and there on the tab with the road, while a present can be claimed on
+// the road.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"

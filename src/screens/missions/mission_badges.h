@@ -2,7 +2,7 @@
 #include "ui/news/badge_rules.h"
 
 namespace PlayerView {
-// Badge on the button of the missions: there are new missions, or a reward can be claimed.
+// Shows a badge on the missions' button when there are new missions, or a reward can be claimed.
 class MissionBadges : public BadgeRules {
  public:
   void RefreshMissionBadge();

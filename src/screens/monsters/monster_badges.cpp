@@ -1,4 +1,4 @@
-// Badge on the button of the collection: a monster can be summoned, enhanced or evolved.
+// Shows a badge on the collection's button while a monster can be summoned, enhanced or evolved.
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"

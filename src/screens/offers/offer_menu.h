@@ -50,7 +50,8 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
 
  private:
   void update() override;
-  // Whether the offer was opened by a summon. Declining it leads back to the machine.
+  // Whether a summon has led to this offer. If the player declines it, he returns to the summons in the
+  // store.
   bool IsPostGachaOffer() const;
   bool isFirstPet() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
   void write(const GameLogic::Reward&);

@@ -13,7 +13,8 @@ namespace PlayerView {
 // Shows the badge of a skill, or of a node in its tree. Clears it once the player has looked there.
 void showSkillBadge(IBadge&, const std::string& id);
 
-// Badges on the skills of each monster, and on the nodes of their trees: there is something new to learn.
+// Shows badges on the skills of each monster, and on the nodes of their trees, when there is something new to
+// learn.
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);

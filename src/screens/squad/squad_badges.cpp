@@ -1,5 +1,5 @@
-// Badges on the squad's button and on its tabs for attack, skills and health: the player can pay for the next
-// level or for a perk.
+// Shows badges on the squad's button and on its tabs for attack, skills and health when the player can pay
+// for the next level or for a perk.
 #include <algorithm>
 
 #include "data/economy/squad.h"

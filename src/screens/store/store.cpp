@@ -62,7 +62,7 @@ bool StoreSection::isRefreshDue(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
-               // The amounts of coins depend on the monster that fights.
+               // Refresh when another monster fights: the amounts of coins depend on it.
                GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
@@ -119,7 +119,7 @@ Routine<> VendorPopupContent::onShow() {
 }
 
 // Returns the tab to open first: the one that a lesson needs, else the one that the caller wants. Otherwise
-// the machine, if it is unlocked and has a free summon or the shop is locked; else the shop.
+// the summon machine, if it is unlocked and has a free summon or the shop is locked; else the shop.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
@@ -204,7 +204,8 @@ void VendorPopupContent::onRefresh() {
   markSummons();
 }
 
-// Shows the goods. If the shop is unlocked but there are none, or the device is offline, Till sleeps.
+// Shows the goods. If the shop is unlocked but there are none, or the device is offline, the shopkeeper Till
+// sleeps.
 void VendorPopupContent::showGoods() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
   const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && platform::isOnline();
@@ -223,7 +224,7 @@ void VendorPopupContent::playTillGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// Marks the tab of the machine under the same condition as the store's button in the HUD.
+// Marks the tab of the summon machine under the same condition as the store's button in the HUD.
 void VendorPopupContent::markSummons() { ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised()); }
 
 void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {

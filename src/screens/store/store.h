@@ -13,8 +13,8 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// Base of the store's parts: the shelf, the gift, the machine and others. The store calls these functions of
-// all parts that are below it in the scene.
+// Base of the store's parts: the shelf, the gift, the summon machine and others. The store calls these
+// functions of all parts that are below it in the scene.
 class StoreSection : public Component {
  public:
   virtual void Initialise() {}    // shows the current goods; called again whenever something has changed
@@ -38,7 +38,7 @@ struct StoreLanding {
   bool glides = false;
 };
 
-// The store, with two tabs: the shop, and the machine for summons.
+// The store, with two tabs: the shop, and the summon machine.
 class VendorPopupContent : public Shows<menus::Store> {
  public:
   Ref<Tabs> ContentTabButtons;
@@ -61,8 +61,8 @@ class VendorPopupContent : public Shows<menus::Store> {
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
-  void ScrollToTop(bool animated);  // nothing uses it yet
-  void playTillGesture(std::string_view mood);  // plays Till's gesture "Happy" or "Sad"
+  void ScrollToTop(bool animated);              // nothing uses it yet
+  void playTillGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
   // Opens the tab with goods. If it is open already, or the shop is still locked, shows where gems come from.
   void _ShowGoods();
 

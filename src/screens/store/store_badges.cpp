@@ -131,8 +131,8 @@ void StoreBadges::showStoreButton(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Shows which part of the shop is new, by badges inside the shop. They appear once the player has opened the
-// tab with goods.
+// Sets the badges that say which part of the shop is new, once the player has opened the tab with goods. No
+// template shows them yet.
 void StoreBadges::showStoreTabs(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

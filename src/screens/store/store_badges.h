@@ -12,7 +12,8 @@ namespace PlayerView {
 // can buy ten summons at once, he must be able to pay for ten.
 bool isSummonAdvised();
 
-// Badges on the store's button and tabs: a free summon, new goods, a gift, or new packs for a hunt.
+// Chooses the badge on the store's button: for a free summon, new goods, a gift, or new packs for a hunt.
+// Also sets badges for the parts of the store, which no template shows yet.
 class StoreBadges : public BadgeRules {
  public:
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;

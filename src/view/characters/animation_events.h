@@ -22,7 +22,7 @@ class MonsterAnimationEventReceiver : public Component {
 
 // Functions that the animation graphs of pets can call at certain moments, to raise
 // ViewEvents::AnimationEvent. The Monster… functions do the same as the Pet… ones; MonsterFootStep does
-// nothing. No content uses this class yet.
+// nothing. No template has this component yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

@@ -24,8 +24,8 @@ float chanceOf(const CharacterView& view) {
 float arc(float share) { return 4 * share * (1 - share); }
 }  // namespace
 
-// Lifts the character, and lets it land before the time is over: when the rules continue, it must stand on
-// the ground.
+// Lifts the character, and lets it land before the time is over: when the game logic moves it again, it must
+// stand on the ground.
 void CharacterView::leap(float seconds, float height) {
   constexpr float landing = 0.75f, hurry = 1.2f;
   if (m_moving.running()) return;
@@ -36,8 +36,8 @@ void CharacterView::leap(float seconds, float height) {
   m_moving = Sequence().then(progress(seconds, rise)).start(object());
 }
 
-// Lets the character jump to where the rules have moved its body. If it lay on the ground, it gets up on the
-// way.
+// Lets the character jump to where the game logic has moved its body. If it lay on the ground, it gets up on
+// the way.
 void CharacterView::leapToBody() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;

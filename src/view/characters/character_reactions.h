@@ -14,7 +14,7 @@ namespace PlayerView {
 class CharacterViewManager;
 class PoolableParticleSystem;
 
-// Shows what the rules do to characters: their views attack, stagger, are thrown or cheer.
+// Shows what happens to characters in the game logic: their views attack, stagger, are thrown or cheer.
 class CharacterReactions : public Component {
  private:
   using Character = GameLogic::Fighter;

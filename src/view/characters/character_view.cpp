@@ -154,8 +154,8 @@ void CharacterView::follow(const SceneObject& body) {
   const Vector3 place = body.position();
   const float way = GameLogic::groundDistance(m_place, place);
   m_speed = way / time;
-  // The rules move a character at once if a larger one needs its place. The view follows more slowly, so that
-  // the player sees it step aside.
+  // The game logic moves a character at once if a larger one needs its place. The view follows more slowly,
+  // so that the player sees it step aside.
   const bool isPushed = m_speed > fastest && way < farthestPush && !Character->ExternallyControlled.on();
   m_behind = (m_behind + (isPushed ? m_place - place : Vector3{})) * std::max(0.f, 1 - time * makingRoom);
   m_place = place;

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 // What the player sees of one character: model, animation and effects. It follows the character's physics
-// body, which the rules move. In a menu it stands alone. Views come from a pool.
+// body, which the game logic moves. In a menu it stands alone. Views come from a pool.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -46,7 +46,7 @@ class CharacterView : public Component {
 
   // ---- Movements that are no animation clips (character_moves.cpp)
   void leap(float seconds, float height);
-  void leapToBody();                      // jumps to where the rules have moved its body
+  void leapToBody();                      // jumps to where the game logic has moved its body
   void reel(Vector3 striker, float far);  // hops back from the attacker, and forward again
   void fly(Vector3 striker, float far);   // is thrown through the air, and stays where it lands
   void flatten();                         // after it was stepped on

@@ -6,7 +6,7 @@ namespace PlayerView {
 // A state of an animation graph whose clip lasts as long as the action that it shows.
 //
 // For attacks, `moment` is the share of the clip at which the blow hits. The clip reaches this share just
-// when the rules apply the damage, and then goes on at normal speed.
+// when the game logic applies the damage, and then goes on at normal speed.
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};

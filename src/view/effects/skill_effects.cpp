@@ -41,7 +41,7 @@ std::string chargeOf(const GameLogic::CharacterInstance& boss) {
   return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
 }
 
-// Returns the object at which the character's effect plays: a place on its model, or its whole body.
+// Returns the object at which the character's effect plays: a place on its model, or else its physics body.
 SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
   const auto view = locator < 0 ? nullptr : Binder::RoomView->getCharacterViewForCharacter(owner);
   const auto places = view ? view->object().find<CharacterVfxLocators>() : nullptr;

@@ -27,7 +27,7 @@ class MonsterProfile3DHandler : public Component {
   Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; none: this scene has no preview
   Ref<SceneObject> Homes;           // has a child for each family, in the order of the families
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  // Blends from 0 to 1 between two framings, if the camera has a target with two. No content uses it yet.
+  // Blends from 0 to 1 between two framings, if the camera has a target with two. No scene uses it yet.
   float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 

@@ -41,7 +41,7 @@ constexpr float patience = 0.25f;
 // How directly the boss looks into the camera, up to 1: from `faceIsSeen` on its face counts as visible. The
 // camera changes to the monster's other shoulder if the value is better there by `clearlyBetter`.
 constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
-// The size of the monster and the height of the boss for which content places the camera.
+// The size of the monster and the height of the boss for which the offset of the boss-fight camera was made.
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
 constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
@@ -83,8 +83,8 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns where the camera must stand to show the point `heart` in the street, seen from `heart`. That is on
-// the side where the camera is now (`eye`), and so high that it looks over characters in between.
+// Returns where the camera must stand to show the point `heart` in the street, as an offset from `heart`.
+// That is on the side where the camera is now (`eye`), and so high that it looks over characters in between.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -345,7 +345,7 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
 void VirtualCameraController::backToStreet() {
-  // Seconds since the last call of betterSide(), as this function is told: so many that it forgets where the
+  // Seconds that betterSide() is told to have passed since its last call: so many that it forgets where the
   // monster went before, and only the present direction counts.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {

@@ -144,7 +144,7 @@ void VirtualCameraController::followMonster() {
 // Returns the side of the monster from which its face is visible: 0 or 180 degrees around it. `seconds` is
 // the time since the last call.
 float VirtualCameraController::betterSide(float seconds) {
-  // Prefer the place to which the monster goes: on its way or in a fight it may look elsewhere.
+  // Use the direction in which the monster goes. Where it looks can differ on its way or in a fight.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;

@@ -28,7 +28,6 @@ class VirtualCameraController : public Component {
   };
 
   // ---- Objects that hide the monster. Seconds are real time
-  // when a monster first enters or leaves the street. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
@@ -155,7 +154,7 @@ class VirtualCameraController : public Component {
   float m_missesFace = 0;
   // 1 or -1: the shoulder of the monster past which the camera looks. `m_beside` moves slowly to that value.
   float m_shoulder = 1, m_beside = 1;
-  Vector3 m_bossFightOffset;  // the offset that content gives m_bossFightCamera
+  Vector3 m_bossFightOffset;  // the offset that the template of m_bossFightCamera has
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
