@@ -38,7 +38,7 @@ struct Purchase {
 };
 // Shows how many common and epic buffs a hunt's pack contains.
 struct HuntPackOdds {
-  // Another frame than that of the pack's popup, which stays open below.
+  // A frame of its own, because the popup of the pack stays open below.
   static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;

@@ -10,7 +10,8 @@ using data::MenuType, data::MenuContentType;
 struct Story {
   static constexpr int Adventure = 0, BoostStore = 1, Boosts = 2;
   static constexpr auto menu = MenuType::Story;
-  MenuContentType content = MenuContentType::CampaignContent;  // with BossHuntContent the panel shows hunts
+  // BossHuntContent: the panel shows hunts in place of the campaign.
+  MenuContentType content = MenuContentType::CampaignContent;
   // The tab to open; -1: the one that was open last. A tab where a prestige or a boost waits comes first.
   int tab = -1;
 };

@@ -7,7 +7,8 @@ namespace PlayerView {
 class DistrictTransitionEffect : public Component {
  public:
   Ref<Image> m_spinnerImage;
-  float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;  // seconds
+  // Seconds until the hourglass begins to appear, and seconds that it takes to fade in.
+  float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
 
   // Covers the screen, and waits until nothing behind it is visible.
   Routine<> ShowAndWait(bool isBossTransition);

@@ -20,7 +20,7 @@ using data::L;
 namespace {
 struct Words {
   const char *title, *body, *more, *button;
-  bool showsWifiIcon = false;  // true if the connection to the server has failed
+  bool showsWifiIcon = false;  // whether to show the icon for a failed connection
 };
 bool isClosed(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::accountBanned;
@@ -43,7 +43,7 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (lacksRoom(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // HTTP status: the server has answered, so the connection works.
+  // The HTTP status if the server has answered: the connection works, but the request has failed.
   constexpr int answered = 200;
   if (popup.isRetryable() && popup.status().HttpStatusCode == answered)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};

@@ -12,7 +12,7 @@ class AutoScroll : public ScreenPart {
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
-  // How far the upper edge of the child is above that of this object, in units.
+  // How far the upper edge of the child is above that of this object, in units. Nothing uses it yet.
   float GetCurrentPosition() const { return m_position; }
   void SetScroll(float);
   float GetResetPosition() const { return -size().y; }
@@ -27,8 +27,9 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  Event<float> OnScrolled;  // how far it has scrolled upwards since the last frame: the share of the whole
-                            // way, times the height of this object
+  // Raised when the list has scrolled. The value says how far it has moved upwards since the last frame: the
+  // share of the whole way, multiplied by the height of this object.
+  Event<float> OnScrolled;
 
  private:
   void firstFrame() override;

@@ -21,8 +21,8 @@ constexpr std::string_view SQUAD_BUFFS_TAB_ATTACK_BADGE_ID = "SquadBuffs/Tab/Att
                            SQUAD_BUFFS_TAB_HEALTH_BADGE_ID = "SquadBuffs/Tab/Health",
                            PRESTIGE_BOOSTS_TAB_BADGE_ID = "Prestige/Tab/Boosts",
                            TAB_EVENT_NEW_ID = "BossHunt/NewEvent/Tab";
-// Ids with placeholders: {0} is the monster's id, or that of the letter, {1} the index of the skill, {2} the
-// tier in its tree.
+// Ids with placeholders. {0} is the id of the monster or letter, {1} the index of the skill, and {2} the tier
+// in the skill's tree. Nothing uses the first id yet.
 constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
                            MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait",
                            MONSTER_SKILL_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/Skill",

@@ -15,7 +15,8 @@ class SuperButtonCost : public Component {
          m_socialColour)
 
   void SetCost(const GameLogic::Price&);
-  // `look` is the index in SuperButtonConfig::StateData: 0 for a disabled button, otherwise its ButtonState.
+  // Gives the price the colour that belongs to the button's look. `look` is 0 for a disabled button,
+  // otherwise the button's ButtonState.
   void SetTextColours(int look);
 
  private:

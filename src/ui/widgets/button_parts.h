@@ -14,7 +14,7 @@ ENUM(Press, Normal, Pressed, Highlighted)
 class SuperButtonState : public Component {
  public:
   float m_fadeDuration = 0.25f;
-  bool m_needText = true;  // false: the background says everything, and the texts are hidden
+  bool m_needText = true;  // false: hides the button's texts while this background is shown
   Ref<SceneObject> m_normal, m_pressed;
   FIELDS(m_fadeDuration, m_needText, m_normal, m_pressed)
 
@@ -43,7 +43,8 @@ class SuperButtonGraphicElement : public Component {
   COMPONENT(SuperButtonGraphicElement)
 };
 
-// Additional texts and images of a button. If the button's template has fewer places, the rest is not shown.
+// Additional texts and images of a button. If the button's template has fewer labels or images, the rest is
+// not shown.
 struct ComplexContent {
   std::vector<std::string> Texts;
   std::vector<Sprite> Sprites;
