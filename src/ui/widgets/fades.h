@@ -21,7 +21,7 @@ class CanvasGroupAlphaFading : public Component {
 
   bool IsAnimating() const { return m_animationRoutine.running(); }
   bool IsTransparent() const;
-  // Seconds until the fade starts; once it has started, until it ends.
+  // Before a fade starts, the seconds until it starts. During the fade, the seconds until it ends.
   float TimeRemaining() const { return m_timer.timeRemaining(); }
 
  private:

@@ -15,7 +15,8 @@ namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 }
 
-// Opens a tooltip beside the numbers that names each of them, and says that they help the whole squad.
+// Opens a tooltip beside `figures`. It says to which stat each number belongs, and that the bonuses are for
+// the whole squad.
 void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
                        const Text& health);
 

@@ -39,7 +39,7 @@ class NUFVisualUnlockable : public Component {
   FIELDS(m_button, DisabledToggle, UnlockedToggle, LockText)
 
   void SetState(data::FeatureType);
-  void SetActive(bool);       // shows or hides both looks
+  void SetActive(bool);  // shows or hides the look for the locked state and the one for the unlocked state
   void SetButtonState(bool);  // shows or hides the button
   COMPONENT(NUFVisualUnlockable)
 };

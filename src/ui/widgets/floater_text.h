@@ -4,8 +4,8 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A text that pops up when several defenders are defeated at once, and disappears by itself. Nothing in the
-// game shows the one for the boss of a hunt yet.
+// A text that pops up when several defenders are defeated at once, and disappears by itself. It could also
+// announce a defeated boss of a hunt, but nothing calls showTournamentBossKill() yet.
 class FloaterText : public Component {
  public:
   Ref<Text> Caption, Line, ResourceAmount;

@@ -16,7 +16,8 @@ DEFINE_COMPONENT(MonsterEvoLvlStats)
 
 namespace {
 constexpr int armsOfStar = 5;
-constexpr int before = 4;  // arms that a monster has before its first step: the first step completes a star
+// A monster has four filled arms before its first step, so that this step completes a star.
+constexpr int before = 4;
 constexpr float small = 0.56f;  // size of an arm that the player can pay for but has not bought
 constexpr float large = 3;      // size from which a new arm shrinks into its place
 
@@ -29,7 +30,8 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  int arms = before;  // added to `step`: the filled arms of the current star
+  // For each star, `step` + `arms` is the number of its filled arms. Below 0 means none, above 5 all.
+  int arms = before;
   for (auto& star : stars) {
     const int filled = std::clamp(step + arms, 0, armsOfStar);
     star->FillPips(filled, std::clamp(step + soon + arms, 0, armsOfStar) - filled);

@@ -16,7 +16,7 @@ std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);
 std::string_view GetMonsterFullSprite(std::string_view monsterId);
 // Returns the background of the monster's card.
 std::string_view GetMonsterProfilePortraitBacking(std::string_view monsterId);
-// Returns the background of a whole screen about the monster.
+// Returns the background of a whole screen about the monster. Nothing uses it yet.
 std::string_view GetMonsterProfileCategoryBacking(std::string_view monsterId);
 const data::BossPortraitResources::BossPortraitResource* GetBossSpriteResourcesFromBossId(
     std::string_view bossId);
@@ -35,7 +35,7 @@ void showPetName(Text& sign, std::string_view petId);
 std::string GetRarityIconFromTier(int tier);
 // Returns the sprite of a material. Throws std::out_of_range for an unknown rarity.
 std::string GetMaterialImageId(data::EvoMaterialType rarity);
-std::string FormatSquadBonusAsString(double bonus);  // such as "x1.50" or "x2"
+std::string FormatSquadBonusAsString(double bonus);  // returns a factor as text, such as "x1.50" or "x2"
 
 // ---- Families. An unknown family looks like the first one
 struct ContrastingColour {
