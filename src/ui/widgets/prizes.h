@@ -22,7 +22,7 @@ struct Prize {
   data::AudioSourceType fanfare{};
   // Whether `quantity` is a bonus to a stat, which is shown as a percentage.
   bool isShare = false;
-  // Whether there are better prizes of the same kind.
+  // Only for buffs of a hunt: true for a common one, false for an epic one.
   bool isCommon = false;
   std::string owner = {};  // the id of the monster to which these materials belong
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.
@@ -36,8 +36,8 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, with `between` between them.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// For materials from which a monster can be assembled: returns that monster, and how many of its parts the
-// player has now. For other rewards, `art` is null.
+// For parts of a monster that the player does not own yet: returns that monster, and how many of its parts he
+// has now. For other rewards, `art` is null.
 Prize assembledBy(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);

@@ -19,6 +19,7 @@ class ScrollRectScrollTo : public Component {
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
   // Scrolls a row to the upper edge of the view. All rows are equally high, and the last row has the index 1.
+  // Nothing uses it yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };

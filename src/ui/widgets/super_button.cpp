@@ -115,8 +115,8 @@ void SuperButton::setOtherContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
-// A change of the price in gems gives the button a new meaning, and so it ignores taps for a moment. Other
-// prices rise with each purchase, and the player may go on tapping.
+// If the price in gems changes, the button ignores taps for a moment, because the player may have meant the
+// old price. This does not hold for other prices: they rise with each purchase, and he may go on tapping.
 void SuperButton::SetCost(GameLogic::Price cost) {
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
