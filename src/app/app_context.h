@@ -45,8 +45,8 @@ class AppContext : public Context {
   std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; empty until it is created
   RoutineHandle m_boot;                           // runs the start of the game, or a hard reset
   bool m_hasStarted = false;                      // true: all layers and the root's own systems exist
-  bool m_isTearingDown =
-      false;  // a hard reset has begun, but has not yet destroyed the systems of the layers
+  // Whether a hard reset has begun, but has not yet destroyed the systems of the layers.
+  bool m_isTearingDown = false;
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;
   double m_backHandled = -1;  // unscaled time when the back key last did something

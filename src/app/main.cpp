@@ -4,8 +4,9 @@
 #include "app/program.h"
 
 int main(int count, char** words) {
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // returns the memory of large images to the system
-  mallopt(M_TRIM_THRESHOLD, 4 << 20);     // keeps the memory of one frame for the next one
+  // Gives the memory of large images back to the system when they are freed.
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+  mallopt(M_TRIM_THRESHOLD, 4 << 20);  // keeps up to 4 MB of freed memory for the next frame
   try {
     const Options options = readOptions({words + 1, words + count});
     if (options.help) {

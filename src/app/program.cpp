@@ -87,7 +87,7 @@ class RunHomeFolder {
     for (auto& entry : fs::directory_iterator(m_temporaryFolder, ignored)) {
       if (entry.path().filename() != "screenshots") fs::remove_all(entry.path(), ignored);
     }
-    fs::remove(m_temporaryFolder, ignored);  // fails, as it should, if screenshots are left in the folder
+    fs::remove(m_temporaryFolder, ignored);  // does nothing if screenshots are left in the folder
   }
   RunHomeFolder(const RunHomeFolder&) = delete;
 

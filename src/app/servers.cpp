@@ -92,8 +92,8 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if accounts are there but not their keys. Games find their accounts by the keys: with new ones every
-// player would begin from zero. If only the database is missing, players lose less: that is logged.
+// Throws if there are accounts, but not the keys by which games find them: with new keys, every player would
+// begin from zero. If only the database is missing, logs an error, because players then lose less.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
