@@ -20,13 +20,13 @@ struct EventBus {
   Event<const std::string& /*name*/, const std::string& /*eventType*/, const std::string& /*action*/>
       OnPromotionAction;
   Event<> OnStartupParamsAvailable;
-  Event<> OnAdPlaybackStart, OnAdPlaybackStop;  // no music of the game plays from Start to Stop
+  Event<> OnAdPlaybackStart, OnAdPlaybackStop;  // the game's music is silent between these two
   Event<const std::string& /*word*/> OnValidateWordRequest;
   Event<bool /*valid*/, const std::string& /*errorMessage*/> OnValidateWordResult;
   Event<> OnMultiplayerEventSeasonRemoteViewsUpdated;
 
   // Raises OnNetworkStateChanged if the state has changed. The first state after each start counts as a
-  // change.
+  // change. Only tests call this so far.
   void NetworkStateChanged(bool online) {
     if (cachedNetworkState == online) return;
     cachedNetworkState = online;

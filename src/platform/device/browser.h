@@ -3,7 +3,8 @@
 #include <string>
 
 namespace platform {
-// Opens a web page outside the game. Runs without a player only write the address into the trace.
+// Opens a web page outside the game. When the game runs without a player, as in tests, this only writes the
+// address into the trace of the run.
 void openUrl(const std::string&);
 // The function with which openUrl() opens a page; empty in runs without a player.
 extern std::function<void(const std::string&)> browser;

@@ -21,9 +21,10 @@ struct CrashLog {
   std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
-  // The values of SetKeyValue() as text. Prepared, because a crash leaves no time for it.
+  // The names and values from SetKeyValue() as one text. It is made in advance, because a crash leaves no
+  // time for that.
   std::string keysText;
-  std::string recentLines;  // lines logged since the last error, the newest first
+  std::string recentLines;  // end of the log since the last error, the newest line first; at most 2000 bytes
   Token logSubscription;
 };
 
@@ -64,14 +65,14 @@ void recordLine(const LogLine& line) {
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
-// signal handler. At worst the program hangs, and the alarm ends it after five seconds.
+// signal handler. At worst the program hangs, and alarm() ends it after five seconds.
 void logCrash(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
   // The cause is in the file by now. stackTrace() reads the debug information of the whole program, which can
-  // take longer than the alarm allows.
+  // take longer than the five seconds until the alarm.
   writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }

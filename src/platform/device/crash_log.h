@@ -8,6 +8,7 @@ namespace platform {
 // name and a new file begins.
 void openCrashLog(const std::filesystem::path&);
 
-// Sets a value that is written with each later entry: SetKeyValue("LoadStep", "CreatePlayer").
+// Sets a value that is written with each later entry of the crash log: SetKeyValue("LoadStep",
+// "CreatePlayer").
 void SetKeyValue(const std::string& key, const std::string& value);
 }  // namespace platform

@@ -3,7 +3,8 @@
 
 namespace platform {
 // A field of the build's configuration that can be changed on this device, to try something out; or a group
-// of such fields. Changed values are in the preferences, under keys such as "ProjectConfig/AppVersion".
+// of such fields. Changed values are in the preferences, under keys such as "ProjectConfig/AppVersion". Only
+// tests use this so far.
 struct DebugSetting {
   std::string Name;
   std::string Key;                     // key of the changed value in the preferences; empty for a group

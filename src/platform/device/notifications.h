@@ -25,7 +25,7 @@ struct LocalNotification {
 // notifications.jsonl in the phone's folder.
 struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // key: Identifier of the notification
-  int BadgeNumber = 0;                         // the number on the game's icon
+  int BadgeNumber = 0;                         // the number on the game's icon; nothing reads this yet
 
   static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
   // Stores whether the player allows notifications. If not, the scheduled ones are cancelled too.

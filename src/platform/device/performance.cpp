@@ -47,8 +47,9 @@ std::string lower(std::string text) {
   return text;
 }
 
-// Whether `chip` is the graphics chip that a row of the table describes: its name must contain the row's
-// maker and, in the rest of the name, the row's model or a match of its regular expression.
+// Whether `chip` is the graphics chip that a row of the table describes. Its name must contain the row's
+// maker and, in the rest of the name, the row's model. If the row has a regular expression, a match of that
+// is required instead of the model.
 bool fits(const GraphicsDevice& device, const std::string& chip) {
   std::string rest = lower(chip);
   const size_t make = rest.find(lower(device.m_gpuMake));

@@ -6,8 +6,8 @@
 
 #include "engine/fields/fields.h"
 
-// Decides how much the game draws: by the strength of the device, or as the player has chosen. Also has
-// timers, with which developers find slow code.
+// Decides how detailed the game's image is: by the strength of the device, or as the player has chosen. Also
+// has timers, with which developers find slow code.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 
@@ -47,8 +47,8 @@ class PerformanceManager {
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
-  // Returns the timer of this name, which starts when it is first requested. For developers who look for slow
-  // code:
+  // Returns the timer of this name, which starts when it is first requested. Nothing in the game uses timers:
+  // they are for developers who look for slow code:
   //   performance().GetPerformanceTimer("district").LogProgress("houses");
   PerformanceTimer& GetPerformanceTimer(const std::string& timerName);
   void ClearTimer(const std::string& timerName);

@@ -15,7 +15,7 @@ constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes; when a file is long
 // Adds ".old" to the name of a file that has become too long, so that a new file begins. An older file with
 // that name is replaced.
 void renameIfTooLong(const std::filesystem::path& path) {
-  std::error_code error;  // ignored: the file may not exist yet
+  std::error_code error;  // set if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);
   if (!error && size > largestRecord) std::filesystem::rename(path, path.string() + ".old", error);
 }

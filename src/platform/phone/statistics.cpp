@@ -9,8 +9,8 @@
 
 namespace platform {
 namespace {
-// Adds a text to the line. Services for statistics accept only short texts, so a longer one is split: NAME0,
-// NAME1 …
+// Adds an attribute with a text to an event's line. Services for statistics accept only short texts, so a
+// text of more than 255 characters is split into several attributes: NAME0, NAME1 …
 void addText(Json& line, const std::string& name, const std::string& text) {
   constexpr size_t longest = 255;
   if (utf8Length(text) <= longest) {

@@ -13,8 +13,8 @@ class StatisticsService {
   virtual ~StatisticsService() = default;
   virtual void resumeSession() {}
   virtual void pauseSession() {}
-  // Sends an event that happened at `when`, in seconds of UTC. Returns false if the service is not ready yet:
-  // the caller must send the event again a little later.
+  // Sends an event that happened at `when`, in seconds since 1970, UTC. Returns false if the service is not
+  // ready yet: the caller must send the event again a little later.
   virtual bool send(const std::string& event, double when, const Json& attributes) = 0;
   virtual void setUserId(const std::string&) {}
 };
@@ -34,8 +34,8 @@ class AttributionService {
   virtual void begin(const Maker&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
-  // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised some
-  // time after begin(), or never.
+  // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised during
+  // begin(), later, or never.
   Event<const Json&> ReceivedConversionData;
   // ReceivedConversionDataWithError and AppOpenedAttributionFailure pass the reason of a failure.
   // AppOpenedAttribution passes the link of the ad that has opened the game.

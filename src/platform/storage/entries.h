@@ -23,7 +23,7 @@ class KeyValue {
   void detach() { m_storage = nullptr; }
   void Remove();  // removes this entry from the store
 
-  // Carries out a change. Ignores commands for other kinds of entries.
+  // Changes this entry as the command says. Ignores commands for other kinds of entries.
   virtual void apply(const Command&) = 0;
   virtual Command creationCommand() const = 0;  // returns the command that creates this entry
 
@@ -79,7 +79,7 @@ class DictionaryValue : public KeyValue {
   const Items& All() const { return m_collection; }
   const Value* Find(std::string_view name) const;
   Value Get(std::string_view name, Value fallback = {}) const;
-  void Add(const std::string& name, Value value);  // throws if the name already has another value
+  void Add(const std::string& name, Value value);  // throws if the name already has a different value
   void Set(const std::string& name, Value value);  // writes nothing if the value is the same
   bool Remove(const std::string& name);
   void Clear();

@@ -8,7 +8,8 @@
 
 namespace platform {
 namespace {
-// A rewritten journal begins with this key and the value false, and ends with the key and the value true.
+// When the journal is rewritten, this key is written first with the value false, and last with the value
+// true. So one can see whether the end is missing.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path beside(const std::filesystem::path& file, const char* ending) {
@@ -50,9 +51,9 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// Reads the journal. The file from before the last rewriting, "previous", ends with the same values that the
-// journal begins with. So it fills the gaps of a damaged journal, and replaces a missing one. A journal that
-// was cut off inside its beginning has no wrong bytes, but lacks the mark `true`: it is damaged, too.
+// Reads the journal. If it is damaged or missing, also reads "previous", the file from before the last
+// rewriting: that ends with the values with which the journal begins. A journal that was cut off inside its
+// beginning has no wrong bytes, but lacks the mark `true`: it is damaged, too.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {

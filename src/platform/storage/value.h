@@ -38,8 +38,8 @@ class Value {
     return std::get_if<T>(&m_data);
   }
   // Returns the value, converted to type T. As a whole number, a fraction becomes the nearest one (a half the
-  // even one), and a letter its character code. Texts have numbers with a decimal point in all languages. An
-  // empty value becomes 0, false or an empty text. Throws if the value cannot be converted.
+  // even one), and a letter its character code. A number in a text has a decimal point, whatever the player's
+  // language is. An empty value becomes 0, false or an empty text. Throws if the value cannot be converted.
   template <class T>
   requires Kinds::have<T> T to()
   const { return *convertedTo(T{}).template as<T>(); }

@@ -24,8 +24,8 @@ struct CloudProfile {
   // Empty if there is none.
   std::string Guid() const;
 
-  // Reads the JSON of a saved game. An empty text changes nothing. `deviceId` is the account that this device
-  // plays with.
+  // Reads the JSON of a saved game. An empty text changes nothing. `deviceId` is the account with which this
+  // device plays: `IsLocal` becomes true if the saved game names the same one.
   void SetProfileData(const std::string& text, int64_t deviceId);
   // Sets the progress. Does nothing if the data belong to another account.
   void SetPlayerData(const online::RemoteUserCloudData&);

@@ -45,12 +45,12 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Returns the origin of the server to which the saved game's account belongs. Empty if that is the current
-// server. Earlier versions stored no origin: then it is the one that the device has stored for this server's
-// keys.
+// If the account in the saved game belongs to another server, returns the origin of that server; otherwise an
+// empty text. Earlier versions stored no origin: then it is the one that the device has stored for this
+// server's keys.
 //
-// Also empty if the saved game has the same login as this device: the current server knows that login
-// already, so there is no secret to protect.
+// Also empty if the current server is the local one, or if the saved game has the same login as this device:
+// the current server knows that login already, so there is no secret to protect.
 std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
@@ -82,8 +82,8 @@ void CloudSaveSystem::enabled() {
   trySynchronise();
 }
 
-// Forgets what has been read from the saved game, and stops reading: another person may have signed in to the
-// phone, who has a saved game of his own.
+// Forgets what has been read from the saved game: another person may have signed in to the phone, who has a
+// saved game of his own. If somebody is signed in now, reads his.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};

@@ -24,7 +24,8 @@ class CloudSaveSystem : public Component {
   bool isAboutToAsk() const;
   // Whether the player has to choose an account now: both are loaded, and he has not been asked yet.
   bool ShouldShowConflictPopup() const;
-  void askLater() { m_isAsked = true; }  // postpones the choice between two accounts to the next start
+  // Postpones the choice between two accounts until the next start or ShowUI().
+  void askLater() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
   // Writes the saved game, or waits until that is allowed.
   void Save() {

@@ -9,15 +9,17 @@ namespace App {
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;
-  Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in
+  Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in; nothing listens yet
 
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
-  // Signs the player in. At the launch of the game the phone shows no question if he has signed in before.
+  // Signs the player in. The phone may ask him, except at the launch of the game (`isLaunch`) if he has
+  // signed in before.
   void Connect(bool isLaunch);
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();
 
-  // While nobody is signed in, this function and the three below do nothing, and reports are lost.
+  // Nothing calls this function or the three below yet. They do nothing while nobody is signed in: a report
+  // then returns false and is lost.
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);

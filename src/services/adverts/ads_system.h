@@ -23,7 +23,7 @@ data::AdCategory GetAdCategory(online::requests::IVIType);
 struct VideoResult {
   bool Success = false;
   data::AdCategory Category{};
-  std::string Tracking;  // finished, skipped or failed: for statistics
+  std::string Tracking;  // "finished", "skipped" or "failed"; nothing reads this yet
 };
 
 // Decides when a gift appears at the edge of the fight: free coins, or something better for watching a video.
@@ -34,7 +34,7 @@ class AdsSystem : public Component {
     data::GameplayBonusData Data;
     int NextKills = 0;  // the gift appears once so many defenders have been killed since the program started
     int64_t NextTimestamp = 0;  // the gift appears at this server time or later
-    int ShowCount = 0;          // videos that the player watched for this gift
+    int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
     bool Shown = false;         // the gift waits at the edge of the fight
     bool isOffered = false;     // there is a reward to give for this gift
 
@@ -48,7 +48,8 @@ class AdsSystem : public Component {
   // Returns `Store` if the shop has a gift for a video that can be watched now, else `None`.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  // Removes a gift that the player has taken or refused.
+  // Removes a gift that the player has taken or refused. If there is a reward for the next one, that appears
+  // after the usual delay.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the fight.
   int countWaitingGifts(data::TaskPanelItemType) const;
@@ -75,7 +76,8 @@ class AdsSystem : public Component {
   GameplayBonusState* stateOf(data::AdCategory);
   static bool hasReward(data::AdCategory);
 
-  std::vector<GameplayBonusState> m_bonuses;  // one each for coins, a single reward and a bundle
+  // The gifts at the edge of the fight: free coins, a single reward, and a bundle.
+  std::vector<GameplayBonusState> m_bonuses;
   bool m_initialised = false, m_showingVideo = false;
   RoutineHandle m_request;
 };

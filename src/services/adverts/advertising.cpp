@@ -8,7 +8,7 @@
 #include "services/adverts/mediation_provider.h"
 
 namespace Service {
-// ---- Adverts
+// ---- Videos and interstitials
 
 void Video::State(AdState state) {
   m_state = state;
@@ -24,7 +24,7 @@ void Interstitial::State(AdState state) {
   if (state == AdState::Finished) Finished(this);
 }
 
-// ---- Choosing a provider
+// ---- Providers
 
 AdProviders createAdProviders() {
   AdProviders providers;
@@ -48,8 +48,7 @@ std::shared_ptr<Banner> firstBanner(const AdProviders& providers, Question quest
   return nullptr;
 }
 
-// Returns the first advert that is ready. If there is none, returns what the last provider has, which can be
-// null.
+// Returns the first advert that is ready. If none is, returns the last provider's advert, which can be null.
 template <class Question>
 auto firstReady(const AdProviders& providers, Question question) {
   decltype(question(*providers.front())) found;
@@ -113,8 +112,8 @@ bool Advertising::ShowOfferwall(const std::string& placement) {
 void Advertising::LoadOfferCredits() {
   for (auto& provider : Providers) provider->LoadOfferCredits();
 }
-// Whether there are tasks for which the player gets credits. Not after another login: the providers keep the
-// account that they were started with, so the credits would go to that one.
+// Whether there are tasks for which the player gets credits. False after another login: the providers keep
+// the account that they were started with, so the credits would go to that one.
 bool Advertising::IsOfferwallAvailable() {
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });
 }

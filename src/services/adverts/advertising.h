@@ -24,7 +24,7 @@ class Video : public Referable {
 
   virtual ~Video() = default;
   virtual AdState State() const { return m_state; }
-  // Sets the state. A state before `Shown` also means that the player has not earned the reward yet.
+  // Sets the state. If that is a state before `Shown`, it is open again whether the player gets the reward.
   void State(AdState);
   virtual bool Show() { return false; }  // shows the video; returns false if it is not ready
   void Skip(bool didSkip);

@@ -100,7 +100,8 @@ void MediationProvider::listenForVideos() {
       invalidateVideos(AdState::Ready);
   }));
   m_subscriptions.push_back(m_service.VideoShowFailed.connect([this](const AdError& error) {
-    // With these errors the service reports that it has no videos at all.
+    // With these errors the service says that it has no videos at all: all videos become invalid, not only
+    // the one that was to be shown.
     const bool endsAll = error.code == 509 || error.code == 520;
     invalidateVideos(AdState::Showing, endsAll);
   }));

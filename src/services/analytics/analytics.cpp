@@ -43,7 +43,7 @@ void Analytics::onPaused(bool paused) {
 
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
 
-// Another account begins to play: start a new session, and count its calls to action from 0.
+// Another account begins to play: end the session, and count calls to action from 0.
 void Analytics::onPlayerChanged() {
   m_session.forget(clock().utc);
   Impressions.clear();

@@ -36,8 +36,8 @@ const std::vector<Milestone>& milestones() {
   return all;
 }
 
-// Returns the milestone for the first or second boss that the player has beaten in the story, in whichever
-// districts they are; an empty text if he has beaten none, or more.
+// Returns "boss_killed_1" or "boss_killed_2" if the player has now beaten exactly one or two bosses of the
+// story, otherwise an empty text.
 std::string beatenSoFar(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;

@@ -8,8 +8,9 @@ namespace Service {
 // lasting players. The service says which advert has brought this player.
 class Attribution : public Component {
  public:
-  std::set<std::string, std::less<>> EventsToTrack;  // names of events that are reported unchanged
-  int lastLesson = -1;                               // number of the last step of all lessons; -1: unknown
+  // Names of events that are reported with their own name and attributes. There are none so far.
+  std::set<std::string, std::less<>> EventsToTrack;
+  int lastLesson = -1;  // number of the last step of all lessons; -1: unknown
 
   // Texts that the attribution service has reported, empty until then. `ConversionError`: why it does not
   // know which advert has brought the player. `AttributionLink`: the link in the advert that has opened the

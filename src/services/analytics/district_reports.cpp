@@ -25,7 +25,7 @@ std::string joined(std::initializer_list<std::string> parts) {
   return all;
 }
 
-// Returns the value of attack, health and skills for the whole squad, such as "4,2,0".
+// Returns value() of the squad stats attack, health and skills as one text, such as "4,2,0".
 template <class F>
 std::string ofSquadStats(F value) {
   using enum data::BaseStat;

@@ -26,8 +26,8 @@ class DistrictReports : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void levelEnded(const GameLogic::Room&, bool allEnemiesKilled);
 
-  // Whether the event for the cleared street has been sent. After that, only a boss fight in this district
-  // gets another event.
+  // Whether the event for the cleared street has been sent. After that, this district gets another event only
+  // for a boss fight or a defeat.
   bool m_isStreetTold = false;
 };
 }  // namespace Service

@@ -42,8 +42,8 @@ void store(const char* key, int value) {
 
 bool hasPlayer() { return GameLogic::Binder::GameState.Player != nullptr; }
 
-// Returns the last completed district of the story; -1: none. In a hunt, it is the one that was stored when
-// the player left the story.
+// Returns the index of the last completed district of the story, from 0; -1: none. In a hunt, it is the one
+// that was stored when the player left the story.
 int reachedInStory() {
   const bool isHere = hasPlayer() && !player().IsInBossHunt();
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
@@ -92,7 +92,7 @@ void Tracking::enabled() {
   listenToGains();
 }
 
-// ---- The player
+// ---- The player, the lessons and the game's start
 
 void Tracking::storeDistrict() { store(storyDistrict, reachedInStory()); }
 
@@ -143,7 +143,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   tellStep(events::FUNNEL_BOOT, index, version);
 }
 
-// ---- Servers
+// ---- Servers and videos
 
 void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
@@ -226,8 +226,9 @@ void Tracking::listenToGains() {
   on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
 
-// Reports what the player has gained or spent. Coins from the street are only added up, since there are
-// hundreds of such gains: SendPlayerProgressEvent() reports the sum after a fight.
+// Reports what the player has gained or spent, if the gain has a reason. Coins from fights and from the time
+// while the player was away are only added up, since there are hundreds of such gains:
+// SendPlayerProgressEvent() reports the sums after a fight.
 void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
   static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
                                                               {ResourceType::Diamond, "premium"},
@@ -270,7 +271,8 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   tellMission("Completed", idOf(mission));
 }
 
-// Sends one event for each new monster, and one for all parts of the same kind.
+// Sends one event for each new monster. Parts of the same kind for the same monster are added up to one
+// event.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;

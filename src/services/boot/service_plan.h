@@ -6,7 +6,8 @@ namespace Service {
 // Which live services the game creates. To add a service, add its line in service_plan.cpp.
 struct ServicePlan {
   App::SystemList systems;  // creates the services in this order, at each start, once the player exists
-  // What is regularly requested from the server. The first one that is out of date goes first.
+  // What is regularly requested from the server. If several requests are due, the first in this list is sent
+  // first.
   std::vector<Refresher> refreshers;
 };
 ServicePlan liveServices();

@@ -167,7 +167,8 @@ Routine<> ProductCatalogue::Download() {
 }
 
 // Updates the products by a new catalogue, and disables those that are missing in it. If the catalogue itself
-// is malformed, nothing changes. If only a product is malformed, it is left out; the others are still sold.
+// is malformed or too long, nothing changes. If only a product is malformed, it is left out; the others are
+// still sold.
 bool ProductCatalogue::Load(const Json& catalogue) {
   // The limit keeps this fast: each product is searched for in the whole list, and is stored on the device.
   constexpr size_t mostProducts = 1000;

@@ -15,8 +15,8 @@ struct User;
 }
 
 namespace Service {
-// The ids under which the phones' shops sell a product. A product has one usual listing, and can have others
-// for sales.
+// The ids under which the phones' shops sell a product at one price. A product has a usual Purchasing, and
+// can have others for sales.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 
@@ -25,7 +25,8 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// A sale. While it lasts, its products use the Purchasing whose name is the sale's name.
+// A sale. While it lasts, its products are sold with the ids and prices of the Purchasing that has the same
+// name as the sale.
 struct SaleInformation {
   std::string Name;
   int64_t Priority = 0, Expires = 0;  // Expires: in seconds since 1970, UTC
@@ -56,7 +57,8 @@ class StoreProduct : public Referable {
   const Purchasing* DefaultPurchaseInformation() const {
     return listing(m_definition.DefaultPurchasingIdentifier);
   }
-  // Returns the listing of the current sale, or the usual one if there is no sale.
+  // Returns the ids and price for the current sale, or the usual ones if there is no sale. Null if the
+  // catalogue has neither.
   const Purchasing* PurchaseInformation() const;
   const Purchasing* listing(const std::string& name) const;
   std::string Sale;  // name of the sale in which the product is now; empty: none
@@ -96,7 +98,7 @@ class ProductCatalogue : public Component {
   // with `forceUpdate`.
   void UpdateCatalogue(bool forceUpdate);
   // Updates the products by this catalogue, and disables those that are missing in it. Returns false, and
-  // changes nothing, if the catalogue is malformed.
+  // changes nothing, if the catalogue is malformed or has over 1000 products.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products
@@ -123,7 +125,8 @@ class ProductCatalogue : public Component {
   RoutineHandle m_update, m_checker;
 };
 
-// Requests the messages that announce sales, whenever a player logs in or comes back to the game.
+// Tells the ProductCatalogue which sales run now. The backend platform announces sales in messages: this
+// class requests them at the start, after a login, and when the player comes back to the game.
 class StoreMessaging : public Component {
  public:
   static std::optional<SaleInformation> ProcessSaleMessage(const Json& data, int64_t expires);

@@ -32,8 +32,8 @@ void BossHuntSystem::enabled() {
     on(servers->events.OnChanged, &BossHuntSystem::onNews);
 }
 
-// Applies the rules of the hunt that the player is in. They are not saved, so this happens at each start of
-// the game.
+// Applies the special rules of the hunt that the player is in, such as "no healing". They are not saved, so
+// this happens at each start of the game.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
@@ -44,7 +44,7 @@ void BossHuntSystem::onGameStateInitialized() {
 
 void BossHuntSystem::update() {
   if (!isInHunt()) return;
-  // Apply all changes of the last frame together, because several can arrive at once.
+  // The state of the hunt can change several times in one frame: compute the boosts only once.
   if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();
   if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
       !GameLogic::gameplayHolds().transition.on())

@@ -9,8 +9,6 @@ namespace Service {
 // there. When the hunt is over, brings the player back to the story after he has seen his result.
 class BossHuntSystem : public Component {
  public:
-  // ---- For the screen with the result of a hunt
-
   // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server refuses the
   // prizes of a hunt, its result is shown again after the next start.
   int huntToReport() const;

@@ -92,7 +92,7 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::choose(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  std::map<int, int> lastPriority;  // key: `Stack`; value: `Priority` of the last one chosen
+  std::map<int, int> lastPriority;  // key: `Stack`; value: `Priority` of the last notification chosen from it
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);
     if (priority >= 0 && before != lastPriority.end() && before->second > priority) continue;

@@ -30,8 +30,8 @@ class NotificationsManager : public Component {
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns after how many seconds the offline earnings pay for some levels of the lowest squad stat, or reach
-// their limit; but at least eight hours. Then a notification invites the player to come back. None if he
-// cannot earn anything while he is away.
+// Returns after how many seconds a notification should invite the player to come back: when his offline
+// earnings pay for nine levels of his lowest squad stat, or reach their limit, but after at least eight
+// hours. None if he cannot earn anything while he is away.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

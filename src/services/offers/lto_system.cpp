@@ -27,8 +27,8 @@ bool offersAreOpen() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// The state of the first offer, a pet, which returns again and again. It counts as seen only if the stored
-// time is that at which the present one ends.
+// Stores whether the player has seen the first offer, a pet. That offer returns until he owns the pet, and
+// counts as new each time. So what is stored is the end of the offer that he has seen.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}

@@ -9,8 +9,9 @@ enum class FeatureType : int;
 
 namespace Service {
 // Runs the offers of LimitedTimeOfferDatabase. The first one, a pet, opens when the player unlocks offers,
-// ends after a while, and returns until he owns the pet. One other offer can run at the same time;
-// EnableOffer() starts it. The player's profile stores when the offers end.
+// ends after a while, and returns until he owns the pet. One other offer can run at the same time.
+// EnableOffer() starts it; so far only a developers' command calls that. The player's profile stores when the
+// offers end.
 class LTOSystem : public Component {
  public:
   static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";

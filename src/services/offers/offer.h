@@ -17,7 +17,7 @@ namespace App {
 class Offer;
 
 // Why offers are checked now: the player's letters have changed (`None`), the game has started
-// (`BootAnnouncement`), or the player has got a reward (`RewardConsumed`).
+// (`BootAnnouncement`), or the player has got a reward (`RewardConsumed`). Nothing reads this yet.
 ENUM(EventTrigger, None, BootAnnouncement, RewardConsumed)
 struct OfferMoment {
   EventTrigger trigger{};
@@ -52,8 +52,8 @@ class Offer : public Referable {
   int64_t StartTime = 0, EndTime = 0;
   int64_t Duration = 0;  // seconds for which the offer stays open after the player has first seen it
   std::string Title, Description;  // localisation keys
-  std::string ProductId;           // what the player pays for in the phone's shop
-  std::string RewardId;            // what the player gets
+  std::string ProductId;           // id of the product in the phone's shop that the player pays for
+  std::string RewardId;            // id of the reward that the player gets
   std::string MonsterId;           // the monster that the offer is about; empty or "NONE": none
   std::string AnalyticsId, VisualTheme;
   std::vector<online::OfferCondition> Conditions;

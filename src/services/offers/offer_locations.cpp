@@ -38,7 +38,7 @@ class InboxServiceOfferContext : public IOfferContext {
   bool m_isTaken = false;
 };
 
-// Whether this offer is of use to the player: for example, he does not need a monster that he has.
+// Whether the player can still use this offer: not if he has bought it, or already has the monster in it.
 bool isForHim(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||

@@ -34,8 +34,8 @@ class OfferSystem : public Component {
   OfferPtr nextOffer();  // returns the offer that opens next, or null
   // Whether an offer about this monster is in the queue and may open now.
   bool isWaitingFor(const std::string& monsterId) const;
-  // Whether an offer may open now: not during a boss fight or a hunt, nor within ten minutes of another
-  // offer.
+  // Whether an offer may open now: only in a district of the story, not during a boss fight, nor within ten
+  // minutes of another offer.
   bool mayInterrupt() const;
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   bool isForced() const { return m_forceShow; }  // whether open menus must close for the next offer
