@@ -31,7 +31,7 @@ constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // When the player reaches a new highest floor, he gets as many coins as so many upgrades cost.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// For each mystery chest with coins that the player has opened, the next one pays for so many upgrades less.
+// For each mystery chest with coins that the player has opened, the next pays for this many upgrades less.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least so many upgrades.
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
@@ -51,8 +51,8 @@ constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- Chests
-// The game remembers the types of the last items that the player has found, so many of them. If a type is
-// missing among these, the next item has that type.
+// How many items back the game remembers the types that the player has found. If a type is missing among
+// these, the next item has that type.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
 constexpr double DAILY_DIAMOND_LIMIT = 0;  // number of times a day that a chest can contain gems

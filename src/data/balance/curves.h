@@ -47,7 +47,7 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-// How many ranks an item or runestone must gain before it can reach this evolution.
+// Returns how many ranks an item or runestone must gain before it can reach this evolution.
 int ItemEvolveCurve(int evolveRank);
 // Returns the floor from which an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }

@@ -18,7 +18,7 @@ bool IsChina();
 inline bool CHEAT_SKIP_TUTORIALS = false;        // lessons count as completed
 inline bool CHEAT_IGNORE_ALL_DAMAGE = false;     // no character takes damage
 inline bool CHEAT_ENABLE_INVINCIBILITY = false;  // the player's monsters take no damage
-inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not recover by themselves
+inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not regain health by themselves
 // Bosses try to use their next skill after 0.01 s. This cheat does not affect the player's monsters.
 inline bool CHEAT_NO_SKILL_COOLDOWNS = false;
 // The player can call a boss before enough defenders are defeated.

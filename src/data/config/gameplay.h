@@ -50,7 +50,8 @@ constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character begins to fight when an enemy is nearer than this.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// The same for an enemy that already has a target. No effect as long as this is below AGGRO_RANGE_IDLE.
+// A waiting character begins to fight when an enemy that already has a target is nearer than this. No effect
+// as long as it is below AGGRO_RANGE_IDLE.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear

@@ -25,6 +25,6 @@ std::vector<const SharedData*> GetRunestonesForSkillType(SkillType);
 // Returns the index of a runestone among those for this skill, in the order in which they unlock; -1 if it is
 // for another skill. Nothing uses it yet.
 int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType);
-// Null if no runestone has this rarity; nothing uses it yet.
+// Returns a random runestone of this rarity; null if there is none. Nothing uses it yet.
 const SharedData* GetRandomRunestoneOfRarity(int rarity);
 }  // namespace App::ConfigRunestones

@@ -72,7 +72,7 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // With `autoTarget`: arrives after `seconds` at the place where the target stood at the start.
+  // With `autoTarget`: the caster arrives after `seconds` at the place where the target stood at the start.
   bool direct = false;
   float range = 6;
   float seconds = 0;
@@ -160,7 +160,7 @@ struct ChangeMaterial {
 struct AddTargets : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  int limit = 0;  // at most so many characters stay in the group; 0: no limit
+  int limit = 0;  // how many characters the group can have; 0: no limit
   TargetSelectionPatternType pattern{};
   TargetExclusionsType exclude{};
   SourceSelectionType around{};

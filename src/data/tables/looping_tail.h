@@ -2,7 +2,7 @@
 
 namespace data {
 // Returns the index of entry `number` in a list whose entries from `loop` on repeat for ever. If `loop` is
-// -1, the whole list repeats, but each time between the last entry and the first, the index is once -1.
+// -1, the whole list repeats, but after the last entry the index is -1 once before the list begins again.
 inline int wrapIndex(int number, int loop, int count) {
   return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
 }

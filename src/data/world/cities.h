@@ -59,7 +59,8 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 
-  int GetIndexOfCity(const CitiesData&) const;   // -1 if no city here has its id; nothing uses it yet
+  // Returns the index of the city with the same id in this list; -1 if there is none. Nothing uses it yet.
+  int GetIndexOfCity(const CitiesData&) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first city that repeats; -1 if none does
   int TotalBossKillsInLoop() const { return m_loopBossKills; }
   int TotalBossKillsNotInLoop() const { return m_nonLoopBossKills; }

@@ -320,8 +320,8 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilStill();
-  // A speech bubble takes a moment to close, even here. If the player opens a menu in that moment, `goes`
-  // makes it wait. Otherwise this loop would close it too.
+  // A speech bubble takes a moment to close, even when it should close at once. If the player opens a menu in
+  // that moment, `goes` makes it wait. Otherwise this loop would close it too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

@@ -38,7 +38,7 @@ struct Purchase {
 };
 // Shows how many common and epic buffs a hunt's pack contains.
 struct HuntPackOdds {
-  // A frame of its own, because the popup of the pack stays open below.
+  // This frame differs from that of the pack's popup, because that popup stays open below.
   static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;

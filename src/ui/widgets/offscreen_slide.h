@@ -22,7 +22,8 @@ class OffscreenOpenClose : public Component {
   void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
   void AnimateIn();  // plays a short nudge that draws attention to the panel; nothing calls it yet
 
-  bool IsOpen() const { return m_isOpen; }  // during a movement, the state before it
+  // Whether the panel is open; during a movement, the state before it.
+  bool IsOpen() const { return m_isOpen; }
   bool Animating() const { return m_way.running(); }
 
  private:
