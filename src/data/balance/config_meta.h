@@ -27,13 +27,13 @@ constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// When the price of a coin bundle is computed from upgrades, each upgrade costs at least so many coins.
+// When the price of a coin bundle is computed from upgrades, each upgrade costs at least this many coins.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
-// When the player reaches a new highest floor, he gets as many coins as so many upgrades cost.
+// When the player reaches a new highest floor, he gets the price of this many upgrades in coins.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
 // For each mystery chest with coins that the player has opened, the next pays for this many upgrades less.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
-// A mystery chest with coins pays for at least so many upgrades.
+// A mystery chest with coins pays for at least this many upgrades.
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
@@ -102,7 +102,7 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// While the player has so many potions of a type, chests contain no more of them.
+// While the player has this many potions of a type, chests contain no more of them.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;

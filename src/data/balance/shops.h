@@ -18,7 +18,7 @@ struct ShopEntry {
   // for the highest number that the player has got from a prestige.
   double m_size = 1;
   double m_mostSize = 0;       // for pets: the amount is a random number from m_size to this
-  double m_minimum = 0;        // for tokens: the player gets at least so many
+  double m_minimum = 0;        // for tokens: the player gets at least this many
   bool m_isFixedSize = false;  // for coins: m_size is the number of coins, not of upgrades
   int NumBursts = 1;           // number of pieces in which a currency drops
   BoostType Boost{};

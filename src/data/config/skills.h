@@ -19,9 +19,9 @@ struct SharedData {
   float BuildupTime = 0;  // seconds until the skill takes effect
   int UnlockRank = 0;     // rank of the player that unlocks the skill
   int Group = 0;          // number of the skill's group, from 0: a skill button holds skills of one group
-  // The character should take no damage while the skill runs. Nothing reads this yet.
+  // Whether the character takes no damage while the skill runs. Nothing reads this yet.
   bool Invulnerability = false;
-  // The skill itself should move the character while it runs. Nothing reads this yet.
+  // Whether the skill itself moves the character while it runs. Nothing reads this yet.
   bool ExternalControl = false;
   TextKey Name;
   WORDS(m_id)

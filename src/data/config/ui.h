@@ -36,7 +36,7 @@ constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3;
 constexpr float HP_GAIN_INDICATOR_ANIMATION_SPEED = 1, HP_LOSS_INDICATOR_ANIMATION_SPEED = 0.2f;
 constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
-// If a reward has coins and gems, the gems start to fly to their counter so much later than the coins.
+// If a reward has coins and gems, the gems start to fly to their counter this many seconds after the coins.
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {

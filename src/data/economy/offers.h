@@ -66,7 +66,8 @@ struct LocalOfferData {
 };
 using LocalOfferDatabase = TypedDatabase<LocalOfferData>;
 
-// How often the game offers a gift for a video: after so many defeated defenders, and so many seconds.
+// How often the game offers a gift for a video. Before each offer, a number of defenders must be defeated,
+// and a number of seconds must pass.
 struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
   struct Range {

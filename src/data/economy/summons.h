@@ -19,7 +19,7 @@ struct GachaBracketData {
 };
 using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 
-// After so many single summons without a jackpot, the next one is a jackpot.
+// After this many single summons without a jackpot, the next one is a jackpot.
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
 // Returns the possible results of the next single summon, all equally likely. `misses` counts the summons

@@ -53,7 +53,7 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city in which a player is who has defeated so many bosses; null after the last city.
+  // Returns the city that a player has reached with this number of defeated bosses; null after the last city.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
   // How many cities the player has completed, also repeated ones; -1 after the last city.
   int GetCitiesCompleted(int bossKills) const;

@@ -20,7 +20,7 @@ struct MapData {
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
   // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
-  // After every so many groups, the next one appears only when all defenders are defeated.
+  // After each series of this many groups, the next group appears only when all defenders are defeated.
   Positive<SmallCount> m_groupsBeforeGap = 1;
   SmallCount m_maxEnemiesToSpawnNextGroup;  // number of defenders left at which the next group appears
   bool m_loop = false;

@@ -29,7 +29,7 @@ class BadgeRules : public Component {
   // ---- Menus that the player opens and closes
   virtual void onLeft(const MenuPlace&) {}  // the menu was closed, or another one covers it now
   virtual void onEntered(const MenuPlace&) {}
-  virtual void onFight() {}  // all menus are closed
+  virtual void onFight() {}  // called when all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
   // ---- Badges

@@ -16,7 +16,7 @@ DEFINE_COMPONENT(FloaterText)
 using data::L;
 using namespace App::ConfigUi;
 
-// Returns how large the banner's words are when so many defenders were defeated at once.
+// Returns how large the banner's words are when this many defenders were defeated at once.
 static float sizeOfPraise(int count) {
   constexpr int few = 3, many = 10, crowd = 20;
   constexpr float small = 0.75f, large = 1.4f, huge = 1.75f;
