@@ -63,9 +63,9 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// If this session was opened to replace the one that plays the account, replaces it now. Only the first use
-// of a session proves that the client has received it: if the answer to the login got lost, the client plays
-// on with the former session.
+// Call this when a session is used. If it was opened to replace the session with which the account is played,
+// it does so now. Only its first use proves that the client has received it: if the answer to the login got
+// lost, the client goes on with the former session.
 void replacePlayingSession(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",

@@ -97,8 +97,8 @@ class Database {
 };
 
 // Makes all changes to the database count together, or not at all: commit() stores them, and without it the
-// destructor undoes them. Within another transaction, changes are stored when the outer one is committed.
-// Only committing the outer one waits for the disk.
+// destructor undoes them. Transactions can be nested: the changes of an inner one are stored when the outer
+// one is committed. Only that waits for the disk.
 class Transaction {
  public:
   explicit Transaction(Database&);

@@ -34,16 +34,20 @@ constexpr auto requestTimeout = std::chrono::seconds(15);
 constexpr auto idleTime = std::chrono::seconds(60);
 
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
-// An account that needs more processor time than this in about two seconds has to wait behind all others.
+// An account that has caused more work than this has to wait behind all others. Work is processor time; it is
+// halved each second, so that only the last seconds count.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// The time that all accounts with too much work get together in one answerFairly(). All clients without an
-// account get the same time together, if they have caused too much work or if `longestTurn` is over.
+// The most time in one call of answerFairly() for all accounts together that have caused too much work.
+// Clients without an account get as much together, if they have caused too much work or the call has lasted
+// for `longestTurn`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// After this time, accounts that have caused too much work get some time even if others wait.
+// If no account with too much work has been served for this time, some of them get their turn, even if others
+// wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// The time for one account in one answerFairly(), and for receiving long requests in one update().
+// The most time for one account in one call of answerFairly(), and for receiving long requests in one
+// update().
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
-// Most requests that are not answered after this time wait for the next answerFairly().
+// After this time, answerFairly() leaves most of the remaining requests to its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
 std::string_view reason(int status) {
@@ -157,8 +161,8 @@ struct HttpServer::Connection {
     sent = 0;
   }
 
-  // Returns the next request if it is complete. A client that does not take its answers cannot send more
-  // requests.
+  // Returns the next request if it is complete. Returns none while an answer is being sent: a client that
+  // does not read its answers cannot send more requests.
   std::optional<HttpRequest> next() {
     if (answering || closesWhenSent || out) return {};
     auto request = reader.next();
@@ -272,15 +276,15 @@ void HttpServer::answer(const Asked& one) {
 }
 
 // Answers the requests that wait, in a fair order. Accounts that have caused much work wait behind all
-// others, however many connections they use. If there are no other requests, they are answered at once. All
-// clients without an account count as one account, but always get some time: some of them want to log in.
+// others, however many connections they use; if nobody else waits, they are answered at once. All clients
+// without an account count as one account, but always get some time: some of them want to log in.
 void HttpServer::answerFairly() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  // Accounts with little work are served in the order of their requests. If only the work counted, the last
-  // of many clients would wait for long.
+  // Work is compared in steps of this size, so accounts with little work are served in the order of their
+  // requests. If the exact work counted, the last of many clients would wait for long.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.before / little, one.connection->since); });

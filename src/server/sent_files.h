@@ -11,7 +11,7 @@
 // "localisation-1.0.2.json" and "ProductCatalogue.json".
 namespace server {
 struct SentFile {
-  // All three are empty if there is no such file.
+  // All three are empty if there is no usable file of this kind: the game's own content is then used.
   std::string name, version, bytes;
   // SHA-256 of `bytes` in hexadecimal digits. It is computed once, as is their CRC-32 in `crc`, because every
   // game asks for both.
@@ -20,7 +20,7 @@ struct SentFile {
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  // The game's content with these tables and texts in it. Null if there are neither.
+  // The game's content with these tables and texts in it. Null if there is no file with tables or texts.
   std::shared_ptr<Resources> content;
 };
 

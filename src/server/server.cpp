@@ -133,7 +133,7 @@ void Server::update() {
   const auto due = std::ranges::stable_partition(m_late, [now](const Late& late) { return late.due > now; });
   const std::vector acts(due.begin(), due.end());
   m_late.erase(due.begin(), due.end());
-  // These calls may delay further answers, and so change m_late. `acts` is a copy.
+  // Use a copy of the list, because these calls may delay further answers, and so change m_late.
   for (const Late& late : acts) late.act();
 }
 }  // namespace server

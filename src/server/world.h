@@ -27,7 +27,7 @@ struct ServerContext {
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
-  Copies copies;                      // files with copies of the players' profiles
+  Copies copies;                      // writes copies of the players' profiles to files
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
   struct {

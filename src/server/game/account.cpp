@@ -17,8 +17,8 @@ int64_t lastSaved(ServerContext& context, int64_t account) {
 }
 
 // Returns what the monsters have earned while the player was away, in the district where he left them.
-// `since` is his last save, or a later time up to which the game has already paid him, although it could not
-// save.
+// Earnings up to `since` are paid already: that is his last save, or a later time if the game has paid him
+// but could not save.
 PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = context.table<data::DistrictSoftCurrencyDatabase>();
@@ -181,8 +181,8 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
-  // If the save comes again, send the unclaimed rewards again, because the answer to the first try may be
-  // lost.
+  // Send the unclaimed rewards if there are new ones. Also do so if this save has come before, because the
+  // answer to it may be lost.
   if (grantBossRewards(visit) || comesAgain) {
     sendChests(visit);
   }

@@ -19,8 +19,8 @@ struct Hunter {
   int score = 0;
 };
 
-// Returns how much of his final score a made-up rival has, from 0 to 1. His score grows at some moments of
-// the hunt, and these differ for each rival. `time` is the share of the hunt that is over.
+// Returns which share of his final score a made-up rival has reached, from 0 to 1. It grows at some moments
+// of the hunt, which differ for each rival. `time` is the share of the hunt that is over.
 double shareOfVisits(const Hunt& hunt, int rival, double time) {
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);
@@ -29,8 +29,9 @@ double shareOfVisits(const Hunt& hunt, int rival, double time) {
   return double(done) / visits;
 }
 
-// Returns made-up rivals with their scores. A player who beats as many bosses as usual ends above most of
-// them. For the first place he needs more than twice as many.
+// Returns made-up rivals with their present scores. `usual` is how many bosses the player usually beats in a
+// hunt. If he does so again, he ends above most of the rivals; for the first place he needs more than twice
+// as many.
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int usual) {
   // Made-up rivals have ids from this one on, which no account has.
   constexpr int64_t strangers = 1'000'000'000;
@@ -72,15 +73,16 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
-  // A year is longer than 52 weeks. Without this correction, hunts for holidays would come earlier each year.
+  // If the calendar has one row for each week of the year, choose the row by the date. A year is longer than
+  // 52 weeks, so hunts for holidays would otherwise come earlier each year.
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the last stored hunt for which the column `condition` is not greater than `limit`. If there is
-// none, returns the first hunt of all.
+// Returns the latest stored hunt whose value in the column `condition` ("event" or "start") is at most
+// `limit`. If there is none, returns the first hunt of all.
 Hunt lastStoredHunt(ServerContext& context, std::string_view condition, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
   auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +
@@ -220,7 +222,8 @@ EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int ra
     const int place = static_cast<int>(board.Entries.size()) + 1;
     board.Entries.push_back({place, hunter.score, hunter.name, static_cast<int>(hunter.account), {}});
   }
-  // If the player is not among the best, he gets the last row, with his rank among all players.
+  // If the player is not among the best, the last row of the leaderboard is his, with his rank among all
+  // players.
   const auto own = hunterOf(context, hunt, account);
   if (own && !std::ranges::count(hunters, account, &Hunter::account) && !board.Entries.empty())
     board.Entries.back() = {

@@ -56,8 +56,8 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
   return missions;
 }
 
-// Counts a mission whose reward the player has claimed. It always counts for the next prestige of the story,
-// even if he is in a hunt.
+// Counts a mission whose reward the player has claimed. It raises the reward of his next prestige in the
+// story: so it is counted in the story's profile, even if he is in a hunt.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
   changeStory(visit,

@@ -22,8 +22,8 @@ using data::isWonInFight;
 // The most chests in one answer, and the most rewards in one request that claims them.
 constexpr int mostAtOnce = 60;
 
-// Breaks down a monster's materials until it has enough common ones for its summon, as the game does. Only
-// for monsters that are not summoned yet.
+// Breaks down a monster's better materials until there are enough common ones to summon it, as the game does.
+// Call this only for a monster that is not summoned yet.
 void breakDown(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
@@ -73,7 +73,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
 }
 
 // Adds the currencies, potions and XP of a reward to the profile. If `ofOneRun` is true, adds only coins and
-// energy, which the story and each hunt have on their own; otherwise all others.
+// energy, of which the story and each hunt have their own amount; otherwise all others.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
@@ -89,9 +89,10 @@ double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
-// Some rewards are worth the coins that a number of defenders drop. Returns these coins, for the district
-// where the reward was won, or else for the current district of the profile `run`. If the player is in a
-// hunt, his game does not know the story's district, so it is written into the reward.
+// Some rewards are worth the coins that a number of defenders drop. Returns these coins. They depend on the
+// district where the reward was won, or else on the current district of the profile `run`. If the player is
+// in a hunt and the reward is for the story, his game does not know that district, so it is written into the
+// reward.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isForStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
@@ -101,8 +102,9 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                         factor);
 }
 
-// Adds the coins and energy of some rewards to a profile: those for the story if `isStory` is true, otherwise
-// those for the story or hunt that is played. They are added together, so that the profile is read only once.
+// Adds coins and energy to a profile. If `isStory` is true, those of rewards that always count for the story,
+// to the story's profile; otherwise those of all other rewards, to the profile that is played. They are added
+// together, so that the profile is read only once.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

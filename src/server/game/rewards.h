@@ -28,7 +28,7 @@ void grant(Visit&, Rewards&);
 // game claims it by that hash.
 std::string addPending(Visit&, online::RemoteRewardData);
 // Returns the unclaimed rewards that can be claimed in the story or hunt that the player plays: at most 60
-// chests, and all others.
+// chests from fights, and all other rewards.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
 // Removes coins and energy from the unclaimed boss chests of the story or hunt that is played. Call this at a

@@ -26,8 +26,8 @@ int currentDistrict(Visit& visit) {
   return district;
 }
 
-// Returns the campaign to which a district belongs. New players are in the tutorial's, whose first chests
-// hold gems for summons.
+// Returns the campaign to which a district belongs. The first districts of a new player belong to the
+// tutorial, whose first chests hold gems for summons.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;

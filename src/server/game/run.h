@@ -11,7 +11,7 @@ bool grantBossRewards(Visit&);
 // play the story, or returns to it.
 void moveFrenzyToStory(Visit&);
 
-// Call this at each login. Gives the player the chests that are due. If he has had none in the story or this
-// hunt yet, only bosses from the current district on count.
+// Call this at each login. Gives the player the chests that are due. When the server begins to count his
+// bosses in the story or in a hunt, it begins with the current district: earlier ones bring no chests.
 void beginRun(Visit&);
 }  // namespace server

@@ -126,8 +126,9 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Draws new gifts for watching videos: where the time of the old gift is over, and for the video that was
-// watched during a fight. When the gift of the shop was claimed, there is none until its time is over.
+// Draws new gifts for watching videos, each at its time: the single gift when it was claimed, the bundle when
+// it was claimed or its time is over, and the shop's gift only when its time is over. Until then the shop has
+// none if it was claimed. A gift that the player cannot use any more is replaced at once.
 void refreshVideoGifts(Visit& visit, IVIType watched) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;

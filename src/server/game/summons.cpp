@@ -110,8 +110,8 @@ int64_t countManySummons(Visit& visit) {
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// The counts of summons in the player's statistics. The game saves them with the profile, but the game and
-// the server both count. So they have the same numbers, whenever the game is closed.
+// The counts of summons in the player's statistics. The game counts them too, and saves its numbers with the
+// profile. The server also counts, so that the numbers are right if the game is closed before it saves.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)

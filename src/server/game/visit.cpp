@@ -6,8 +6,8 @@
 namespace server {
 size_t profileCostOf(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // Bytes from 0x90 to 0x9f begin a short list in MessagePack, and each record of the profile is one. Such
-  // bytes can also be part of a number or a letter, so the cost is a little too high.
+  // Bytes from 0x90 to 0x9f begin a short list in MessagePack, and each record of the profile is one. Such a
+  // byte can also be part of a number or a text. Then it is counted, too, and the cost is a little too high.
   const auto costs = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, costs);
   return profile.size() + ofValue * static_cast<size_t>(values);

@@ -34,7 +34,8 @@ class Visit {
   online::RemotePlayerData& profile();
   // Returns null if the player has neither the monster nor parts of it.
   online::RemoteMonster* findMonster(std::string_view id);
-  online::RemoteMonster& monster(std::string_view id);  // throws a Refusal if there is none
+  // Like findMonster(), but throws a Refusal instead of returning null.
+  online::RemoteMonster& monster(std::string_view id);
   bool isSummoned(std::string_view id);
   bool isFullyEvolved(std::string_view id);  // whether the monster is at its last step of evolution
 

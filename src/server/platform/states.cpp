@@ -58,7 +58,8 @@ Json publicStates(const PlatformRequest& ask) {
   return Json::Object{{"states", states}};
 }
 
-// Returns the path for a new file. The server only chooses the path: the file itself is stored in the cloud.
+// Returns the path for a new file. The server stores only the path: the client puts the file itself into a
+// file store in the cloud.
 Json newBlob(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();
