@@ -89,8 +89,8 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
 }
 
 // Returns where the server was at the last login. For the local server this is known even before the first
-// login, from its connection file. Otherwise a stranger who has a copy of that file could pass off his own
-// server as this one.
+// login, from its connection file. Otherwise the game would trust any server with the same keys, also that of
+// a stranger who has a copy of the file.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
@@ -108,9 +108,9 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
   return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
 }
 
-// Moves data of earlier versions into a folder for each server. They stored it for all servers together:
-// entries in deviceStorage(), between the accounts, and files below SaveData. If this is interrupted, the
-// next start continues. A server whose storage has entries has got everything, because they are written last.
+// Moves data of earlier versions into a folder for each server. They stored data for all servers together: as
+// entries of deviceStorage(), among the accounts, and in files below SaveData. If this is interrupted, the
+// next start continues. The entries are written last: a server whose own storage has any has got everything.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -128,8 +128,9 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // The player may have used an earlier version of the game again, which has written a newer `Unsaved`. If
-    // the device knows several servers, nobody can tell to which of them that file belongs.
+    // If the player has used an earlier version of the game again, that has written a newer `Unsaved`, a
+    // profile that it could not save, at the old place. It is only used if the device knows one server: with
+    // several, nobody can tell to which of them it belongs.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -3,8 +3,8 @@
 #include <utility>
 
 namespace online {
-// The result of a request that may still be on its way. Copies share one state: the caller keeps one, and the
-// code that receives the answer completes another.
+// The result of a request that may still be on its way. Copies of this object share their state: the caller
+// keeps one, and the code that receives the answer completes the other.
 //   const auto renamed = co_await userService.ChangeCurrentUserAlias("Mo");
 //   if (renamed.IsSuccessful()) greet(renamed.Data());
 template <class T = bool>

@@ -65,9 +65,9 @@ struct GetTime {
 };
 
 // A profile that the game has saved on the device, in case it is closed before the next save to the server.
-// The server counts it as a save if its own profile is still the one from which this game went on: the `Save`
-// of that profile must be among `Saves`, and its `Deed`, the last transaction that has changed it, among
-// `Deeds`.
+// The server accepts it only if its own profile is still the one from which this game went on. So `Saves` and
+// `Deeds` have the versions that this game knows: the server's own `Save`, and its `Deed` if there is one,
+// must be among them.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // the hunt to which the profile belongs; 0: the story
@@ -191,7 +191,7 @@ struct EvolveMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransactionOptions};
   static constexpr auto answer = packets::EvoMonster;
   FreeText MonsterId;
-  int ExtraEnhances = 0;  // number of steps after the first one
+  int ExtraEnhances = 0;  // number of steps that the monster evolves, beyond the first one
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", ExtraEnhances); }
 };
 struct EnhanceMonster {

@@ -56,12 +56,12 @@ Switch& requestPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  RequestStatus otherwise = {};  // the error that the player reads after `patience`
+  RequestStatus otherwise = {};  // the error that the player reads when `patience` is over
   // Whether the last attempt has failed: the player is then told at once.
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
 // Waits until `isHere()` returns true, however long it takes. The player need not tap: while the popup is
-// open, failed attempts are repeated, and the popup closes on success. Time is that of the owner's clock.
+// open, failed attempts are repeated, and the popup closes on success. Times are real time.
 Routine<> waitFor(Ref<Component> owner, Awaited);
 }  // namespace online

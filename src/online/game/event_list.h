@@ -34,8 +34,8 @@ struct BossHuntEvent {
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };
 
-// The live events that the server has announced. Each announcement replaces all event objects. So do not keep
-// a `Hunt`: it would not be updated any more.
+// The live events that the server has announced. Each announcement replaces all event objects. So do not
+// store a pointer to one (`Hunt`): it would not be updated any more.
 class EventListModel {
  public:
   using Hunt = std::shared_ptr<BossHuntEvent>;

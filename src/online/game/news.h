@@ -4,7 +4,8 @@
 
 namespace online {
 // Events that are raised when the game server sends news. News may come with the answer to any request. The
-// last five events are answers that also concern code that has not sent the request.
+// events from GachaReward on are different: they are raised by answers to certain requests, for code that has
+// not sent the request but needs the answer, too.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;

@@ -97,8 +97,8 @@ void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResp
   ClaimedOneTimeOfferIDs = std::move(ids);
 }
 
-// Connects to the backend platform. If this version of the game is too old, the routine never ends: the
-// platform has told the player where to get a new one.
+// Connects to the backend platform. If this version of the game is too old, the routine never ends: an alert
+// shows the player where to get a new one.
 Routine<> OnlineServiceManager::Connect() {
   platform.Connect();
   co_await waitFor(this,
@@ -167,8 +167,8 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   login.Complete(true);
 }
 
-// Logs in with one binding of the account. If its service returns the token "0", the account is anonymous,
-// and the binding's ID is its password.
+// Logs in with `binding`, one of the ways to log into the account. If its service returns the token "0", the
+// account is anonymous, and the ID in `binding` is its password.
 Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;

@@ -14,7 +14,8 @@ class OnlineServiceManager : public Component {
   TimeService time{server};
   EventListModel events{server.News, time, platform.users};
   InboxModel inbox{server.News};
-  std::vector<int> ClaimedOneTimeOfferIDs;  // presents of the road map that the player has claimed, sorted
+  // Numbers of the gifts on the road map that the player has claimed, sorted.
+  std::vector<int> ClaimedOneTimeOfferIDs;
 
   std::string AppKey;        // identifies the server: its account is stored under this key
   std::string ServerOrigin;  // the server's origin; empty: the local server

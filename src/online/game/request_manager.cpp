@@ -281,7 +281,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
     // An invalid answer with status 200 does not come from the server, but from something on the way to it.
-    // With status 0, the player reads that his connection is bad.
+    // Report status 0 instead: then the player reads that his connection is bad.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
@@ -306,8 +306,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // The connection broke, and the same bytes have arrived twice. Nobody knows whether the first request
-      // was carried out, so treat it as lost.
+      // With this error the server says that it has got the same bytes twice, as can happen when a connection
+      // breaks. Nobody knows whether the first request was carried out, so treat it as lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;

@@ -27,8 +27,8 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Logs the player out if he has logged in by a service of this type. Call it when a token of that service
-  // has become invalid.
+  // Call this when a token of a login service has become invalid. If that service is the player's main way to
+  // log in, logs him out.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

@@ -11,8 +11,8 @@ struct BlobDescription {
   FIELDS(Path, ID)
 };
 
-// Asks the server where large files of the account can be stored. Files have a type. All functions fail at
-// once if nobody is logged in.
+// Asks the server where large files of the account can be stored. The caller gives each file a type, a text
+// by which it can list and delete files later. All functions fail at once if nobody is logged in.
 class BlobService {
  public:
   using Blobs = std::vector<BlobDescription>;

@@ -32,7 +32,7 @@ class CloudSaveService {
   // ConflictedProfile(), and OnConflict is raised.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  void ResolveWithCloud();  // ends the conflict: writes the record from the cloud there again
+  void ResolveWithCloud();  // ends the conflict in favour of the cloud: writes its record there again
 
  private:
   void write(const std::string& key, const Json& data) const;

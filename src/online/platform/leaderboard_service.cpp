@@ -33,8 +33,9 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// Returns the scores in an answer, without invalid rows. In the older protocol a row must have a rank, and
-// the time of the reset counts only together with the seconds until then.
+// Returns the scores in an answer, without invalid rows. In the older protocol a row must have a rank. Its
+// answer must also give both the time when scores are reset and the seconds until then: otherwise both are
+// ignored.
 LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;

@@ -14,10 +14,11 @@ LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
 LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager>, std::optional<User> stored);
 
 LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
-// Adds a way to log in to the anonymous account. Fails if the account is not anonymous.
+// Adds the service to the anonymous account that is logged in, as a way to log in. Fails if no anonymous
+// account is logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
-LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds one more login to the account
-// Logs into the player's account at this service. If he has none, the service is added to the anonymous
-// account that is logged in. Without such an account, a new one is created.
+LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
+// Logs into the player's account at this service. If that fails, adds the service to the anonymous account
+// that is logged in. Without such an account, creates a new one.
 LoginFlow signInWith(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

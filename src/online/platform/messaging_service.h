@@ -8,7 +8,7 @@
 namespace backend {
 class TrivaneManager;
 
-// The values of `Message::Type`. The game itself only uses sales.
+// The values of `Message::Type`. The game itself only uses MessageTypeSale.
 struct MessageTypes {
   static constexpr int MessageTypeBackground = 0, MessageTypeInbox = 1, MessageTypePopup = 2,
                        MessageTypeFullScreen = 3, MessageTypeSale = 10, MessageTypeStore = 11,

@@ -33,8 +33,8 @@ struct Poll {
   FIELDS(Event, Id, Name, Questions, CompletionDate)
 };
 
-// Questions that the makers of the game ask all players. Each call returns a new list, without invalid
-// entries.
+// Questions that the makers of the game ask all players. Each function asks the server, and leaves out
+// invalid entries of its answer.
 class PollService {
  public:
   using Polls = std::vector<Poll>;

@@ -6,8 +6,9 @@
 namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
-constexpr int mostPayloads = 4;  // files in a configuration: the game uses two, and each may have 64 MB
-// Most bytes of all resources together, which the device stores.
+// The most files in a configuration. The game uses two, and each may have 64 MB.
+constexpr int mostPayloads = 4;
+// The most bytes that all resources may have together, without their files. The device stores them.
 constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 

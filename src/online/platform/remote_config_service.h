@@ -18,7 +18,7 @@ struct RemoteConfigResource {
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
   std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
-  FIELDS(Name, Version, State, PayloadDescription)  // the trace has no settings: they would be too long
+  FIELDS(Name, Version, State, PayloadDescription)  // what the trace shows; the settings would be too long
 
   PayloadState PayloadLoadedState() const;
   const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }
@@ -48,7 +48,7 @@ class RemoteConfigService {
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }
   const RemoteConfigResource* GetResource(const std::string& name) const;
-  // Whether the answer came from the server and all downloads have ended.
+  // Whether the configuration has come from the server in this run, and all downloads have ended.
   bool ConfigLoadedFromServer() const { return m_isFromServer && m_configPayloadsLoaded; }
   bool ConfigPayloadsLoaded() const { return m_configPayloadsLoaded; }
 

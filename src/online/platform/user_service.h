@@ -6,7 +6,7 @@
 namespace backend {
 class TrivaneManager;
 
-// The result of an account's operation: the user, or none and the reason in `Status`.
+// What a login, or a change of the account, has led to: the user; or none, and the reason in `Status`.
 struct UserOpCompleted {
   std::optional<backend::User> User;
   RequestStatus Status;
@@ -29,7 +29,8 @@ class UserService {
   std::string session() const { return m_currentUser ? m_currentUser->SessionID : ""; }
   const std::vector<User>& CurrentUserFriends() const { return m_currentUserFriends; }
 
-  // Creates an account, but does not log into it yet. The server chooses its ID, which is the password.
+  // Creates an account, but does not log into it yet. The server chooses its login "guid", which is the
+  // password.
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
@@ -43,8 +44,8 @@ class UserService {
 
  private:
   UserOperation create(Json login);
-  // Sends a request after which a user is logged in. `member` is the part of the answer with the user and the
-  // session. Calls `happened` on success.
+  // Sends a request that logs a user in, or changes the one who is logged in. The user and his session are in
+  // the member `member` of the answer. Calls `happened` on success.
   UserOperation requestLogin(const char* path, Json login, const char* member,
                              void (UserService::*happened)());
   void loggedIn();

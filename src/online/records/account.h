@@ -22,7 +22,7 @@ struct GetCloudProfileResponseData {
 // The gifts of the road map that the player has claimed.
 struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
-  std::vector<std::vector<int>> ranges;  // more ids: the first and last of each sequence
+  std::vector<std::vector<int>> ranges;  // more ids, as the first and last of each sequence
   FIELDS(ids, ranges)
   void sanitise();
 };
@@ -48,7 +48,7 @@ struct CTAExchangeData {
   FIELDS(CTAEvents)
 };
 
-// Records for asking which versions of the tables exist. Nothing uses these five records yet.
+// Records for asking which versions of the tables exist. Nothing uses this one and the four below yet.
 struct GetLatestBalancingVersionRequest {
   float Version = 0;
   FIELDS(Version)

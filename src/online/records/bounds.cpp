@@ -15,7 +15,7 @@ constexpr double longestList = 1000;
 // ones, and their number must fit into an int.
 constexpr int mostParts = 10'000'000;
 constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player
-constexpr double widestWindow = 100;        // most goods that a shop can have
+constexpr double widestWindow = 100;        // most goods on the shop's shelf
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
 constexpr auto times = [](auto&... moments) { clampTo(endOfTime, moments...); };
@@ -96,8 +96,8 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- rewards and offers
 
-// Limits the numbers of a reward, except negative amounts: they give nothing, and whoever writes one into a
-// gift gets an error.
+// Limits the numbers of a reward, but leaves negative amounts as they are. They give nothing, and the server
+// refuses a gift from the support staff that has one.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

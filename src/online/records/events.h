@@ -20,15 +20,15 @@ struct EventData {
 
 struct BossHuntEventData : EventData {
   FreeText StringId;    // key of the text with the city's name
-  FreeText BossHuntId;  // id of the hunt's rules
+  FreeText BossHuntId;  // id of the row in BossHuntDetailsDatabase with the hunt's rules
   FreeText MonsterId, CategoryId;
   int MilestonePoolId = 0;                       // not used
-  FreeText MoodId;                               // light and weather of the hunt; empty: as usual
+  FreeText MoodId;                               // id of the hunt's light and weather; empty: as usual
   int MaxParticipationCount = 0;                 // number of rows in the leaderboard
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
-  // Each milestone has several variants of kills and reward. This hunt uses the variant with this number,
-  // from 1.
+  // Each milestone has several variants, with different numbers of bosses and rewards. This hunt uses the
+  // variant with this number, from 1.
   int MilestoneTargetId = 0;
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
@@ -63,7 +63,7 @@ struct EventRewardData {
 // A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of a buff
-  FreeText CostID;    // price of the card; empty: free
+  FreeText CostID;    // id of the card's price; empty: free
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)
@@ -131,7 +131,7 @@ struct EventLeaderboardData {
   void sanitise();
 };
 
-// Pools from which the server could draw cards. Nothing uses these three records yet.
+// Pools from which the server could draw cards. Nothing uses this record and the two below yet.
 struct PoolData {
   FreeText ID;
   int Rarity = 0;

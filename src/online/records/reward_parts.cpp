@@ -40,7 +40,8 @@ const RewardPart parts[] = {
      &PlayerLevelData::XP},
 };
 
-// Parts with a name are shown when the player wins them. So their texts and pictures must exist.
+// Parts with a name are shown to players. Register the texts and images that they need, so that the content
+// check reports missing ones.
 const bool isShown = [] {
   for (auto& part : parts) {
     if (part.name.empty()) continue;

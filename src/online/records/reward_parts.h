@@ -25,7 +25,7 @@ struct RewardPart {
 
   Kind kind;
   std::string_view name;  // key of the text with its name; empty: it is never shown
-  // If a reward has several parts, the one with the lowest number here gives it its name.
+  // A reward with several parts is named after the one with the lowest number here.
   int namePriority = 0;
   // The fields for this part in prices, in the table of rewards, in granted rewards and in the profile. If a
   // field is missing, the part cannot occur there.

@@ -15,7 +15,8 @@ struct RemoteRewardData {
   int PotionFrenzy = 0, PotionRevive = 0, PotionXP = 0;
   int PlayerXP = 0;
   int BoostEvent = 0, BoostPrestige = 0;  // not used
-  // Materials of a monster. If tier and count are 0, the reward is the monster itself.
+  // The monster for which the reward has materials. If their tier and count are 0, the reward is the monster
+  // itself.
   FreeText MonsterID;
   data::EvoMaterialType MonsterEvoMaterialID{};
   int MonsterEvoMaterialCount = 0;
@@ -40,7 +41,7 @@ struct PassiveProgress {
   int NumBossKills = 0;
   int NumFloorCompletions = 0;
   int NumMinionKills = 0;
-  int NumMinionKillsOnBossProgressStop = 0;  // defenders killed while a boss could not be beaten
+  int NumMinionKillsOnBossProgressStop = 0;  // not used: always 0
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
