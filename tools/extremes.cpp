@@ -75,7 +75,7 @@ const std::vector<Extreme> extremes = [] {
   all.push_back({"a long text", [](void* value, const Type& type) {
                    if (type.kind != Type::Text) return;
                    std::string& text = *static_cast<std::string*>(value) = "{";
-                   for (int i = 0; server::weightOf(text) < longestProfile; ++i)
+                   for (int i = 0; server::profileCostOf(text) < longestProfile; ++i)
                      text += "\"" + std::to_string(i) + "\":0,";
                    text.back() = '}';
                  }});
@@ -206,7 +206,7 @@ class Trial {
   // Sends all requests for one profile in a single database transaction: otherwise each of them would wait
   // for the disk.
   void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
-    m_server->together([&] { play(what, strange, hunt); }).get();
+    m_server->answerTogether([&] { play(what, strange, hunt); }).get();
   }
   void play(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
     m_case = what;

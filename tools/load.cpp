@@ -149,12 +149,12 @@ class ServerProcess {
     m_process.emplace([&] {
       close(tell[0]);
       alarm(longest);
-      server::keepMemory();
+      server::keepFreedMemory();
       std::unique_ptr<server::Server> server;
       server::HttpServer network(
           server::thisDevice, 0,
           [&](const HttpRequest& request, const online::Reply& reply) { server->answer(request, reply); },
-          [&](auto& all) { server->together(all).get(); },
+          [&](auto& all) { server->answerTogether(all).get(); },
           [&](auto& request) { return server->accountOfRequest(request); });
       connection.address = "http://127.0.0.1:" + std::to_string(network.port());
       server = std::make_unique<server::Server>(memory(home, connection, time));
@@ -405,7 +405,7 @@ void measureMonth() {
   double time = utc();
   const auto size = [&] {
     server::Database database(home.folder / "server.sqlite");
-    auto pages = database.ask(
+    auto pages = database.query(
         "SELECT (page_count - freelist_count) * page_size FROM pragma_page_count, pragma_freelist_count, "
         "pragma_page_size");
     pages.next();
@@ -420,7 +420,7 @@ void measureMonth() {
     std::vector<Client> all(players, Client(directRoad(server), connection));
     for (int day = 0; day < days; ++day, time += 23 * 3600) {
       server
-          .together([&] {
+          .answerTogether([&] {
             for (auto& one : all) {
               one.logIn();
               const auto profile = grown(answerOf(one, requests::Login{}).PlayerData);

@@ -63,7 +63,7 @@ void packets(const std::string& bytes) {
   static const online::News news;
   try {
     for (const online::RawPacket& packet : online::readPackets(bytes)) {
-      news.read(packet);
+      news.prepareEvent(packet);
       const auto login = fromMessagePack<online::LoginResponseData>(packet.record);
       const std::string written = toMessagePack(login);
       if (toMessagePack(fromMessagePack<online::LoginResponseData>(written)) != written) __builtin_trap();
