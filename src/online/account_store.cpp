@@ -110,7 +110,8 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
 
 // Moves data of earlier versions into a folder for each server. They stored data for all servers together: as
 // entries of deviceStorage(), among the accounts, and in files below SaveData. If this is interrupted, the
-// next start continues. The entries are written last: a server whose own storage has any has got everything.
+// next start continues. The entries are written last, so a server that has entries of its own has got
+// everything.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -129,8 +130,8 @@ void migrateToServerFolders() {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
     // If the player has used an earlier version of the game again, that has written a newer `Unsaved`, a
-    // profile that it could not save, at the old place. It is only used if the device knows one server: with
-    // several, nobody can tell to which of them it belongs.
+    // profile that it could not save, at the old place. A server folder that is in use already gets that file
+    // only if the device knows no other server: otherwise nobody can tell to which server it belongs.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

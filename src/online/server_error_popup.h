@@ -62,6 +62,6 @@ struct Awaited {
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
 // Waits until `isHere()` returns true, however long it takes. The player need not tap: while the popup is
-// open, failed attempts are repeated, and the popup closes on success. Times are real time.
+// open, failed attempts are repeated, and the popup closes on success. All times are in real time.
 Routine<> waitFor(Ref<Component> owner, Awaited);
 }  // namespace online

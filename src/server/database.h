@@ -33,8 +33,8 @@ class Rows {
   friend class Database;
   Rows(Database&, std::string_view sql);
   template <class... Values>
-  requires(sizeof...(Values) > 0) Rows(Database& database, std::string_view sql, const Values&... values)
-      : Rows(database, sql) {
+    requires(sizeof...(Values) > 0)
+  Rows(Database& database, std::string_view sql, const Values&... values) : Rows(database, sql) {
     int place = 0;
     (bind(++place, values), ...);
   }
@@ -98,7 +98,7 @@ class Database {
 
 // Makes all changes to the database count together, or not at all: commit() stores them, and without it the
 // destructor undoes them. Transactions can be nested: the changes of an inner one are stored when the outer
-// one is committed. Only that waits for the disk.
+// one is committed. Only the outer commit() waits for the disk.
 class Transaction {
  public:
   explicit Transaction(Database&);

@@ -56,8 +56,8 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // Report texts that nothing uses. The tables must be chosen before, because they decide which texts are
-    // used.
+    // Report texts that nothing uses. This must come after the tables have been chosen, because they decide
+    // which texts are used.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::unusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);

@@ -6,8 +6,7 @@
 // field. They stand among the statistics, in the JSON texts `JsonDump`.
 namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
-constexpr std::string_view possessionsKey =
-    "Possessions";  // pets, equipment and all else that possessionsOf() returns
+constexpr std::string_view possessionsKey = "Possessions";  // what possessionsOf() returns, such as pets
 constexpr std::string_view coinBonusKey = "CoinBonus";  // factor for coins, from the active monster
 // Factor for coins in the story, which is stored while the player is in a hunt.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";

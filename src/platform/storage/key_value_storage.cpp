@@ -52,7 +52,7 @@ KeyValueStorage::~KeyValueStorage() {
 }
 
 // Reads the journal. If it is damaged or missing, also reads "previous", the file from before the last
-// rewriting: that ends with the values with which the journal begins. A journal that was cut off inside its
+// rewriting: its last values are those with which the journal begins. A journal that was cut off inside its
 // beginning has no wrong bytes, but lacks the mark `true`: it is damaged, too.
 void KeyValueStorage::load() {
   Value mark;

@@ -17,7 +17,7 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.Wallet.SoftCurrency = from.Wallet.SoftCurrency;
   into.Wallet.PerkCurrency = from.Wallet.PerkCurrency;
   into.User.PrestigeBuffs = from.User.PrestigeBuffs;
-  // Which boosts are on sale depends on those that the player has, so this belongs to them.
+  // The boosts that are on sale depend on those that the player has, so copy both.
   into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;
 }
 

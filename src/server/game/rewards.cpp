@@ -102,9 +102,9 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                         factor);
 }
 
-// Adds coins and energy to a profile. If `isStory` is true, those of rewards that always count for the story,
-// to the story's profile; otherwise those of all other rewards, to the profile that is played. They are added
-// together, so that the profile is read only once.
+// Adds the coins and energy of some rewards to a profile. If `isStory` is true, these are the rewards that
+// always count for the story, and they are added to the story's profile. Otherwise they are all the others,
+// which are added to the profile that is played.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

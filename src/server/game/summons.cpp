@@ -110,8 +110,9 @@ int64_t countManySummons(Visit& visit) {
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// The counts of summons in the player's statistics. The game counts them too, and saves its numbers with the
-// profile. The server also counts, so that the numbers are right if the game is closed before it saves.
+// Reads and changes the counts of summons in the player's statistics. The game counts them too, and saves its
+// numbers with the profile. The server also counts, so that the numbers are right if the game is closed
+// before it saves.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)

@@ -75,8 +75,9 @@ Json configuration(const PlatformRequest& ask) {
   return Json::Object{{"resources", resourceList(ask.context)}};
 }
 
-// Returns a message for each sale that runs today. Sales run on certain days of the week. If these follow
-// each other, the message is valid until the end of the last one, because the game asks only now and then.
+// Returns a message for each sale that runs today. Sales run on certain days of the week. If a sale runs on
+// several days in a row, its message is valid until the end of the last one, because the game asks only now
+// and then.
 Json sales(const ServerContext& context) {
   constexpr int64_t day = 24 * 60 * 60;
   const int64_t today = context.now() / day;
@@ -191,8 +192,8 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
 }
 
 // Whether the request is so long that its sender must have a session before it is parsed. Parsing it takes
-// much time, and no request before the login is that long. senderOfLong() finds the session without parsing:
-// it stands at the end of "msg".
+// much time, and no request before the login is that long. senderOfLong() finds the session without parsing,
+// at the end of "msg".
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";

@@ -83,7 +83,7 @@ void CloudSaveSystem::enabled() {
 }
 
 // Forgets what has been read from the saved game: another person may have signed in to the phone, who has a
-// saved game of his own. If somebody is signed in now, reads his.
+// saved game of his own. If somebody is signed in now, reads his saved game.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};

@@ -58,7 +58,7 @@ void OfferSystem::onInboxStateChanged() {
 }
 
 // Checks which offers suit the player after this reward. Ignores rewards that arrive before the game has
-// started, such as one that he bought just before the game was closed the last time.
+// started, such as those of a purchase that was interrupted when the game was closed.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
