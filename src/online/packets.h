@@ -31,8 +31,8 @@ inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-// The list of events. It is sent before the other packets about events, because the game then drops what
-// these have brought earlier.
+// The list of events. It is sent before the other packets about events, because it makes the game drop all
+// that earlier packets have said about them.
 inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};

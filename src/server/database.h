@@ -33,8 +33,8 @@ class Rows {
   friend class Database;
   Rows(Database&, std::string_view sql);
   template <class... Values>
-    requires(sizeof...(Values) > 0)
-  Rows(Database& database, std::string_view sql, const Values&... values) : Rows(database, sql) {
+  requires(sizeof...(Values) > 0) Rows(Database& database, std::string_view sql, const Values&... values)
+      : Rows(database, sql) {
     int place = 0;
     (bind(++place, values), ...);
   }

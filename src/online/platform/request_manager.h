@@ -10,7 +10,7 @@ namespace backend {
 class WWWRequestManager {
  public:
   int RequestTimeout = 40;     // seconds until a request without an answer fails
-  std::string AcceptLanguage;  // header of each request, for the chosen language; empty: none
+  std::string AcceptLanguage;  // value of the header Accept-Language in each request; empty: no such header
 
   WWWRequestManager(online::Transport& transport, online::Connection connection, std::string appVersion)
       : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}

@@ -107,8 +107,8 @@ PerformanceLevel DeviceStrength::AssessPerformanceLevel() const {
   return score == 1 || score == 2 ? High : score >= 3 && score <= 5 ? Medium : Low;
 }
 
-// Uses the level that the player has chosen. If he has chosen none, or one that only another version knows,
-// the strength of the device decides.
+// Uses the performance level that the player has chosen. If he has chosen none, or one that only another
+// version of the game knows, the strength of the device decides.
 void PerformanceManager::Init() {
   const int chosen = preferences().get(QUALITY_OVERRIDE_PREFKEY, -1);
   const bool isKnown = chosen >= int(PerformanceLevel::Low) && chosen <= int(PerformanceLevel::High);
