@@ -7,8 +7,8 @@ namespace platform {
 // tests use this so far.
 struct DebugSetting {
   std::string Name;
-  std::string Key;                     // the field that this setting changes; empty for a group
-  Field Variable{};                    // the record's field; empty for a group
+  std::string Key;                     // key of the changed value in the preferences; empty for a group
+  Field Variable{};                    // the field that this setting changes; empty for a group
   std::vector<DebugSetting> Settings;  // members of a group
 
   DebugSetting& GetCreateGroup(std::string_view name);  // returns a subgroup, and creates it if needed
