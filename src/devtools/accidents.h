@@ -6,12 +6,12 @@
 #include "engine/screens/controls.h"
 
 namespace DevTools {
-// Counts what unplanned taps cost a player. After the tap that he has planned, he may go on tapping or press
-// the back key again. If that spends something or gives up a boss, it is traced as "Accident". So is the
-// question whether to quit the game.
+// Counts what a careless player loses by accident. The bot that plays for him announces each planned tap with
+// plans(). Afterwards it may go on tapping, or press the back key again. If that spends something, gives up a
+// boss or opens the question whether to quit the game, it is traced as "Accident".
 //
-// Gems, tokens and potions need a planned tap each time. For energy and parts, one planned tap on the button
-// is enough for all that follow. Coins do not count.
+// Gems, tokens and potions need a planned tap each time. For energy, parts and snacks, one planned tap on the
+// button is enough for all that follow. Coins do not count.
 class Accidents : public Referable {
  public:
   Accidents();
@@ -29,7 +29,8 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a planned tap, of those that spend something
   int m_plans = 0;            // number of planned taps on buttons that spend something
-  // Number of the planned tap to which the last tap on a button that spends belongs; 0: it was not planned.
+  // The last tap on a button that spends something was the planned tap with this number, from 1; 0: it was
+  // not planned.
   int m_pressedFor = 0;
   int m_served = 0;     // number of the last planned tap that has spent something dear
   std::string m_where;  // name of the last tapped button that spends something

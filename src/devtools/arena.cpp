@@ -202,8 +202,8 @@ void Arena::begin(const Trial& trial) {
       if (!trial.boss) add("soldier_s1_01", place, -place);
     }
   } else {
-    // The dinosaur looks south. A boss stands in front of it, any other defender beside it, with a soldier on
-    // both sides.
+    // The defender `trial.who` shows its skill to the dinosaur, which looks south. A boss stands in front of
+    // the dinosaur, any other defender beside it. On each side of the defender stands a soldier.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
     addMonster("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);

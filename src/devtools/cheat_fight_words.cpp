@@ -174,7 +174,7 @@ Routine<bool> weaken(ScriptLine line) {
   co_return true;
 }
 
-// Adds a pet beside the monster. The player does not own it, and it disappears with the room.
+// Adds a pet beside the monster until the district is won. The player does not own it.
 Routine<bool> companion(ScriptLine line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));

@@ -76,7 +76,7 @@ Routine<> forceBerserk() {
 namespace {
 // ---- Currencies
 
-// Gives twenty times as much as the player has, but at least 99,999.
+// Gives the player twenty times as much of a currency as he has, but at least 99,999.
 Routine<bool> plenty(ScriptLine line) {
   const auto type = memberAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));

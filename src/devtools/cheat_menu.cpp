@@ -63,7 +63,7 @@ void CheatPopupContent::onTabButtonClicked(int index) {
   renew();
 }
 
-// Lists the numbers first, then the cheats.
+// Lists what the open tab has: first its numbers, then its cheats.
 void CheatPopupContent::renew() {
   m_values = allValues();
   m_rows.clear();

@@ -45,7 +45,8 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// Makes the vendors' goods so many minutes older.
+// Makes the goods of the vendor and of the pets' vendor so many minutes older. They are replaced at a certain
+// age.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;

@@ -79,7 +79,7 @@ void DeveloperTools::lateUpdate() {
   if (!Sheet->active()) return;
   Figures->text = open->text();
   constexpr float edge = 30;
-  // The sheet grows downwards with its text.
+  // Anchor the sheet at its upper edge, so that it grows downwards with its text.
   Sheet->rect->pivot = {0.5f, 1};
   setSize(*Sheet, {sizeOf(*Sheet).x, Figures->preferredSize().y + edge});
 }

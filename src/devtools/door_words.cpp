@@ -19,7 +19,7 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-constexpr double untilOpen = 1.2;  // real seconds after a tap
+constexpr double untilOpen = 1.2;  // real seconds to wait after a tap, so that a menu can open
 
 std::string placeOf(const SceneObject& control) {
   std::string place = control.name;

@@ -12,7 +12,7 @@
 
 namespace DevTools {
 namespace {
-// Seconds between two looks at an effect, and seconds that are looked at.
+// Each effect is measured every `step` seconds, for `longest` seconds.
 constexpr double step = 0.05, longest = 2;
 // Minimum distance from the camera to the effect, in units: nearer particles would be drawn smaller.
 constexpr float roomForDust = 6;

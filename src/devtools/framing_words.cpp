@@ -18,6 +18,7 @@
 
 namespace DevTools {
 namespace {
+// What the command has seen so far. It looks at the fight ten times a second; each of these is a look.
 struct Framing {
   std::vector<double> heights;  // height of the monster in each look, as shares of the screen's height
   int faces = 0;                // looks in which the monster's front faced the camera
@@ -61,7 +62,9 @@ Outline outlineOf(const Camera& camera, const PlayerView::CharacterView& view) {
 }
 
 Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
-  constexpr float chin = 0.5f, wide = 0.25f;  // shares of the monster's height
+  // The face begins at the height `chin`, and reaches `wide` to either side. Both are shares of the monster's
+  // height.
+  constexpr float chin = 0.5f, wide = 0.25f;
   const Vector3 feet = monster.object().position(), top = monster.top();
   const Vector3 low = camera.toViewport(lerp(feet, top, chin)), high = camera.toViewport(top);
   const float across = camera.toViewport(top + camera.right() * (wide * length(top - feet))).x - high.x;

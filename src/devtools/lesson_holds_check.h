@@ -4,8 +4,7 @@
 #include "devtools/expectation.h"
 
 namespace DevTools {
-// Checks that lessons do not go on for too long with what they do to the player: stop the time, block input,
-// and show a finger or a speech bubble.
+// Checks that no lesson stops the time, blocks input, or shows its finger or a speech bubble for too long.
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();

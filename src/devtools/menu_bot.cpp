@@ -160,8 +160,8 @@ bool wantsHunt() {
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
-// Whether there is a present on the road of the map. Players find it only after the lesson that leads there,
-// because it is behind the settings.
+// Whether the player can claim a present on the road, a screen behind the settings. He finds it only after
+// the lesson that leads there.
 bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
 
 struct Errand {
@@ -222,7 +222,7 @@ std::optional<Vector2> inSkillTree() {
 }
 
 // Returns the position of the first visible present that can be claimed. If there is none, returns the button
-// that leads to the presents or closes them.
+// that leads to the presents, or the one that closes their screen.
 std::optional<Vector2> inRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {

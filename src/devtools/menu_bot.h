@@ -15,7 +15,8 @@ class MenuBot {
  public:
   explicit MenuBot(double between) : m_between(between) {}
 
-  std::optional<Vector2> nextTapInStreet(double now);  // on the way to a screen where something can be done
+  // Returns the next tap towards a menu in which the player can do something.
+  std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> in(data::MenuType) const;
 
  private:

@@ -2,8 +2,9 @@
 // points, uses skills, calls bosses, opens chests and buys squad stats. His progress is traced each minute.
 // The script fails if the fight stands still for longer than any player would wait.
 //
-// The other kinds of players differ in their habits: impatient ones prestige as soon as they can, curious
-// ones try every button, stubborn ones refuse each lesson, clumsy ones slip, and children tap anywhere.
+// The other kinds of players differ in their habits: lazy ones tap seldom, hasty ones often, impatient ones
+// prestige as soon as they can, curious ones try every button, stubborn ones refuse each lesson, clumsy ones
+// slip, and children tap anywhere.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -49,7 +50,8 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-constexpr double longestWithoutBlow = 300;  // seconds without a hit or a new menu
+// The script fails after so many seconds without a hit or a new menu.
+constexpr double longestWithoutBlow = 300;
 
 Routine<> touch(Vector2 place, double holds) {
   std::string what;

@@ -184,7 +184,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // A district that has just been won leads to the next one first. Then try again.
+  // If a district has just been won, the first reload leads to the one after it. Then reload once more.
   do {
     co_await comeToRest();
     // After a reset there is another player object.

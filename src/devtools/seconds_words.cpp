@@ -1,5 +1,6 @@
-// "meanwhile whose" adds up for each hour of play who decides what happens. The player does during the fight,
-// in screens that he opens, and when he taps for prizes. The rest of the time he can only wait.
+// "meanwhile whose" measures, for each hour of play, how long the player could act and how long he had to
+// wait. He can act in the fight, in menus, and when he taps for prizes. The time of waiting is divided by its
+// reason, such as a lesson.
 #include <algorithm>
 #include <array>
 #include <map>
@@ -43,7 +44,7 @@ const char* scene(const ActiveDungeon& run, const InputSystem& input) {
   return player().squad.BerserkActive ? "rages" : "arrivals";
 }
 
-// Returns what the present moment counts as. What covers the fight decides.
+// Returns the name under which the present moment is counted. An open menu counts before the fight below it.
 const char* whose() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const auto input = PlayerView::Binder::System<InputSystem>;

@@ -123,7 +123,8 @@ std::string playerSheet() {
   return text;
 }
 
-// Counts since the last prestige, and since the beginning.
+// Returns the player's counts since the last prestige and since the beginning, the monster's defence, and
+// what each skill has achieved.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;

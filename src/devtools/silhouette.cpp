@@ -54,7 +54,9 @@ Pixels Silhouette::blackOnWhite() const {
 // apart.
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // even black reflects some light
-  constexpr int least = 8;        // pixels that a cell must have on both sides of the outline
+  // The outline is compared in small square cells. A cell counts if it has at least so many pixels on each
+  // side of the outline.
+  constexpr int least = 8;
   const int cell = std::max(m_picture.width / 60, 4);
   std::vector<double> contrasts;
   for (int top = 0; top + cell <= m_picture.height; top += cell) {

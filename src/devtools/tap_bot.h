@@ -65,7 +65,7 @@ class TapBot {
   bool m_isStuck = false;
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
   size_t m_skill = 0;
-  int m_openTab = -1;  // tab of the squad's panel; -1: none yet
+  int m_openTab = -1;  // the last open tab of the squad's panel; -1: none yet
   Subscription m_ends, m_turns;
 };
 }  // namespace DevTools

@@ -33,8 +33,8 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Changes whose amounts cannot be predicted: only whether something was paid, and whether something was
-// received.
+// Whether something was paid, and whether something was received. Used for changes whose amounts cannot be
+// predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {

@@ -284,7 +284,7 @@ void Life::asks(Phone& phone, const Message& message) {
   });
 }
 
-// ---- Keeping the book
+// ---- What the player has seen
 
 void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, bool hasPlayer) {
   const std::string path(pathOf(request.address));

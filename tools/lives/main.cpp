@@ -108,8 +108,8 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Plays the life of a seed. If it has a fault, prints the fault and the shortest list of lines that still
-// causes it.
+// Plays the life of a seed. If it has a fault, prints the fault and only those lines that are needed to cause
+// it.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.utc();

@@ -54,7 +54,8 @@ class SupportTool : public Component {
   void enabled() override;
   void update() override;
   void choose(int server);
-  // Called as soon as the operator taps anything else, before that tap takes effect.
+  // Called when the operator has finished typing. If he ends by a tap elsewhere, this runs before that tap
+  // takes effect.
   void written(const std::string&);
   void say(const std::string& message, std::function<void()> onConfirm = {});
   void listGift();

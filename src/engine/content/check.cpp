@@ -57,8 +57,8 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
-// Returns false for rows with m_isUsed=no. These are kept for later use, and may be incomplete, so they are
-// not checked.
+// Returns false for rows with m_isUsed=no. These are kept for later use and may be incomplete, so the values
+// of their fields are not checked.
 bool isUsed(const Type& type, void* record) {
   bool used = true;
   eachField(type, record, [&](const Field& field) {
@@ -87,8 +87,8 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and for each item of its list. Leaves out records, because they are checked when
-// all of their fields have been read.
+// Calls `ask` for the field and for each item of its list. Leaves out records: each of those in a table is
+// checked by itself, when all of its fields have been read.
 void eachValue(const Field& field, const auto& ask) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return;
@@ -133,8 +133,8 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // Check the files that hold records, and no objects. Which these are is only known now, because
-    // references to them say so. They have already been checked as objects: forget the problems from that.
+    // Now check the files that references have named as records, such as animation graphs. The first pass
+    // took each of them for an object: remove the problems that it found there.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
@@ -187,7 +187,8 @@ class Check {
 
  private:
   struct Problem {
-    // `line` is the file's line and the problem; `text` has the path to the field, too.
+    // `line`: file, line number and problem; used to find duplicates. `text`: the message that is reported,
+    // which also has the path to the field.
     std::string line, text;
     bool isDoubt = false;
   };
@@ -276,7 +277,7 @@ class Check {
     const std::string& file = lines->file->path;
     try {
       rule(m_resources);
-    } catch (const ContentError& error) {  // thrown for a single row; its text names the line
+    } catch (const ContentError& error) {  // its text already names the file and line
       report(file, error.what());
     } catch (const ContentWarning& doubt) {
       report(file, file + ": " + doubt.what(), true);

@@ -29,8 +29,8 @@ bool sameLine(const Node& a, const Node& b) {
 
 constexpr int deepest = 100;
 
-// Subtracts the lines and values of a copy from `room`. Throws if there are too many, or if they are nested
-// too deep.
+// Subtracts the number of lines and values in a copy from `room`, the number that may still be copied. Throws
+// if `room` is used up, or if the copy is nested too deep.
 void subtractCopied(const Node& copied, size_t& room, const Node& asked, int depth = 1) {
   if (room == 0) throw ContentError(asked, "the copies of `like=` grow too large");
   if (depth > deepest) throw ContentError(asked, "the copies of `like=` are nested too deep");

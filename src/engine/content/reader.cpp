@@ -99,7 +99,8 @@ void Reader::readPair(const Node& pair, void* record, const Type& type) {
 }
 
 void Reader::readItems(std::span<const Node> items, Fields& fields) {
-  bool replaces = true;  // the first line that content adds to the list removes the list's default values
+  // True until the first line for this list has removed the list's default values.
+  bool replaces = true;
   for (const Node& item : items) {
     if (item.kind == Node::Word) {
       readWord(item, item.value, fields);
@@ -198,7 +199,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  std::string text;  // for keys that are texts: all text types are stored like a std::string
+  std::string text;  // holds the key if it is a text; all text types are stored like a std::string
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
   readValue(line, line.name, key);

@@ -17,7 +17,8 @@ class Reader {
   const SceneObject* top = nullptr;
   // Called, if it is set, for each text that names something. `kind` is what it names, such as "sprite".
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // Called, if it is set, for each component and record whose fields have all been read.
+  // Called, if it is set, when all fields of a component or record have been read. Not called for records
+  // inside components.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
   // Reads all words, pairs and lines of a file or part.

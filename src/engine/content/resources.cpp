@@ -22,7 +22,8 @@ struct Resources::Parsed {
 
 namespace {
 constexpr std::string_view notation = ".txt";
-// Limits for texts that are given to the constructor of Resources: they may come from outside.
+// Limits for texts that are given to the constructor of Resources: they may come from outside. The length is
+// in bytes.
 constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
@@ -178,7 +179,9 @@ std::vector<std::string> Resources::texts() const {
 void Resources::forget() { m_parsed.clear(); }
 
 bool Resources::haveChanged() {
-  std::string state;  // paths, dates and sizes of all files, because two changes can have the same date
+  // Paths, dates and sizes of all files. Dates alone are not enough, because two changes can have the same
+  // date.
+  std::string state;
   std::error_code gone;
   for (auto& root : m_folders) {
     for (auto& file : filesBelow(root)) {

@@ -58,7 +58,8 @@ class Resources {
 
   // Frees the memory of everything that was read from files. The files are read again when they are needed.
   void forget();
-  // Whether a file has changed since the last call. If so, all files are read again when they are needed.
+  // Whether a file has changed since the last call; true at the first call. If so, all files are read again
+  // when they are needed.
   bool haveChanged();
   unsigned changes() const { return m_changes; }  // how often haveChanged() has returned true
 

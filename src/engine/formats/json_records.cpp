@@ -133,7 +133,7 @@ void readRecord(const Json::Object& members, void* record, const Type& type, con
 }
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong) {
-  if (json.isNull()) {  // null makes the value empty, if it is a text or has a way to be empty
+  if (json.isNull()) {  // null empties a text, list, map or optional value; a number keeps its value
     if (type.kind == Type::Text)
       at<std::string>(value).clear();
     else if (type.clear)

@@ -14,7 +14,8 @@
 // its values, if it has one.
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// Reads a record from JSON. A value that does not fit is left out, and `wrong` gets a message about it.
+// Reads a record from JSON. A field whose value does not fit is skipped, and `wrong` gets a message about it.
+// A list with a wrong item becomes empty.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

@@ -239,9 +239,10 @@ class Reader {
   // The most levels of arrays within each other. A record that can contain records of its own type has no
   // other limit.
   static constexpr int deepest = 100;
-  // Limits the memory that all lists of a message take up, in bytes for each byte of the message. Otherwise
-  // an attacker could fill a thousand bytes with each byte that he sends. Real records need at most 14. Only
-  // empty texts need more, 32, but no real message has thousands of them.
+  // Limits the memory for the lists and optional fields of a message: `memoryToBeginWith` bytes, and
+  // `memoryForAByte` more for each byte of the message. Otherwise an attacker could fill a thousand bytes
+  // with each byte that he sends. Real records need at most 14 bytes for each. Only lists of empty texts need
+  // more, 32, but no real message has thousands of those.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
@@ -363,9 +364,9 @@ class Reader {
 
   // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // What follows the first byte of a value, for each kind from Nil on. First comes a length, which takes
-    // `lengthBytes`; without one, the length is 0. If `items` is 0, then come `bytes` bytes and as many more
-    // as the length says. Otherwise come as many values as `items` times the length.
+    // Describes what follows the first byte of a value, for each kind from Nil on. First come `lengthBytes`
+    // bytes with a length; without them, the length is 0. If `items` is 0, `bytes` + length bytes follow,
+    // otherwise `items` × length values.
     struct Shape {
       int lengthBytes = 0, bytes = 0, items = 0;
     };

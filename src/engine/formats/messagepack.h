@@ -12,8 +12,9 @@
 // the field: "message.Items[2].Name: a text is needed".
 //
 // The bytes can come from an attacker. So reading takes no more time and memory than their size justifies,
-// and fractions are always finite. A record with a function sanitise() limits its own values
-// (fields/sanitise.h): no later code should loop over a number that somebody else has chosen.
+// and fractions are always finite. A record can limit its values in a function sanitise()
+// (fields/sanitise.h). This is needed for each number that later code uses to count a loop: an attacker could
+// choose a huge one.
 std::string toMessagePack(const void* value, const Type&);
 void fromMessagePack(std::string_view bytes, void* value, const Type&);
 

@@ -12,9 +12,9 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// Calls `add` for each pixel of the old image that the new pixel `at` covers, with its share of the new
-// pixel. Both are in one row or column, which has `length` old pixels. A new pixel is as wide as `width` old
-// ones.
+// Calls `add` for each old pixel that the new pixel `at` covers, with the old pixel's index and its share of
+// the new one. All this happens along one row or column, which has `length` old pixels. A new pixel is as
+// wide as `width` old ones.
 template <class F>
 void forEachCovered(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;
@@ -37,7 +37,7 @@ Pixels scaledDown(Pixels all, float share) {
     });
     uint8_t* to = result.row(y);
     for (int x = 0; x < result.width; ++x, to += 4) {
-      // Begin with half a step, so that the result is rounded, not cut off.
+      // Begin with 0.5, so that the result is rounded, not cut off.
       std::array<float, 4> mean{0.5f, 0.5f, 0.5f, 0.5f};
       forEachCovered(x, wide, all.width, [&](int from, float part) {
         for (size_t i = 0; i < 4; ++i) mean[i] += part * line[size_t(from) * 4 + i];

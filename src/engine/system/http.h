@@ -8,8 +8,8 @@
 
 // ---- URLs
 // pathOf() and requestTarget() take a whole URL, such as "http://host:80/a/b?x=http://c", or only the part
-// that a server receives, "/a/b?x=http://c". They read it as proxies do: otherwise a proxy could let pass
-// what it should forbid.
+// that a server receives, "/a/b?x=http://c". They read it as proxies do. Otherwise a request could get past a
+// proxy that forbids its path.
 std::string_view pathOf(std::string_view address);  // returns the path, such as "/a/b"; "/" if there is none
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);

@@ -46,8 +46,8 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // `m_changed`: values have changed since the last flush(). `m_isKept`: the latest values were passed to
-  // keep() or flush().
+  // `m_changed`: values have changed since flush() last wrote the file. `m_isKept`: no value has changed
+  // since the last keep() or flush().
   bool m_changed = false, m_isKept = true;
 };
 
