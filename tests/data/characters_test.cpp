@@ -37,7 +37,8 @@ TEST(Evolution, CountsTheStepsOfEachTier) {
   EXPECT_THROW(MonsterEvoDatabase(steps<MonsterEvoData>({1, 3})), std::runtime_error);
   EXPECT_THROW(PetEvoDatabase(steps<PetEvoData>({2, 1})), std::runtime_error);
   auto withGap = steps<MonsterEvoData>({1, 1, 1, 2});
-  // A step is missing: all steps behind it would get the values of the next one.
+  // Leave out a step. The table must refuse that: all later steps would get the values of the step behind
+  // them.
   withGap.erase(withGap.begin() + 1);
   EXPECT_THROW((MonsterEvoDatabase(withGap)), std::runtime_error);
 }

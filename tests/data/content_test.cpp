@@ -112,7 +112,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
        "did you mean 'ironpace://open/Missions'?"},
       {"Animations/Alien", set("Skill 1", "when", "SKIL1"),
        "SKIL1: no code sets this trigger; did you mean 'SKILL1'?"},
-      // Mistakes in which a row was added or renamed, but not what belongs to it, such as its text.
+      // Other mistakes, such as a row that was renamed without its text.
       {PerkSkillDatabase::table, rename("perk_skill_skill_2_cooldown", "perk_untold"),
        "no text 'PERK_UNTOLD_NAME'"},
       {BossListDatabase::table, rename("boss_carrier", "bomb_bot_s1_01"), "no text 'BOMB_BOT_S1_01'"},
@@ -158,7 +158,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
         << "the check does not say '" << problem << "' of " << file;
 }
 
-// The list in Data/Config/Steps names the rows that no later version may lack.
+// The file Data/Config/Steps lists, for each table of steps, the rows that no later version may leave out.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));

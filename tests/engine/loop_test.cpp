@@ -21,7 +21,7 @@ struct Loops : testing::Test {
       if (++time == times) application().quit();
       see(time);
     });
-    // An earlier test may have set this, and the loop would end at once.
+    // An earlier test may have set `ends`. The loop would then end at once.
     application().ends = false;
     loop.run();
     application().ends = false;

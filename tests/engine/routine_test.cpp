@@ -78,7 +78,7 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    say("on" + std::to_string(value));  // reads a member of the object: act() may have destroyed it, but its
+    say("on" + std::to_string(value));  // reads a member of the object, which act() may have destroyed: its
                                         // memory must stay until the next wait
     co_await nextFrame();
     say("never");

@@ -81,7 +81,7 @@ TEST_F(SoundTest, SourcesKeepTimeWithoutASoundDevice) {
   auto& tone = source("tone");
   tone.play(0.5);
   EXPECT_TRUE(tone.isPlaying()) << "a source that waits for its delay counts as playing";
-  clock.scale = 0.001;  // pausing the game does not pause sounds
+  clock.scale = 0.001;  // sounds play at their normal speed, however slow the game runs
   frames(14, 0.1);
   EXPECT_TRUE(tone.isPlaying());
   EXPECT_NEAR(tone.time(), 0.9, 1e-6);

@@ -296,8 +296,8 @@ TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
   EXPECT_TRUE(room.ActiveDungeonBoosts.empty());
 }
 
-// In a super frenzy, each skill that a monster has used is replaced by another one of the same group, chosen
-// at random. The monster's own skills are back at the end.
+// A new skill replaces the oldest of the monster's skills. In a super frenzy, each skill that it has used is
+// replaced by another one of the same group, chosen at random. Its own skills are back at the end.
 TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
   using enum data::SkillType;
   using Types = std::vector<data::SkillType>;

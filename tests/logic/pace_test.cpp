@@ -75,7 +75,7 @@ TEST_P(Pace, AttacksAreEquallyFrequentAtEveryFrameRate) {
       [&](const DealtDamage& blow) { ++(blow.source == dino ? given : taken); });
   play(60);
   EXPECT_NEAR(given, 60 * dino.AttacksPerSecond(), 3);
-  // Hits by the defender in 60 s: between two shots it waits until its AI decides again.
+  // The defender hits about 84 times in 60 s: after each shot it waits until its AI decides again.
   EXPECT_NEAR(taken, 84, 6);
 }
 

@@ -227,7 +227,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setTimeLeft(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // A boost from a card of the hunt: such boosts are loaded only after the player.
+  // The player has a boost for longer frenzies from a card of the hunt. Such boosts are loaded only after the
+  // player, so the frenzy's time must not be cut to its usual length before.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);

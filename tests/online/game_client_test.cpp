@@ -445,7 +445,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   const auto garble = [&](std::string& text, size_t end) {
     if (!text.empty()) text[random() % std::min(end, text.size())] ^= 1 << random() % 8;
   };
-  // Answers by transaction ID.
+  // The server's answers, by transaction ID.
   std::map<std::string, std::string> answered;
   std::map<std::string, int> applied;  // how often the server has levelled each monster
   const auto serve = [&](const Asked& one) {

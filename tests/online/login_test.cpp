@@ -263,15 +263,15 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, newConnection("http://friend.example")};
-  servers[1].appKey = "0";  // comes first in the order of keys, so values are copied there first
+  servers[1].appKey = "0";  // the first key in their order, so the old values are copied to this server first
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
   writeFile(folder / "SaveData/Unsaved", "");
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  // This process is killed while it copies the longest file, because its files may not be longer than 10,000
-  // bytes.
+  // The child process is killed while it copies the longest file, because its files may not be longer than
+  // 10,000 bytes.
   const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};

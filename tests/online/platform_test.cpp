@@ -378,7 +378,7 @@ TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   const auto first = manager->remoteConfig.RequestLatestConfig();
   frames();
   EXPECT_EQ(message("/app_config/get").find("resource_versions")->text(), "{}");
-  // Request it again while the first request is still open.
+  // Request the configuration again while the first request is still open.
   const auto second = manager->remoteConfig.RequestLatestConfig();
   frames();
   EXPECT_FALSE(first.IsComplete() || second.IsComplete());

@@ -241,7 +241,8 @@ void serveBesideGreedyClients() {
   std::exit(areServed ? 0 : 1);
 }
 TEST(HttpServer, ServesNewClientsBesideGreedyAndSilentOnes) {
-  // Run it in a new process. A forked one would lack the threads of other tests at its end.
+  // Run it in a newly started process. A forked one lacks the threads that earlier tests have started, but
+  // would have to end them.
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   EXPECT_EXIT(serveBesideGreedyClients(), testing::ExitedWithCode(0), "");
 }

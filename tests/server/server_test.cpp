@@ -429,7 +429,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // Earlier versions run this command, so it must still work on the database.
+  // Earlier versions of the server run this command, so it must still work on the database.
   server::Database(folder / "server.sqlite").script("UPDATE accounts SET draws = draws + 1");
 }
 
@@ -787,7 +787,7 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // `time` has a fault of its own, which comes before the fault for all paths.
+  // The path `time` has a fault of its own. It is used in place of the one for all paths.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

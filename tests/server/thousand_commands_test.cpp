@@ -27,7 +27,7 @@ namespace {
 using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
-// Send the requests that belong to the beginning and the end of a frenzy.
+// These functions only send the requests that belong to the beginning and the end of a frenzy.
 Routine<> startFrenzy() { co_await sendInBackground(online::requests::StartBerserk{}); }
 Routine<> endFrenzy() {
   co_await untilRequestsAreDone();
@@ -150,8 +150,8 @@ void ThousandCommands::runServerCommand() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    // Consume a single reward, as cards are consumed. Leave out those with experience: it could also bring
-    // the reward of a new rank.
+    // Consume a single reward, as when the player opens a card. Leave out rewards with experience: it could
+    // also bring the reward of a new rank.
     case 5: {
       auto& waiting = player.shop.UnclaimedRewards;
       const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });

@@ -130,7 +130,8 @@ TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   ASSERT_TRUE(saves->IsSaved());
   const auto file = platform::phoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
-  phone->kept.reset();  // Mo's saved game cannot be read
+  // Another player, Mo, has signed in on this phone, and his saved game cannot be read.
+  phone->kept.reset();
   const int before = phone->written;
   save(), answer(), answer();
   EXPECT_EQ(phone->written, before) << "the game that is there may be Mo's only way back to his account";

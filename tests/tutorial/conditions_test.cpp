@@ -41,7 +41,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   owned.SkillPoints = 2;
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
-  // The gorilla is not summoned yet.
+  // Add a gorilla that the player has not summoned yet.
   player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);
   View::System<PlayerView::MenuSystem>->InspectedMonster = "dino";
   player.shop.ClaimedOneTimeOfferRewardIDs = {0, 1};

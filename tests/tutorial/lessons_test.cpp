@@ -359,7 +359,8 @@ TEST_F(LessonTest, AResetRestartsARunningLesson) {
   EXPECT_EQ(heard(), "beside");
 }
 
-// The lesson still decides what the player can tap, so it must count as active.
+// A step can mark its lesson as known before the lesson ends. The lesson still decides what the player can
+// tap, so it must count as active until its end.
 TEST_F(LessonTest, ALessonThatCountsAsKnownStillRunsToItsEnd) {
   teach(R"(
 "One"

@@ -258,7 +258,7 @@ TEST_F(BadgeTest, EarningsAreShownOnce) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  // Requested in the same frame as the menu before it.
+  // This menu is requested in the same frame as the one before it.
   menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);
   settled();
   EXPECT_EQ(shown, 0);

@@ -148,7 +148,8 @@ TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
-// Also if the boss fell at the edge of the street, and if a monster of the squad was unconscious.
+// All monsters of the squad must be visible, also if the boss fell at the edge of the street, or if one of
+// them was unconscious.
 TEST_F(CameraViewTest, TheWholeSquadIsVisibleInFrontOfAFallenBoss) {
   for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
   const auto& squad = player.squad.CharacterInstances;

@@ -51,7 +51,7 @@ TEST_F(Images, AreFittedFilledAndStretchedBetweenTheirCorners) {
   EXPECT_EQ(quads()[4], (Rect{32, 30, 136, 38}));
   bar.fill = 0.5f;
   EXPECT_EQ(quads()[4], (Rect{32, 30, 36, 38}));
-  bar.fill = 0.16f;  // too short for both corners, so they are scaled down
+  bar.fill = 0.16f;  // the bar is now too narrow for its two ends, so these are scaled down
   EXPECT_EQ(quads().size(), 6);
   EXPECT_EQ(quads()[3], (Rect{16, 68, 16, 32}));
   bar.fill = 1;
