@@ -32,7 +32,8 @@ class Accidents : public Referable {
   // The last tap on a button that spends something was the planned tap with this number, from 1; 0: it was
   // not planned.
   int m_pressedFor = 0;
-  int m_served = 0;     // number of the last planned tap that has spent something dear
+  // Number of the last planned tap that has spent gems, tokens or a potion.
+  int m_served = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;
 };

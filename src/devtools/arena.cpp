@@ -171,7 +171,7 @@ void Arena::clear() {
   navigationOf(scene()).rebuild();
 }
 
-// Gives the player a squad that has only this monster, and puts it into the arena.
+// Creates a new player who has only this monster, and puts it into the arena.
 CharacterInstance& Arena::addMonster(const std::string& id) {
   Player& player = *(GameLogic::Binder::GameState.Player = std::make_shared<Player>());
   activeRun()->DistrictData = GetMapDataForDistrict(player, 0);
@@ -184,7 +184,8 @@ CharacterInstance& Arena::addMonster(const std::string& id) {
       node.UnlockedLevelIndex = int(owned.MonsterSkills.m_skills[s].m_skillTree[n++].m_levels.size());
     }
   }
-  // Fill the other places of the squad: a monster without others has other cooldowns.
+  // Fill the squad's other places with invented names: the skills of a monster that is alone in its squad
+  // have other cooldowns.
   player.squad.Loadout.MonsterIds = {id, "one", "another"};
   auto& monster = add(id, {}, {0, 0, 1});
   player.squad.CharacterInstances = {monster};

@@ -88,8 +88,8 @@ std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index
   return monsters;
 }
 
-// Unlocks all levels of all skills. The monster keeps the skill points that it would have left at the highest
-// level.
+// Unlocks all levels of all skills. Afterwards the monster has as many skill points as one of the highest
+// level would have left.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

@@ -74,8 +74,8 @@ Routine<bool> speed(ScriptLine line) {
   co_return true;
 }
 
-// Completes the old lessons, and brings the player to the district from which he can prestige for the first
-// time.
+// Completes the lessons of the old tutorial system, and brings the player to the district from which he can
+// prestige for the first time.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();
@@ -88,7 +88,7 @@ Routine<bool> skipTutorials(ScriptLine) {
 }
 Routine<bool> skipLessons(ScriptLine) {
   Tutorial::tutorials()->Skip();
-  // Save first. Without it, the lessons would come again after the reset.
+  // Save before the game restarts, or the lessons would come again.
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;

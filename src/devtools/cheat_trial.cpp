@@ -41,8 +41,8 @@ Routine<bool> calmsDown(Ref<Script> script) {
   co_return true;
 }
 
-// Raises each number by one, and sets it back. For numbers of all monsters, only the first monster is
-// checked.
+// Raises each number of the cheat menu by one, and sets it back. If a number belongs to all monsters, only
+// the first monster is checked.
 Routine<> tryNumbers(Ref<Script> script) {
   for (const Value& value : allValues()) {
     const auto& place = value.places.front();

@@ -10,7 +10,8 @@
 //   begin level dino     does not wait for the result
 namespace DevTools {
 struct Deed {
-  std::string_view name, words, help;  // as in `Command`
+  // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
+  std::string_view name, words, help;
   // `line` begins with the command's name. Returns false if the game refuses.
   Routine<bool> (*run)(ScriptLine);
 };

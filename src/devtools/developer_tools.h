@@ -4,8 +4,8 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 
-// Tools for developers while the game runs: console, cheat menu and sheets. They exist only with `./play
-// --cheats`.
+// Tools for developers while the game runs: the console, the cheat menu, and sheets with figures about the
+// game. They exist only with `./play --cheats`.
 namespace DevTools {
 class DeveloperTools : public Component {
  public:
@@ -35,6 +35,6 @@ class DeveloperTools : public Component {
   Ref<Script> m_hand;
 };
 
-// Creates the tools, unless all cheats are switched off.
+// Creates the tools if the console or the cheat menu is switched on, as with `--cheats`.
 void makeDeveloperTools(App::Context&);
 }  // namespace DevTools

@@ -13,7 +13,7 @@ namespace {
 // A frame counts as late, or as too late, if the game has worked for more milliseconds than this.
 constexpr double late = 8, tooLate = 16;
 
-// What this thread has used since the program began.
+// The processor time and the new memory that this thread has used since the program began.
 struct Work {
   // Newly used memory is often what takes most of the time, so it is measured, too.
   double milliseconds, newMegabytes;

@@ -18,7 +18,8 @@
 
 namespace DevTools {
 namespace {
-// What the command has seen so far. It looks at the fight ten times a second; each of these is a look.
+// What the command has counted so far. It looks at the fight ten times a second. Below, each of these times
+// is called a look.
 struct Framing {
   std::vector<double> heights;  // height of the monster in each look, as shares of the screen's height
   int faces = 0;                // looks in which the monster's front faced the camera

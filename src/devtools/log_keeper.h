@@ -9,7 +9,7 @@
 
 namespace DevTools {
 struct LogMessage {
-  int number = 0;   // grows with each line
+  int number = 0;   // each line has a higher number than the one before
   double time = 0;  // in seconds since 1970
   LogLine line;
 

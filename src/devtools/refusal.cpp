@@ -27,8 +27,9 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns amounts that cannot fall while the player buys nothing. Coins change with each hit, so the squad
-// stats that they buy count instead, as a negative number: buying one makes it fall.
+// Returns amounts that fall only if the player spends something. Coins change all the time, so the levels of
+// the squad stats, which are bought with coins, stand for them. Their sum is negated, so that it falls when a
+// level is bought.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;

@@ -154,8 +154,9 @@ Routine<> fillSquad() {
   }
 }
 
-// The server gives the player a chest for each boss that he has passed, though nobody has fought there. Open
-// these chests, and overwrite what they contained with the next save.
+// The server gives the player a chest for each boss on the way to this district, though nobody has fought
+// there. Open these chests, but let the player keep nothing: the next save replaces what the server has
+// added.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);

@@ -13,8 +13,8 @@ Picture& pictureOf(Script&);  // returns the image that the game draws; throws i
 class Silhouette {
  public:
   struct Ground {
-    double warm;       // the share of its pixels that are as yellow or orange as a helmet
-    double lightness;  // 0 is black, 100 is white
+    double warm;       // share of the ground's pixels that are as yellow or orange as a helmet
+    double lightness;  // of the ground: 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 

@@ -66,7 +66,8 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   if (known == fighters.end()) {
     CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
   } else if (*known != activeMonster()) {
-    // A monster of the squad may have to rest first, as when the player taps it.
+    // The game may refuse this switch, as when the player taps the monster. For example, a monster that has
+    // just left the fight must rest first.
     co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
     if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)
       throw std::runtime_error(id + " cannot fight now");

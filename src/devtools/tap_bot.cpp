@@ -44,7 +44,7 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 using PlayerView::isUnlocked;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;      // squad levels to buy before the next attempt
+constexpr int levelsAfterDefeat = 3;      // levels of squad stats to buy before the next try at a boss
 constexpr int defeatsUntilBeginning = 2;  // defeats in one district after which the player prestiges
 constexpr double longestDistrict = 240;   // seconds in one district, after which the squad counts as too weak
 constexpr double longestHunt = 480;       // seconds in a hunt, after which the player leaves it

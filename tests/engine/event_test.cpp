@@ -85,7 +85,7 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].leave();
     other.listeners['b'].leave();
-    other.event(0);  // `e` is not called yet, and `a` and `b` still are: changes count after the outer raise
+    other.event(0);  // raises the event again within its raise: the changes above do not count yet
     say("|");
   });
   EXPECT_EQ(other.raise(), "a a b c d | b c d");

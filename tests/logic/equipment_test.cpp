@@ -21,7 +21,7 @@ using data::PerkType, data::ResourceType, data::SkillType;
 using Source = RunestoneSelectionSource;
 
 struct Equipment : testing::Test, Profile {
-  // A monster of the squad with only those parts that equipment needs.
+  // A monster of the squad. Only the fields that equipment needs are set.
   CharacterInstance dinosaur;
 
   Equipment() {

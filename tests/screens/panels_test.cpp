@@ -90,11 +90,11 @@ TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
 }
 
 TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the purse is visible from the beginning
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the coins are visible from the beginning
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  // Coins that were earned while the player was away. No animation brings them to the purse, which must show
-  // them all the same.
+  // Coins that were earned while the player was away. No animation brings them to the HUD's counter, which
+  // must show them all the same.
   GameLogic::Reward earned;
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);

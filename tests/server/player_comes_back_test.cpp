@@ -107,7 +107,7 @@ struct PlayerInATunnel : ReturningPlayer {
 };
 
 TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
-  constexpr int perEnemy = 120;  // the player earns one defeated defender for so many seconds of absence
+  constexpr int perEnemy = 120;  // seconds of absence that pay as much as one defeated defender
   for (const bool arrives : {false, true}) {
     SCOPED_TRACE(arrives ? "the saves arrive, their answers do not" : "no save arrives");
     me().shop.UnshownEarnings = {};
@@ -174,8 +174,9 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// If the server has changed the profile, or the answer to a save was lost, the profile is still the one that
-// this device plays. Only a login of another device needs a hard reset.
+// After a long pause the game logs in again. Then it simply goes on, even if the server has changed the
+// profile or the answer to a save was lost. It needs a hard reset only if another device has logged in
+// meanwhile.
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();
@@ -245,8 +246,8 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   waitFor([&] { return defeatedWhileAway() > before; });
 }
 
-// While the clock was ahead, the game has stored times that lie in the future now: of the next present, the
-// energy, and what is refreshed. Only a hard reset corrects them.
+// While the clock was ahead, the game has stored times that now lie in the future, such as that of the next
+// present. Only a hard reset corrects them.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {
@@ -526,7 +527,7 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   run(CmdEndMission(missions[0]));
   EXPECT_FALSE(missions[0].RewardClaimed) << "an unfinished mission must not be paid";
 
-  save();  // the server does not know yet that the player finishes the mission now
+  save();  // the server does not know what the player does after this save
   me().progress.CumulativeHeroStats.MonstersKilled += missions[0].Mission->m_requirement;
   run(CmdEndMission(missions[0]));
   EXPECT_TRUE(missions[0].RewardClaimed);

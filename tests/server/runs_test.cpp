@@ -1,4 +1,5 @@
-// Tests that a run keeps its own rewards, and that everything is paid once, whatever happens in between.
+// Tests that the story and each hunt keep their own rewards and frenzies, and that everything is paid once,
+// whatever happens in between.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -156,7 +157,7 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  player.profile();  // a request of the same session: the app was in the background for the five days
+  player.profile();  // without a new login: the app was in the background for the five days
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});
   player.session.clear();

@@ -10,7 +10,8 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The status while there is no answer: to a wrong credential, it comes a second later.
+  // The status of a request that is not answered at once. After a wrong credential, the answer comes a second
+  // later.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

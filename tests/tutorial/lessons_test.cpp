@@ -720,7 +720,8 @@ TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   EXPECT_NEAR(first, seenAt(), 1);
 }
 
-// A target that is no button counts its first tap. If another lesson has the input, that lesson comes first.
+// A lesson can also point at something that is no button. Then the first tap on it counts, unless another
+// lesson decides at that moment what the player can tap.
 TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   using Layer = PlayerView::InputSystem::Layer;
   auto& other = button<Button>("Other").object();
@@ -771,8 +772,8 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
-// The player may look around first. Questions that he has to answer come before the way out, and the finger
-// blocks no taps.
+// The lesson lets the player look around first, and then points at the way out of each open screen. While a
+// question needs an answer, it does not point. It never blocks taps.
 TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
