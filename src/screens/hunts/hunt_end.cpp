@@ -29,7 +29,7 @@ DEFINE_COMPONENT(BossHuntEndPopup)
 
 using data::L, GameLogic::player;
 
-// ---- When the result is shown
+// ---- Showing the result of a hunt
 
 namespace {
 Service::BossHuntSystem* hunts() { return Service::Binder::System<Service::BossHuntSystem>.get(); }

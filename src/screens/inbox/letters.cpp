@@ -161,7 +161,7 @@ Routine<> InboxItemCell::waitFor(RoutineHandle task) {
   m_collectRewardButton->interactable = m_dismissButton->interactable = true;
 }
 
-// ---- The list
+// ---- The list of letters
 
 void Letters::created() {
   if (Text::showsSamples) setEnabled(false);

@@ -37,7 +37,7 @@ void look(Ref<ItemInstance> piece) {
 }
 }  // namespace
 
-// ---- The list of one type
+// ---- All items of one type
 
 Sprite ItemScreen::TabSprite() const {
   const auto& pictures = App::ConfigUi::pictures().ITEM_TYPE_ABSTRACT_SPRITES_IDS;

@@ -91,7 +91,7 @@ void MissionsPopupContent::onRefresh() {
   showProgress();
 }
 
-// ---- Progress
+// ---- Progress of the missions
 
 void MissionsPopupContent::lateUpdate() {
   if (!m_collecting.running()) showProgress();

@@ -97,7 +97,7 @@ bool MonsterProfilePanel::onBackButtonClicked() {
   return true;
 }
 
-// ---- Contents
+// ---- Contents of the profile
 
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster, Filling how) {
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());

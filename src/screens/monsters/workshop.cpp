@@ -187,7 +187,7 @@ Routine<> MonsterCraftPanel::leave() {
   if (menus->topmostActiveMenu() == m_contentMenu) _Close();
 }
 
-// ---- Contents
+// ---- Contents of the workshop
 
 Workbench MonsterCraftPanel::bench() const { return {player(), *m_shown.monster}; }
 

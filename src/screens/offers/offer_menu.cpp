@@ -102,7 +102,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
 
 void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
   m_theme = &theme;
-  // A 3D character stands in the scene behind this menu, so the scene must be drawn.
+  // If the offer shows a 3D character, this stands in the scene behind the menu. Draw the scene then.
   m_contentMenu->hidesFight = !theme.Toggle3dContent;
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;

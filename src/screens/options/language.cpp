@@ -44,7 +44,7 @@ void LanguageItemCell::_SetAsMainLanguage() {
   if (!IsSelectedLanguage()) localisation().SetLanguage(LanguageInfo->Identifier);
 }
 
-// ---- The list
+// ---- The list of languages
 
 void LanguagePopupContent::created() {
   if (Text::showsSamples) return setEnabled(false);

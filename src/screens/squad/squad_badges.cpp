@@ -27,7 +27,7 @@ namespace {
 constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
                                SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
 
-// ---- What the player can pay
+// ---- What the player can pay for
 // The amount of a currency before and after a change. `reaches()` returns whether the player can pay `cost`
 // now, but could not before. If `isStart` is set, the amount before does not count.
 struct Change {

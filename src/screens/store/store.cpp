@@ -196,7 +196,7 @@ void VendorPopupContent::scrollTo(float position, double duration) {
                   .start(object());
 }
 
-// ---- Contents
+// ---- Contents of the store
 
 void VendorPopupContent::onRefresh() {
   if (m_activeContentTabIndex == Store::Goods) showGoods();

@@ -66,7 +66,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   // Opens the tab with goods. If it is open already, or the shop is still locked, shows where gems come from.
   void _ShowGoods();
 
-  // ---- Overridden
+  // ---- Functions that the store overrides
   std::string title() const override;
   int ActiveTabIndex() const override { return m_activeContentTabIndex; }
   void onPreShow() override;

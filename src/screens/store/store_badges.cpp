@@ -57,7 +57,7 @@ void StoreBadges::announceHuntPacks() {
   m_bosshuntVendorBadge = true;
 }
 
-// ---- What is new
+// ---- Badges for what is new
 
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
@@ -155,7 +155,7 @@ void StoreBadges::showStoreTabs(bool video) {
   renew(m_fomoBadge, PORTAL_FOMO_BADGE_ID, {New});
 }
 
-// ---- What the player has seen
+// ---- Badges that the player has seen
 
 void StoreBadges::onLeft(const MenuPlace& left) {
   if (left.content != Store::content) return;

@@ -85,7 +85,7 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
   m_attackRateValue->text = formatStat(data::BaseStat::AttackSpeed, monster->m_attackSpeed);
 }
 
-// ---- Beginning
+// ---- Beginning of the ceremony
 
 void GachaCeremonyMenu::onPreShow() {
   std::erase_if(m_shown.rewards, [](const GameLogic::Reward& reward) { return reward.Monsters.empty(); });
@@ -205,7 +205,7 @@ void GachaCeremonyMenu::FinishReward() {
   m_stage->find<Animator>()->setTrigger("ShowNextReward");
 }
 
-// ---- End
+// ---- End of the ceremony
 
 // Closes the ceremony. If an offer is waiting for one of the new monsters, closes all menus, so that the
 // offer can open.

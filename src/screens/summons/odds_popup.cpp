@@ -23,7 +23,7 @@ DEFINE_COMPONENT(GachaOddsPopupContent)
 using data::L;
 using GameLogic::player;
 
-// ---- Pictures in turns
+// ---- Pictures that take turns
 
 void GachaCarousel::Refresh(std::vector<std::string> monsters) {
   m_fade.kill();

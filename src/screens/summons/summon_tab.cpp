@@ -82,7 +82,7 @@ void GachaStoreContent::enabled() {
   BuildMonsterImages();
 }
 
-// ---- Contents
+// ---- Contents of the summon tab
 
 void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   m_infoPanel->Initialise(jackpotGoesOff, atOnce);

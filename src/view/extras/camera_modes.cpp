@@ -45,7 +45,7 @@ bool ICameraMode::isWhirling() const {
          std::ranges::count(m_target->ActiveSkillTypes, data::SkillType::Whirlwind);
 }
 
-// ---- Follow
+// ---- The mode Follow
 
 void FollowCameraMode::setTarget(GameLogic::Fighter target) {
   ICameraMode::setTarget(target);

@@ -155,7 +155,7 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   OnAnimationActionTriggered(start.action);
 }
 
-// ---- Each frame
+// ---- Updates in each frame
 
 void AbstractCharacterAnimator::animate() {
   const float time = float(UseUnscaledTime ? clock().unscaledDelta : clock().delta);

@@ -32,10 +32,10 @@ class VirtualCameraController : public Component {
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
   float m_occlusionRadius = 0.5f;
-  // ---- Values that depend on the monster's evolution
+  // ---- Looking ahead of the monster, and shakes. The curves are over its level of evolution
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
-  // ---- Boss fights: how much each character counts, and how much space it gets
+  // ---- Boss fights. Weight: how much a character counts in the picture; radius: how much space it gets
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
   std::vector<float> m_monsterTargetRadiusByEvo;
