@@ -54,7 +54,8 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// The cost of the largest text or list that fits into a profile, with some space for the other fields.
+// How large a single text or list can be, as profileCostOf() measures it. The rest of the profile's limit is
+// left for the other fields.
 constexpr size_t longestProfile = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);

@@ -163,7 +163,7 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      say(m_who + " gain Diamond 77");  // the gems are saved during the change, where the save can get lost
+      say(m_who + " gain Diamond 77");  // the change first saves these gems, and that save can get lost
       next.path = "user/save";
     }
     const bool isOffline = isOneOf(12);

@@ -134,8 +134,8 @@ void Book::lose(char phone, bool hasKept) {
 }
 
 // Rewards of hunts that have ended: the prize for a low rank, and the unclaimed rewards of the second and the
-// fourth step. Nobody knows which of them a player gets, so all are possible. A hunt that was joined after
-// the last look may have ended too.
+// fourth milestone. Nobody knows which of them a player gets, so all are possible. A hunt that was joined
+// after the last look may have ended too.
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {
