@@ -70,7 +70,7 @@ class District : public Component {
   int m_number = 0;
   std::vector<Plot> m_toBuild;  // the last one is built next
   std::vector<Ref<DistrictTile>> m_tiles;
-  std::vector<Ref<Model>> m_mapBorderTiles;
+  std::vector<Ref<Model>> m_mapBorderTiles;  // nothing uses it yet
   std::vector<Ref<CityBlockLocator>> m_cityBlockLocators, m_toRenew;
   std::vector<PendingObjectHealthState> m_pendingProcessHealthState;
   Ref<SceneObject> m_floor;
