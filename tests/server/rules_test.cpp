@@ -1,6 +1,7 @@
 // Tests what the game server grants and removes, with the game's own tables.
 #include "data/characters/monsters.h"
 #include "data/economy/costs.h"
+#include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/economy/soft_currency.h"
 #include "data/economy/squad.h"
@@ -105,7 +106,8 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000);
   player.save(before);  // a save that was sent before the summon, and arrives late
   EXPECT_EQ(player.ask(requests::GetGachaReward{}).NextGachaTimeStamp, free.NextGachaTimeStamp);
-  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - 150);
+  const auto* price = tables.GetDatabase<data::CostDatabase>().GetDefinitionByStringId(data::summonPrice);
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - price->m_currencyPremium);
 
   const double gems = player.profile().Wallet.PremiumCurrency;
   for (int i = 0; i < 12; ++i) {

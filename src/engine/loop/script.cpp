@@ -25,7 +25,7 @@ std::optional<double> number(const std::string& text) {
 }
 
 // Reads a position from the words of a line: "540 1200" in pixels, the name of something on the screen, or
-// "Boots/Price" for an object below another one. Moves `index` to the word after the position.
+// "Good/Price" for an object below another one. Moves `index` to the word after the position.
 Vector2 readPosition(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {
@@ -187,7 +187,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"tap", "PLACE [SECONDS]",
-      "a finger taps, or lies there for so long; a place is a name on the screen, Boots/Price for one below "
+      "a finger taps, or lies there for so long; a place is a name on the screen, Good/Price for one below "
       "another, or two pixels, counted from the lower left",
       tap},
      {"drag", "PLACE to PLACE [SECONDS]", "a finger drags", drag},
