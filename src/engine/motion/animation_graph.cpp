@@ -41,8 +41,8 @@ std::set<std::string_view>& triggersOfCode() {
   return triggers;
 }
 
-// Checks a graph: throws if a state names a state or parameter that does not exist. Then code that plays the
-// graph does not have to check.
+// Throws if a graph names a state or parameter that does not exist. LayerPlayer relies on this, and
+// does not check names again.
 class GraphCheck {
  public:
   explicit GraphCheck(const AnimationGraph& graph) : m_graph(graph) {
@@ -52,8 +52,8 @@ class GraphCheck {
     }
   }
 
-  // Throws if a condition has a trigger that no code sets. Only the content check calls it: graphs of tests
-  // have their own triggers.
+  // Throws if the `when` of a state has a trigger that no code sets. Only the content check calls this,
+  // because graphs of tests have triggers of their own.
   void expectTriggers() const {
     for (auto& layer : m_graph.layers) {
       for (auto& state : layer.states) {

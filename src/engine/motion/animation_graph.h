@@ -9,8 +9,8 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// A parameter of an animation graph with the value that it must have or gets: `Attack`, `AttackIndex=1`,
-// `MultiSkill=no`.
+// The name of a parameter of an animation graph, and a value for it: `Attack`, `AttackIndex=1`,
+// `MultiSkill=no`. In a condition the parameter must have this value; a line of a cutscene sets it.
 struct ParameterValue {
   std::string name;
   double value = 1;
@@ -22,24 +22,27 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph.
+// A state of an animation graph, here with a behaviour and a timed line:
 //   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle  :AnimCompleted
 //     0.3  effect=Bite
 struct AnimationState {
   StateName name;
-  FreeText clip;     // a clip of the model; empty: none
-  FreeText speed;    // a number, or the name of a number parameter; empty: 1
-  float length = 0;  // seconds; 0: the length of its clip, or else the time of its last line
+  FreeText clip;   // a clip of the model; empty: none
+  FreeText speed;  // a number, or the name of a number parameter; empty: 1
+  // In seconds. 0: as long as the clip, or without a clip, until the last timed line.
+  float length = 0;
   bool loop = false;
   // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
   std::optional<float> blend;
-  std::vector<ParameterValue> when;  // conditions that must all hold before parameters start this state
+  // Parameters can start this state only while all these conditions hold. If there are none, the trigger or
+  // switch with the state's name starts it.
+  std::vector<ParameterValue> when;
   // What follows when the state ends: the first of these whose `when` holds, otherwise the last. `exit`
   // leaves the graph.
   std::vector<StateName> next;
   std::vector<StateName> only;  // the only states that parameters can start during this one; empty: all
-  // States that can replace this one before it ends, if their `when` holds: from the time `after` on, in
-  // seconds at speed 1.
+  // States that can replace this one before it ends. From the second `after` on, at speed 1, the first of
+  // them whose `when` holds begins.
   std::vector<StateName> givesWay;
   float after = 0;
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
@@ -71,8 +74,9 @@ struct AnimationLayer {
 // The states in which something moves, and what leads from one to the next. A state without a `when` begins
 // when the trigger or switch with its name is set. Others begin when all conditions in their `when` hold.
 //
-// A change of numbers or switches can replace the current state at once. If a trigger or the switch with its
-// name has begun that state, or if it has a `next`, only its `givesWay` allows this.
+// When numbers or switches change, another state can replace the current one before it ends. But if the
+// current state has a `next`, or if a trigger or the switch with its name has begun it, then numbers and
+// switches can only start states of its `givesWay`.
 struct AnimationGraph {
   StateName start;
   std::vector<FreeText> numbers, switches;  // names of parameters; all other names in a `when` are triggers
@@ -82,8 +86,8 @@ struct AnimationGraph {
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
-  // Completes and checks the graph after it was read. Throws if a layer has no states, or if a state names
-  // another state or a parameter that does not exist.
+  // Completes and checks the graph after it was read. Throws if a layer has no states, or if the graph names
+  // a state or parameter that does not exist.
   void complete();
   void checkContent();
   LINES(states)

@@ -49,7 +49,8 @@ class Animator : public Component {
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
-  // Begins the state at once, without blending. It is already seen in this frame.
+  // Begins the state at once, without blending. The model shows it already in this frame. Does nothing while
+  // the object is inactive.
   void play(std::string_view state, int layer = 0, double progress = 0);
   // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);

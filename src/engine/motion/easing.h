@@ -4,7 +4,8 @@
 // Curves that change how a movement goes from 0 to 1, for example slowly at first. Progress below 0 or above
 // 1 is not clamped, but follows the same formulas.
 namespace Easing {
-// Each member keeps its number: add new ones only at the end.
+// The numbers of these members must not change, because data can contain them: add new members only at the
+// end.
 ENUM(Function, LINEAR, SMOOTHSTEP, IN_QUAD, OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_QUART, OUT_QUART, IN_QUINT,
      OUT_QUINT, SIN, INV_SIN, WEIGHTED_AVERAGE, OVERSHOOT, OUT_BACK, OUT_BOUNCE, IN_BACK, IN_OUT_BACK,
      OUT_ELASTIC, IN_EXPO, OUT_EXPO)

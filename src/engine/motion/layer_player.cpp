@@ -31,8 +31,9 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whether the new state goes on at the same point of its loop: a monster that walks and begins to run goes on
-// with the same foot. This is so for two loops whose speed is the same parameter.
+// Whether the new state starts at the point of its loop that the state before it has reached. Then a monster
+// that walks and begins to run goes on with the same foot. True if both states loop and have the same
+// `speed`, which must not be empty.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -118,7 +119,8 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Leaves the graph. If no listener then switches the object off, the graph starts again.
+// Leaves the graph. Afterwards this layer begins its start state again, unless a listener has begun another
+// state or switched the object off.
 void LayerPlayer::exit() {
   if (!leave()) return;
   m_state = nullptr;
@@ -151,7 +153,8 @@ void LayerPlayer::step(double seconds) {
 void LayerPlayer::advance(double seconds) {
   m_blended += seconds;
   for (auto& before : m_before) before.time += seconds * paceOf(*before.state, m_animator);
-  for (int states = 0; states < 16; ++states) {  // a limit, because states without a length can form a ring
+  // At most 16 states in one step: states of length 0 that follow one another in a circle would never end.
+  for (int states = 0; states < 16; ++states) {
     const double speed = pace(), to = m_time + seconds * speed;
     const auto* state = to >= m_length - tiny ? findSuccessor() : nullptr;
     if (!state) {
@@ -236,8 +239,8 @@ const AnimationState* LayerPlayer::findMatchingState() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the state that may already replace the current one; null if there is none. For example, a monster
-// can run on when its blow has landed, before the clip ends.
+// Returns the first state of the current one's `givesWay` that may replace it now; null if there is none. For
+// example, a monster can run on when its blow has landed, before the clip ends.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {
@@ -266,8 +269,8 @@ bool LayerPlayer::canBeFollowedBy(const AnimationState& state) const {
   return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
 }
 
-// Returns the state itself, or one of its `pick` if it has some. These are chosen by fixed random numbers:
-// the same in every run, and without influence on gameRandom().
+// Returns the state itself, or draws one of its `pick` if it has some. The draws are the same each time the
+// program runs, and do not change what gameRandom() draws.
 const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   if (state.pick.empty()) return state;
   static const auto draws = [] {
@@ -313,8 +316,8 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// Returns the values that the current state's lines change. If a line does not fit the scene, this is logged
-// once, and the state changes no values.
+// Returns the values that the timed lines of the current state change. If one of these lines does not fit the
+// scene, this is logged once, and the state changes no values.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

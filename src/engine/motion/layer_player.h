@@ -64,9 +64,11 @@ class LayerPlayer {
   const int m_number;
 
   const AnimationState* m_state = nullptr;
-  double m_time = 0, m_length = 0;  // seconds, at speed 1; m_time goes on beyond m_length
-  double m_round = 0;               // the m_time at which the current round of a loop began
-  double m_seen = -1;               // second of this round up to which timed lines were played; -1: none was
+  // The time in the current state, and the length of that state, in seconds at speed 1. The time goes on
+  // beyond the length.
+  double m_time = 0, m_length = 0;
+  double m_round = 0;    // the m_time at which the current round of a loop began
+  double m_seen = -1;    // second of this round up to which timed lines were played; -1: none was
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
   int m_heard = -1;      // the parameters' changes() at the last search for a trigger

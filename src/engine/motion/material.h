@@ -14,7 +14,8 @@ struct Material {
   Shader shader = Shader::Toy;
   Colour tint;                  // multiplies the model's colours; its opacity counts only for SeeThrough
   Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
-  float emissionStops = 0;      // the brightness of `emission`; each stop doubles it
+  // How much `emission` is brightened: 1 doubles its brightness, 2 quadruples it, 0 leaves it as it is.
+  float emissionStops = 0;
   FIELDS(name, shader, tint, emission, emissionStops)
 };
 

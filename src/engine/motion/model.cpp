@@ -22,7 +22,7 @@ KnownFile& known(const std::string& resource) {
   static std::map<std::string, KnownFile> files;
   static unsigned changes = 0;
   if (std::exchange(changes, resources().changes()) != resources().changes())
-    files.clear();  // content was changed while the game runs: load it again
+    files.clear();  // content files have changed while the game runs: load all models again
   return files[resource];
 }
 }  // namespace

@@ -17,7 +17,8 @@ std::shared_ptr<const ModelFile> loadModel(const std::string& resource);
 // it would take too long.
 void preloadModel(const std::string& resource);
 
-// A clip that is playing. The clips of a model are applied one after another, each with its weight.
+// A clip that a model plays at the moment. If there are several, each moves the pose towards its own, in the
+// order of Model::playing and as far as its weight says.
 struct PlayingClip {
   int clip;    // index in ModelFile::clips
   float time;  // seconds since the clip's start
@@ -35,7 +36,7 @@ struct Model : Listed<Model> {
   bool shadow = true;
   std::vector<PlayingClip> playing;  // the clips that play now; set by the Animator
 
-  const ModelFile* data();  // the content of `file`; null if it cannot be read
+  const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds bounds();          // size and position in the world, with the model at rest
   const Pose& pose();       // the pose in which the playing clips put the model
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
@@ -54,7 +55,8 @@ struct Model : Listed<Model> {
  private:
   std::string m_loaded;
   std::shared_ptr<const ModelFile> m_data;
-  Pose m_pose;  // cached until the clips move on, because every object on a bone reads it
+  // The result of the last pose(). Cached until the clips move on, because every object on a bone reads it.
+  Pose m_pose;
   std::vector<PlayingClip> m_posed;
   const ModelFile* m_posedModel = nullptr;
 };

@@ -26,7 +26,7 @@ class ModelFile {
     int parent = -1;  // index in `parts`, where parents come before their children; -1: none
     Placement rest;
     int mesh = -1;
-    bool skinned = false;  // whether the part's mesh follows the bones, not the part
+    bool skinned = false;  // whether the mesh moves with the bones, and not with this part
   };
   struct Bone {
     int part;
@@ -38,8 +38,9 @@ class ModelFile {
     enum What { Move, Turn, Size } what;
     int part;
     uint32_t moments;  // number of times at which the track has a value
-    // `times`: index of the track's first time in Clip::numbers. `values`: index of its first value. A Turn
-    // has 4 numbers for each value, in Clip::turns; all others have 3, in Clip::numbers.
+    // `times`: index of the track's first time in Clip::numbers. `values`: index of the track's first value.
+    // The values of a Turn are in Clip::turns, with 4 numbers each; all others are in Clip::numbers, with 3
+    // numbers each.
     uint32_t times, values;
   };
   struct Clip {
@@ -47,7 +48,8 @@ class ModelFile {
     float length = 0;
     // When a blow lands or a shot is fired in the clip, as a share of its length; 0: never.
     float moment = 0;
-    // How fast the foot on the ground moves back, in units a second, at the model's own size.
+    // The speed at which the model has to move in this clip so that its feet do not slide: in units a second,
+    // at scale 1. 0: the clip has no such speed.
     float stride = 0;
     std::vector<Track> tracks;
     std::vector<float> numbers;
@@ -79,16 +81,16 @@ class ModelFile {
   const Clip* clip(std::string_view name) const;  // null if there is none
 
   Pose rest() const;
-  // Moves the pose towards that of a clip, `time` seconds after the clip's start. Weight 0 changes nothing,
-  // weight 1 replaces the placements of all parts that the clip moves. Outside the clip, its first or last
-  // moment counts.
+  // Moves the pose towards that of a clip, `time` seconds after the clip's start. A time outside the clip
+  // counts as its start or its end. Weight 0 changes nothing; weight 1 replaces every position, rotation and
+  // size that the clip has.
   void apply(Pose&, const Clip&, float time, float weight = 1) const;
   // Returns the placement of a part in the model, for this pose.
   Placement place(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> places(const Pose&) const;
-  // Returns how a bone moves the vertices that follow it. `places` are the placements of all parts in the
-  // model.
+  // Returns the transformation from the model at rest to this pose for the vertices that follow a bone.
+  // `places` are the placements of all parts in the model.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
   // Returns the vertices, which are most of the file, and removes them from this object to free memory. Only

@@ -17,8 +17,8 @@ class MovingValues {
   }
 
   void jump(double to);  // sets all values to those of this time
-  // Sets the values that change between these times. Values whose last line is over stay as they are, because
-  // other code may have changed them.
+  // Sets the values that change between these two times. A value whose last line is over stays as it is,
+  // because other code may have changed it since.
   void move(double from, double to);
 
  private:

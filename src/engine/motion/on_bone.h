@@ -16,7 +16,8 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  // Moves the object at once, because animate() may already have been called in this frame.
+  // Move the object at once when it is switched on. Otherwise it could be seen at its old position for one
+  // frame, because animate() may already have run in this frame.
   void enabled() override { animate(); }
   void animate() override;
 

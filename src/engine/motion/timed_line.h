@@ -7,7 +7,8 @@
 
 // One line of an animation state or of a cutscene: what happens at a certain time. Its cues, such as a sound,
 // happen once. Every other name=value pair changes a value in the scene, which reaches the written value at
-// this time. Numbers, vectors and colours change gradually, from the value of the line before.
+// this time. Numbers, vectors and colours change gradually. The change begins at the time of the last line
+// that has set the same value, or at second 0.
 //   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
 struct TimedLine {
   double time = 0;
@@ -17,7 +18,9 @@ struct TimedLine {
   FreeText camera;   // an object with a VirtualCamera, which becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  Call call;       // a function of the nearest component that has it, on `who` or above: ShowMonster,1
+  // A function to call, with its argument: ShowMonster,1. The nearest component that has the function is
+  // called, on `who` or an object above it.
+  Call call;
   FreeText event;  // an event that is raised for the code that plays the line: StartFog,0.6
   std::map<FreeText, FreeText> values;  // name and new value of what the line changes, such as Floors.x: -210
   std::string place;                    // file and line, for error messages
@@ -49,7 +52,8 @@ using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);
 SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings&);
 
-void checkActors(const TimedLine&, SceneObject& from);  // throws if an object is missing, and names the line
+// Throws if the object in `who` or `camera` is missing. The error names the line.
+void checkActors(const TimedLine&, SceneObject& from);
 
 // Carries out the cues of a line. If an object is missing, this is logged, and the line's event is still
 // raised.

@@ -34,7 +34,8 @@ struct TweenStep {
   Easing::Function ease = Easing::Function::LINEAR;
 };
 
-// Returns a step that calls `see` in each frame with the eased progress. The last call is for the progress 1.
+// Returns a step that calls `see` in each frame with its progress, which goes from 0 to 1 along the easing
+// curve. The last call is for the end of the step.
 TweenStep progress(double seconds, std::function<void(float)> see,
                    Easing::Function = Easing::Function::LINEAR);
 
@@ -69,7 +70,8 @@ TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set
       ease);
 }
 
-// Returns a step that moves a member of a component to `target`: moveOf(*bar, &Image::fill, 1, 0.3).
+// Returns a step that moves a member of a component to `target`. This one fills a bar within 0.3 seconds:
+//   moveOf(*bar, &Image::fill, 1, 0.3)
 template <class Owner, class Base, class T>
 TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, double seconds,
                  Easing::Function ease = Easing::Function::LINEAR) {
@@ -120,6 +122,7 @@ class Sequence {
     bool over = false;
   };
   std::vector<Part> m_parts;
-  // In seconds: when the step of the last then() begins, and when all steps have ended.
+  // m_start: the second at which the steps of the last then() begin. m_end: the second at which all steps
+  // have ended.
   double m_start = 0, m_end = 0;
 };
