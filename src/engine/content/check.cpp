@@ -20,7 +20,7 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  NameExists exists;       // decides whether a name exists; if it is set, `all` only serves to suggest names
+  NameExists exists;  // decides whether a name exists; `all` then only lists names to suggest for a wrong one
   std::string_view table;  // if set, the names that exist are those of this table's rows
 };
 
@@ -87,8 +87,8 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and for each item of its list. Leaves out records: each of those in a table is
-// checked by itself, when all of its fields have been read.
+// Calls `ask` for the field and, if it is a list, for each of its items. Records are left out: the content
+// check sees each record of a table by itself, as soon as its fields have been read.
 void eachValue(const Field& field, const auto& ask) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return;
@@ -98,8 +98,8 @@ void eachValue(const Field& field, const auto& ask) {
     eachValue({field.name, type.at(field.at, i), type.item}, ask);
 }
 
-// Returns the beginning of a message about a field, such as "m_cooldown=0 ", or only its name if it has no
-// value. Empty for a whole record.
+// Returns the beginning of a message about a field, such as "m_cooldown=0 ". For a list or an empty value,
+// this is only the name. Empty for a whole record.
 std::string describeField(const Field& field) {
   if (field.name.empty()) return "";
   const std::string value = field.type->kind == Type::List ? "" : debugText(field.at, *field.type);
@@ -133,8 +133,9 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // Now check the files that references have named as records, such as animation graphs. The first pass
-    // took each of them for an object: remove the problems that it found there.
+    // Some names lead to files with a record, such as names of animation graphs. The first pass read these
+    // files as if they had objects. Check them again as records, and remove the problems that the first pass
+    // found in them.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
@@ -330,9 +331,9 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns a message if no component answers the call; otherwise an empty text. Below a Canvas, a component
-  // in the same file must answer. Other templates become parts of something larger, so there it is enough if
-  // any class of components has the call.
+  // Returns a message if no component answers the call; otherwise an empty text. A component on the object or
+  // above it must answer. Without a Canvas there, the template will become a part of something larger: then
+  // it is enough if any class of components has the call.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };

@@ -12,10 +12,10 @@
 class Resources;
 
 using WarningListener = std::function<void(std::string)>;
-// Reads every text file below content/ and looks up every name, path, reference and call in it. Returns a
+// Reads the text files below content/ and looks up every name, path, reference and call in them. Returns a
 // line for each problem. Warnings, such as a missing sprite, are in the result, too, unless `doubts` is
-// given: then that is called with each warning instead. `folder` limits the check to a folder, such as
-// "Data/".
+// given: then that is called with each warning instead. If `folder` is given, such as "Data/", files in other
+// folders are left out.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
@@ -36,7 +36,8 @@ bool registerNames(std::string_view kind, AllNames);
 // registered with registerNames(), these only serve to suggest the name that was meant.
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
-// Makes `kind` a short name for the rows of this table: "text" for those of "Localisation/strings_English".
+// Registers the rows of a table as the names of a kind. For example, a name of the kind "text" must be a row
+// of "Localisation/strings_English".
 bool registerRowNames(std::string_view kind, std::string_view table);
 
 struct KindAndName {
@@ -82,7 +83,7 @@ struct Description {
   // Called with all rows of the table. Throws if they do not fit together.
   void (*use)(void* rows) = nullptr;
   // Called with every record in the file, as a Field without a name, and then with every value in it. Throws
-  // if that is wrong.
+  // if the record or value is wrong.
   void (*expect)(const Field&) = nullptr;
 };
 bool describe(Description);
@@ -93,8 +94,8 @@ bool describeTable(std::string_view path) {
   return describe(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Describes a file with one record. In place of its path, a kind of name can be given: each Name<"animation
-// graph"> in content then names a file with such a record.
+// Describes a file with one record. A kind of names can be given in place of the path, such as "animation
+// graph": each Name<"animation graph"> in content then names a file with such a record.
 template <class Record>
 bool describeRecord(std::string_view pathOrKind) {
   return describe({pathOrKind, false, typeOf<Record>(),

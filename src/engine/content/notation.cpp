@@ -64,7 +64,8 @@ class Parser {
     m_open.resize(indent / 2 + 1);
   }
 
-  // Reads one row of text. Pairs at its start belong to the nearest line above that is indented less.
+  // Reads one row of text. If it begins with name=value pairs, they belong to the nearest line above that is
+  // indented less.
   void readRow(std::string_view row) {
     Node& above = *m_open.back();
     Node* line = nullptr;

@@ -21,7 +21,8 @@ struct Node {
   const SourceFile* file = nullptr;
   std::string_view name;   // the name of a line, part or pair
   std::string_view value;  // the value of a word or pair: as written, with its quotes
-  // What belongs to this piece: words first, then pairs, parts and lines as they are written.
+  // The pieces that belong to this one: first its words, then its pairs, parts and lines in the order of the
+  // file.
   std::vector<Node> items;
 
   const Node* find(Kind, std::string_view name) const;

@@ -21,8 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Must be called after each field that was read: which fields the record has can depend on that field's
-  // value. For example, each kind of action has fields of its own.
+  // Must be called after each value that was read from a word or pair, because the fields of the record can
+  // depend on it. For example, each kind of action has fields of its own.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -87,8 +87,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete() for a record. For components Assembly does that, because they are complete only when
-// their references are set.
+// Calls sawComplete() when a record of a table or file has been read. For components, the class Assembly does
+// that, because they are complete only when their references are set.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }
@@ -99,7 +99,8 @@ void Reader::readPair(const Node& pair, void* record, const Type& type) {
 }
 
 void Reader::readItems(std::span<const Node> items, Fields& fields) {
-  // True until the first line for this list has removed the list's default values.
+  // Whether the next line for the record's list first removes the default values of that list. Only the first
+  // line does.
   bool replaces = true;
   for (const Node& item : items) {
     if (item.kind == Node::Word) {
@@ -257,7 +258,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
   }
 }
 
-// Reads a value with the parse() of its type. That returns false, or throws, if the text is not valid.
+// Reads a value with the parse() of its type. Throws a ContentError if parse() throws or returns false.
 void Reader::readParsed(const Node& at, std::string_view text, const Field& field) {
   const Type& type = *field.type;
   bool fits = false;

@@ -11,9 +11,11 @@
 // ContentError with the file, line, record and field.
 class Reader {
  public:
-  // The object whose component is being read; paths of references begin there. `top` is the top object of its
-  // template. Both are null while a table is read.
+  // The object whose component is being read; paths of references begin there. Null while a table or record
+  // is read.
   SceneObject* object = nullptr;
+  // The top object of the template that is being read, for error messages. Null while a table or record is
+  // read.
   const SceneObject* top = nullptr;
   // Called, if it is set, for each text that names something. `kind` is what it names, such as "sprite".
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
@@ -21,7 +23,7 @@ class Reader {
   // inside components.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
-  // Reads all words, pairs and lines of a file or part.
+  // Reads all words, pairs and lines of a file or part into the record.
   void read(const Node& lines, void* record, const Type&);
   void readPair(const Node& pair, void* record, const Type&);  // reads a single pair
   void readValue(const Node& at, std::string_view text, const Field&);

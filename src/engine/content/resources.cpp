@@ -22,8 +22,8 @@ struct Resources::Parsed {
 
 namespace {
 constexpr std::string_view notation = ".txt";
-// Limits for texts that are given to the constructor of Resources: they may come from outside. The length is
-// in bytes.
+// Limits for each text that is given to the constructor of Resources, because such a text may come from a
+// server. The length is in bytes. Copies that `like=` makes count as lines and values, too.
 constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {

@@ -58,8 +58,8 @@ class Resources {
 
   // Frees the memory of everything that was read from files. The files are read again when they are needed.
   void forget();
-  // Whether a file has changed since the last call; true at the first call. If so, all files are read again
-  // when they are needed.
+  // Returns whether a file has changed since the last call; true at the first call. If so, forgets everything
+  // that was read, and all files are read again when they are needed.
   bool haveChanged();
   unsigned changes() const { return m_changes; }  // how often haveChanged() has returned true
 
@@ -71,7 +71,7 @@ class Resources {
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;
-  // The texts that the constructor was given. Their paths are made up, and no files exist there.
+  // The texts that were given to the constructor, by path. The paths are made up: there are no such files.
   std::map<std::filesystem::path, std::string> m_given;
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
   size_t m_seen = 0;  // a hash of the paths, dates and sizes of all files

@@ -24,7 +24,9 @@ Routine<> Scenes::load(std::string name) {
 }
 
 Routine<> Scenes::loadAlone(std::string name) {
-  templateOf(name);  // called first, because it throws if the scene does not exist: the loaded ones then stay
+  templateOf(
+      // Call this first: it throws if the scene does not exist, and then the loaded scenes must stay.
+      name);
   for (auto& old : std::exchange(m_loaded, {})) {
     if (old) old->destroyNow();
   }

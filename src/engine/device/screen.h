@@ -15,8 +15,8 @@ struct Screen {
   Switch mustStayOn;  // on while the screen must not switch off, although nobody touches it
 
   // Sets the size of a screen without a notch, in pixels. Sets `dpi` as if the screen were at least 2.6
-  // inches wide and 4.6 inches high, like a phone. So a drag of one centimetre moves the finger by the same
-  // share of the screen, whatever its resolution.
+  // inches wide and 4.6 inches high, like a phone. Gestures are measured in centimetres: so they need the
+  // same share of the screen, whatever its resolution.
   void resize(int wide, int high) {
     width = wide;
     height = high;

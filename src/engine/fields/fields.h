@@ -1,7 +1,7 @@
 #pragma once
 // Descriptions of records. A record lists its members once, with FIELDS. All code that reads, writes or
-// checks records gets this list from a `Type`. So it needs no templates, and the record's file need not
-// include it.
+// checks records gets this list from a `Type`. So that code needs no templates, and need not include the
+// files of the records.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
@@ -46,7 +46,8 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  std::string_view names;  // what a text or value names, such as "sprite" or a table; empty: it names nothing
+  std::string_view names;  // the kind of thing that a text or value names, such as "sprite", or a table;
+                           // empty if it names nothing
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
   // Only for Value. parse() returns false if the text is not valid.
@@ -68,7 +69,7 @@ struct Type {
   void* (*put)(void* map, const void* key) = nullptr;
   void (*each)(void* map, void* context, void (*see)(void* context, const void* key, void* value)) = nullptr;
 
-  // Only for Record: calls the SeeField for each of its fields.
+  // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   std::string_view words;  // names of the fields that values without a name fill, in this order
   std::string_view lines;  // name of a list; lines that name no field are added to it
@@ -85,8 +86,8 @@ struct Type {
   void (*sanitise)(void* record) = nullptr;
 
   // Points a Reference to the object or to its component; null empties the Reference. Returns false if the
-  // object has no such component. If a Value has this function, it gets the object on which the value is
-  // written.
+  // object has no such component. Some Values have this function, too, such as Call: it tells the value on
+  // which object content has written it.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
@@ -398,8 +399,8 @@ const Type& typeOf() {
   return type;
 }
 
-// The steps of the macro FIELDS_EACH, which calls another macro for each argument: FIELDS_EACH(M, a, b) is
-// M(a) M(b).
+// Helpers for the macro FIELDS_EACH. Its first argument is another macro, which it calls for each of the
+// other arguments: FIELDS_EACH(M, a, b) is M(a) M(b).
 #define FIELDS_PARENS ()
 #define FIELDS_E0(...) FIELDS_E1(FIELDS_E1(FIELDS_E1(FIELDS_E1(__VA_ARGS__))))
 #define FIELDS_E1(...) FIELDS_E2(FIELDS_E2(FIELDS_E2(FIELDS_E2(__VA_ARGS__))))

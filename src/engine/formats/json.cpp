@@ -176,7 +176,7 @@ class Reader {
   }
 
  private:
-  static constexpr int deepest = 200;  // most levels of lists and objects within each other
+  static constexpr int deepest = 200;  // how deep lists and objects can be nested
 
   [[noreturn]] void fail(size_t at, std::string_view what) const {
     const std::string_view before = m_text.substr(0, at);
@@ -274,7 +274,7 @@ class Reader {
         else
           m_at = second;
       }
-      // Half of a UTF-16 pair becomes U+FFFD.
+      // If there is only half of a UTF-16 pair, this appends U+FFFD.
       appendUtf8(result, character);
       return;
     }

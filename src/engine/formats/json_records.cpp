@@ -71,8 +71,8 @@ N whole(const Json& json, const FieldPath& place) {
   return static_cast<N>(*number);
 }
 
-// A function that gets a message about each value that does not fit. Without one, the first of these values
-// throws.
+// A function that gets a message about each value that does not fit. Without such a function, the first of
+// these values throws an error.
 using Wrong = std::function<void(std::string)>;
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong);
@@ -133,7 +133,7 @@ void readRecord(const Json::Object& members, void* record, const Type& type, con
 }
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong) {
-  if (json.isNull()) {  // null empties a text, list, map or optional value; a number keeps its value
+  if (json.isNull()) {  // null empties a text, list, map or optional value; other values stay as they are
     if (type.kind == Type::Text)
       at<std::string>(value).clear();
     else if (type.clear)

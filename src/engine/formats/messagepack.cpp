@@ -236,13 +236,13 @@ class Reader {
   }
 
  private:
-  // The most levels of arrays within each other. A record that can contain records of its own type has no
-  // other limit.
+  // How deep arrays can be nested. A record can contain records of its own type, so without this limit an
+  // attacker could make the stack overflow.
   static constexpr int deepest = 100;
   // Limits the memory for the lists and optional fields of a message: `memoryToBeginWith` bytes, and
-  // `memoryForAByte` more for each byte of the message. Otherwise an attacker could fill a thousand bytes
-  // with each byte that he sends. Real records need at most 14 bytes for each. Only lists of empty texts need
-  // more, 32, but no real message has thousands of those.
+  // `memoryForAByte` more for each byte of the message. Without a limit, an attacker could fill a thousand
+  // bytes of memory with each byte that he sends. Real messages need at most 14 bytes of memory for each of
+  // theirs. Only lists of empty texts need more, 32, but no real message has thousands of those.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
