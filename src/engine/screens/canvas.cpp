@@ -62,8 +62,8 @@ void layOutNow(SceneObject& object) {
 
 Routine<> showWhenLoaded(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
-  // Lay out the new objects first: their components may need sizes in their first frame, which
-  // updateNewObjects() runs.
+  // Calculate the layout first: updateNewObjects() runs the first frame of new components, and they may need
+  // the sizes of their objects.
   layOutNow(canvas->object());
   canvas->scene().updateNewObjects(canvas->object());
   if (Sheet::loadsSynchronously) co_return;

@@ -6,13 +6,14 @@
 #include "engine/screens/node.h"
 #include "engine/system/token.h"
 
-// The root of one screen. It fills the phone's screen and is measured in design pixels: 1242 wide on slim
-// phones, 2208 high on wide ones. Each frame it updates the layout of everything below it. The renderer asks
-// it for a draw list. A canvas inside another one is laid out together with that one, but has a draw list of
-// its own.
+// The root of one screen. It fills the phone's screen and is measured in design pixels. On slim phones it is
+// 1242 of them wide and at least 2208 high, on wide phones 2208 high and at least 1242 wide. Each frame it
+// updates the layout of everything below it. The renderer asks it for a draw list. A canvas inside another
+// one is laid out together with that one, but has a draw list of its own.
 class Canvas : public ScreenPart {
  public:
-  int order = 0;  // canvases with a higher order lie in front; 0 inside another canvas: the order of that one
+  // Canvases with a higher order lie in front. 0: the order of the canvas around this one, if there is one.
+  int order = 0;
   bool visible = true;
   Switch covered;  // while held, the canvas is hidden, whatever `visible` says
   Switch keeps;    // while held, the canvas goes on showing its old image, so that all changes appear at once
@@ -24,8 +25,8 @@ class Canvas : public ScreenPart {
   float scale() const { return m_scale; }  // pixels of the phone's screen for one design pixel
   Vector2 view;  // the point of the canvas that is at the middle of the phone's screen. Nothing sets it yet
 
-  // Converts the position of an object on this canvas to shares of the phone's screen, 0 to 1. Cameras use
-  // such shares, too, so that a mark on the canvas can follow a character's head.
+  // Converts the position of an object on this canvas to shares of the phone's screen: 0 to 1 from its lower
+  // left corner. Cameras use such shares, too, so that a mark on the canvas can follow a character's head.
   Vector2 toViewport(Vector3 world) const;
   Vector3 fromViewport(Vector2 viewport) const;
   Vector2 toPixels(Vector3 world) const;
@@ -37,7 +38,7 @@ class Canvas : public ScreenPart {
   const DrawList& lastDrawList() const { return m_drawing; }
   // Whether the canvas still loads images for what it will show once `keeps` is released.
   bool isLoadingImages() const { return m_reads; }
-  bool isScrolling() const;  // whether a list on the canvas is moving
+  bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 
   // Returns the topmost object that can be touched at this point; null if there is none.
   ScreenNode* topmost(Vector2 pixels);
@@ -58,11 +59,13 @@ class Canvas : public ScreenPart {
   // All active objects of this canvas, in the order in which they are drawn; null where one was destroyed.
   std::vector<ScreenNode*> m_nodes;
   bool m_changed = true;  // whether m_drawing has to be made again
-  // The numbers of all nodes that were visible at the last updatedDrawList(). If other ones are visible now,
-  // the canvas is drawn again.
+  // ScreenNode::number of every object that was visible at the last updatedDrawList(). If other objects are
+  // visible now, the canvas is drawn again.
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  unsigned m_generation = 0;  // LetterSheet::generation() when m_drawing was made
+  // The letter sheet's generation() when m_drawing was made. If the sheet has another one now, m_drawing
+  // would show wrong glyphs.
+  unsigned m_generation = 0;
   bool m_reads = false;
 
   // The active objects of this canvas and of all canvases inside it, parents first. Used only by the

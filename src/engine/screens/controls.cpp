@@ -79,8 +79,7 @@ void Selectable::update() {
   animatePress(dt);
   if (spends) nodeOf(object()).waits = ignoresFingers();
   if (m_shaking <= 0) return;
-  // `width`: design pixels by which the control moves to each side at first. It moves less and less. `turns`:
-  // how often it moves to and fro.
+  // The control swings to both sides `turns` times: at first by `width` design pixels, then less and less.
   constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;
@@ -90,8 +89,8 @@ void Selectable::update() {
 void Selectable::animatePress(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
-  // `giving`: seconds in which the control shrinks. `springing`: seconds in which it springs back. `beyond`:
-  // share by which it is too large for a moment while it springs back.
+  // The control shrinks for `giving` seconds, and springs back for `springing` seconds. While it springs
+  // back, it is too large for a moment, by the share `beyond`.
   constexpr float giving = 0.06f, springing = 0.14f, beyond = 0.05f;
   float size = 1;
   if (down) {

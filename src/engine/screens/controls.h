@@ -6,8 +6,8 @@ class Text;
 enum class Key;
 
 // Base class of buttons, sliders and other controls. A control shrinks by `give` under the finger and springs
-// back. A button that cannot be used now shakes when it is clicked. `reacts=no` on an object disables all
-// controls on it and below it.
+// back. A button whose `interactable` is false shakes when it is clicked. `reacts=no` on an object disables
+// all controls on it and below it.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
@@ -69,7 +69,8 @@ class Button : public Selectable {
 
   bool clicked(const Touch&) override { return submitted(); }
   bool submitted() override;
-  // Throws if the method in `click` spends something, but the button does not have `spends=yes`.
+  // Throws if the method in `click` pays, gives up or throws away something, but the button does not have
+  // `spends=yes`. SPENDING_CALLS lists such methods.
   void checkContent() const;
   COMPONENT(Button)
 };
@@ -114,7 +115,7 @@ class Slider : public Selectable {
   bool pressed(const Touch&) override;
   bool dragBegan(const Touch&) override { return canReact(); }
   bool dragged(const Touch&) override;
-  void lateUpdate() override;  // shows the value, which other code may have set
+  void lateUpdate() override;  // shows `value` in each frame, because other code can set it without set()
 
  private:
   void setFromTouch(const Touch&);
@@ -128,7 +129,7 @@ class TextField : public Selectable {
   std::string text;
   int longest = 0;  // most characters that can be typed; 0: no limit
   Ref<Text> Label;
-  FreeText hint;  // shown while the text is empty
+  FreeText hint;  // shown while the text is empty and has no focus
   Event<const std::string&> onChanged, onDone;
   FIELDS(longest, Label, hint, interactable)
 

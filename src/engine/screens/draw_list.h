@@ -9,8 +9,8 @@
 
 class Sheet;
 
-// One corner of a quad. `at` is in pixels of the screen from its lower left corner; `uv` is in shares of the
-// sheet from its upper left corner.
+// One corner of a quad. `at`: position on the screen in pixels, from its lower left corner. `uv`: position on
+// the sheet from 0 to 1, from its upper left corner.
 struct ScreenVertex {
   Vector2 at, uv;
   // Position on the image that masks this vertex, in shares of frameSheet(), the sheet with that image. Below
@@ -40,8 +40,8 @@ struct DrawList {
   unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Adds quads and returns their first vertex. They join the last part if sheet, clipping and `plain` are the
-  // same.
+  // Adds quads and returns the first of their vertices, which the caller has to fill in. The quads join the
+  // last part if its sheet, clipping and `plain` are the same.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

@@ -42,8 +42,8 @@ struct Font::Shapes {
   };
   static unsigned long read(FT_Stream source, unsigned long at, unsigned char* to, unsigned long count) {
     auto& file = *static_cast<std::ifstream*>(source->descriptor.pointer);
-    // Each seek makes the stream read 8 KB again, and most requests are for the next byte: seek only if
-    // necessary.
+    // Seek only if necessary. After each seek, the stream reads a block of 8 KB again, but FreeType mostly
+    // asks for the bytes that follow those it has just read.
     if (at != source->pos || !file) {
       file.clear();
       file.seekg(std::streamoff(at));

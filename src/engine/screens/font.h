@@ -26,7 +26,8 @@ class Font {
   // glyphs can stand for one character, or one glyph for several characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // The pixels of a glyph. `left` and `top` lead from the pen's position to the glyph's upper left corner.
+  // The pixels of a glyph. Its upper left corner lies `left` pixels to the right of the point on the baseline
+  // where the letter begins, and `top` pixels above that point.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;

@@ -7,7 +7,8 @@
 #include "engine/screens/touch_input.h"
 
 namespace {
-// Centimetres that the finger moves: at most for a tap, at least for a swipe or a pan.
+// In centimetres: how far the finger can move during a tap, and how far it must move at least for a swipe and
+// for a pan.
 constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;
 constexpr double tapLasts = 0.4;  // the most seconds from press to release
 constexpr float swipeSpeed = 3;   // the lowest speed of a swipe, in centimetres per second

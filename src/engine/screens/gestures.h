@@ -4,8 +4,9 @@
 class TouchInput;
 
 struct Gesture {
-  Vector2 start, at, moved;  // in pixels; `moved` is the distance since the last event
-  Vector2 direction;         // direction of a swipe: left, right, up or down; its length is 1
+  // In pixels: where the finger came down, where it is now, and how far it has moved since the last event.
+  Vector2 start, at, moved;
+  Vector2 direction;  // direction of a swipe: left, right, up or down; its length is 1
 };
 
 // Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them. Distances are

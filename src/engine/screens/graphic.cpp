@@ -8,8 +8,8 @@
 #include "engine/screens/sprites.h"
 
 namespace {
-// If an object covers more pixels than this, its plain colour is drawn without a texture, in a separate part
-// of the draw list.
+// A plain rectangle that covers more pixels of the screen than this is drawn without a texture, in a separate
+// part of the draw list.
 constexpr float largePlainArea = 100 * 100;
 }  // namespace
 
@@ -49,7 +49,7 @@ bool Graphic::updateMesh(const ScreenNode& node) {
 }
 
 void Graphic::freeMesh() {
-  m_mesh = {};  // clear() would keep the memory
+  m_mesh = {};  // frees the memory, which clear() would keep
   m_hasLetGo = true;
 }
 

@@ -22,8 +22,8 @@ struct Mesh {
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
   float unit = 1;  // multiply `vertices` by this to get units of the object
-  // Whether the mesh is drawn at whole pixels, so that texts are sharp. Not done while it is scaled or
-  // turned.
+  // Whether the mesh is moved to whole pixels of the screen, so that texts are sharp. This has no effect
+  // while the mesh is scaled or turned.
   bool sharp = false;
 
   void clear();

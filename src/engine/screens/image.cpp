@@ -107,9 +107,10 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
   for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
-// Draws a frame as up to nine quads. Its corners keep their size, or shrink together if there is too little
-// space. If `centre` is 0 or more, the borders stretch instead. A frame that is filled only in part is drawn
-// shorter, so that its end stays round.
+// Draws a frame as up to nine quads: four corners, four borders and the middle. The corners keep their size,
+// or shrink together if there is too little space. On an axis on which `centre` is 0 or more, the middle
+// keeps its size instead. A frame whose `fill` is below 1 is drawn shorter, so that its end stays
+// round; with `clock` it is drawn whole.
 void Image::buildFrame(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();
@@ -127,8 +128,8 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns, for one axis, the four lines between which the quads lie, and the shares of the sprite at these
-  // lines.
+  // Returns the limits of the three quads along one axis. First four positions, measured from the edge of the
+  // object; then the four points of the sprite, from 0 to 1, that are drawn there.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -150,11 +151,12 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
 }
 
 // Draws a repeated image with a quad for each repetition. This is for images that share their sheet with
-// others: larger texture coordinates would show their neighbours.
+// others: a single quad with larger texture coordinates would show the images beside them.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   struct Piece {
-    // One part of the repeated image, along one axis. `at` and `length`: where it is drawn, in shares of the
-    // whole image. `from` and `size`: what it shows, in shares of the sprite.
+    // One repetition of the sprite along one axis; the first and the last can be incomplete. `at` and
+    // `length`: where it is drawn, in shares of the whole image. `from` and `size`: which part of the sprite
+    // it shows, in shares of the sprite.
     float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {
@@ -210,9 +212,9 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
   setQuad(mesh.add(m_cut), r, uv);
 }
 
-// Draws a part of the image that looks like a slice of pie. It ends at twelve o'clock, and `fill` is its
-// share of the full circle. It consists of triangles around the middle. Where the rectangle has a corner, a
-// new triangle begins.
+// Draws a slice of the image, like a piece of a pie. Clockwise, the slice ends at twelve o'clock, and `fill`
+// is its share of the full circle. It consists of triangles from the middle to the edges of the rectangle. At
+// each corner of the rectangle, a new triangle begins.
 void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
   // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
   // the upper right one.
@@ -255,7 +257,7 @@ bool Image::covers(Vector2 at) const {
   if (!touchable || solid > 1) return false;
   const SheetRegion* c = region();
   if (solid <= 0 || !c) return true;
-  // Find the quad at this point. Its vertices tell which pixel of the sheet is shown there.
+  // Find the quad at this point, and from its vertices the point of the sheet that is drawn there.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
     const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];
     if (at.x < low.at.x || at.y < low.at.y || at.x > high.at.x || at.y > high.at.y) continue;

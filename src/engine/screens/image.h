@@ -18,8 +18,8 @@ class Image : public Graphic {
   Fit fit = Fit::contain;
   // Share of the image that is drawn, as in a progress bar. A plain rectangle is drawn whole, except at 0.
   float fill = 1;
-  // Direction in which the drawn part grows with `fill`. `clock`: a pie that shrinks towards twelve o'clock;
-  // frames ignore it and are drawn whole.
+  // Direction in which the drawn part grows with `fill`. With `clock`, the drawn part is a slice of a pie,
+  // which shrinks clockwise towards twelve o'clock. Frames ignore `clock` and are drawn whole.
   FillWay way = FillWay::right;
   float grey = 0;    // 0: in full colour, 1: grey
   Sprite mask;       // the image is cut to the shape of this frame of art/icons
@@ -28,7 +28,8 @@ class Image : public Graphic {
   // size, and the borders stretch instead: 0 puts the middle at the left or bottom, 1 at the right or top.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
-  // `tiles`: how often the image is repeated. `shift`: how far it is shifted, in repetitions.
+  // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one
+  // repetition.
   Vector2 tiles{1, 1}, shift;
   bool touchable = true;
   // A touch hits only pixels that are at least this opaque. 0: the whole rectangle; above 1: nothing.
@@ -69,7 +70,8 @@ class Image : public Graphic {
   void finish(Mesh&, Rect) const;
 
   Look m_shown{};
-  mutable std::string m_found;  // name of the sprite that m_cut shows
+  // The value of `sprite` for which m_cut was looked up.
+  mutable std::string m_found;
   mutable std::shared_ptr<const SheetRegion> m_cut;
   std::shared_ptr<const SheetRegion> m_mask;
   COMPONENT(Image)

@@ -29,7 +29,8 @@ bool hasOwnSize(SceneObject& object, Axis axis) {
   return !object.rect->grows && !Span(*object.rect, axis).stretches();
 }
 
-// Returns the size that the object had before a row, column or grid changed it.
+// Returns the object's own size: the one that it had before a row, column or grid changed it. Stores this
+// size in the object's node.
 float ownSize(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   const float now = Span(*object.rect, axis).own();
@@ -44,7 +45,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Priorities of the minimum, preferred and flexible size that have been found so far; -1: none yet.
+  // Priorities of the requests that have decided the minimum, preferred and flexible size so far; -1: none
+  // yet.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -157,8 +159,8 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   }
   if (!hasArrangementChanged(m_main, std::move(facts))) return;
 
-  // If there is too little space, all cells shrink from their preferred size towards their minimum. Space
-  // that is left over goes to flexible cells.
+  // If there is too little space, all cells shrink from their preferred size towards their minimum. `slack`
+  // is how much they can shrink together. Space that is left over goes to flexible cells.
   const float slack = sum.preferred - sum.minimum;
   const float shrink = slack > 0 ? std::clamp((room - sum.minimum) / slack, 0.0f, 1.0f) : 1;
   const float left = std::max(0.0f, room - sum.preferred);
@@ -251,7 +253,8 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row. A last row with fewer cells begins at the left, where the full rows begin.
+    // The width of a full row. A last row with fewer cells is placed as if it had this width, so that it
+    // begins at the left, where the full rows begin.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

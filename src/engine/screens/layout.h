@@ -38,11 +38,11 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Returns whether anything that decides the arrangement along this axis has changed since the last call.
-  // `facts` are the values that decide it.
+  // Returns whether the children have to be arranged again along this axis, because a value has changed since
+  // the last call. `facts` are all values that decide the arrangement, except `gap` and `pad`.
   bool hasArrangementChanged(Axis, std::vector<double> facts);
-  // Places a child along one axis. `from` is the distance from the left or upper edge of this object to that
-  // of the child.
+  // Moves and resizes a child along one axis. `from` is the distance from the left or upper edge of this
+  // object to that of the child.
   void placeChild(SceneObject&, Axis, float from, float length) const;
 
  private:
@@ -86,7 +86,8 @@ class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit
   float rowGap = -1;  // units between two rows; below 0: the same as `gap`
-  Vector2 cell;       // size of a cell; 0: each keeps its own size
+  // Width and height of all cells. Where one of them is 0, each cell keeps its own.
+  Vector2 cell;
   FIELDS(columns, gap, rowGap, cell, pad)
 
   int columnsIn(float width) const;

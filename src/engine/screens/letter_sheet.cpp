@@ -75,7 +75,8 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const auto ahead = m_drawn.extract(key);
   const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  // The largest width and height in pixels of a glyph that still fits below the white corner of the sheet.
+  // Glyphs that are wider or higher than this, in pixels, are not drawn: they do not even fit on the largest
+  // sheet, below its white corner.
   const int tallest = largest - corner - gap - rim;
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
   // If the sheet is full, clear it, to get rid of glyphs that are no longer seen. If it is full again before

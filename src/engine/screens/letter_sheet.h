@@ -11,7 +11,9 @@
 class LetterSheet {
  public:
   struct Place {
-    int left = 0, top = 0;  // from the pen's position to the glyph's upper left corner, in pixels
+    // The glyph's upper left corner lies `left` pixels to the right of the point on the baseline where the
+    // letter begins, and `top` pixels above that point.
+    int left = 0, top = 0;
     int x = 0, y = 0, width = 0, height = 0;  // where the glyph lies on the sheet, in pixels
   };
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
@@ -37,7 +39,8 @@ class LetterSheet {
   // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts
   // smooth.
   static constexpr int rim = 1;
-  // A white point in the upper left corner of the sheet. Plain colours are drawn with it.
+  // A point in the white upper left corner of the sheet, in shares of the sheet's size. Plain colours are
+  // drawn with it.
   static constexpr Vector2 white{1e-4f, 1e-4f};
 
  private:

@@ -13,7 +13,7 @@ struct TextTag {
   using enum Mode;
   Kind kind;
   Mode mode;
-  size_t start, end;       // indices in the text: of the tag's <, and behind its >
+  size_t start, end;       // index of the tag's < in the text, and the index after its >
   std::string_view value;  // what stands after the =
   FIELDS(kind, mode, start, end)
 };

@@ -118,8 +118,9 @@ bool TextFade::hasLookChanged() {
   return !(look == m_shown) && (m_shown = look, true);
 }
 
-// Two waves run through the text: the first lets letters appear, the second lets them disappear. All
-// positions are counted in letters.
+// Two waves run through the text, from its first letter to its last: the first lets letters appear, the
+// second lets them disappear. Letters up to number `comes` have appeared completely, and letters up to number
+// `goes` have disappeared again.
 void TextFade::change(Mesh& mesh) {
   if (mesh.characterCount == 0) return;
   const auto letters = static_cast<float>(mesh.characterCount);

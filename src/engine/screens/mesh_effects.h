@@ -32,7 +32,8 @@ class Shadow : public MeshEffect {
  public:
   Colour colour{0, 0, 0, 0.5f};
   Vector2 shift{4, -4};
-  float outline = 0;  // width of an outline in the same colour, in design pixels; 0: none
+  // Width of an outline around the image or text itself, in the same colour, in design pixels. 0: none.
+  float outline = 0;
   WORDS(colour)
   FIELDS(colour, shift, outline)
 
@@ -70,8 +71,8 @@ class Jumble : public MeshEffect {
 };
 
 // Lets a text appear letter by letter, and disappear in the same way. At a `progress` of 0 nothing can be
-// seen, at whole() the whole text, and at 1 nothing again. whole() is 0.5 if `in` and `out` are equal. Two
-// timed lines of an animation can change it:
+// seen, at whole() the whole text, and at 1 nothing again. whole() is 0.5 if `in` and `out` are equal. Timed
+// lines of an animation can change `progress`. These two let a text appear:
 //   0    Title.progress=0
 //   0.8  Title.progress=0.5
 class TextFade : public MeshEffect {
