@@ -151,7 +151,7 @@ struct Trial : Fight {
     }
     note("damage by " + whom + how, taken / times);
     note("healed after being hit by " + whom + how, recovered / times);
-    if (!bossHasIt) note("damage given back to " + whom + how, givenBack / times);
+    if (!bossHasIt) note("damage deflected to " + whom + how, givenBack / times);
     note("helpers after being hit by " + whom + how, double(helpers() - before));
     if (whom == "soldiers") noteStats(" after being hit");
     calm();
@@ -180,7 +180,7 @@ struct Trial : Fight {
       double hurt = 0;
       CmdDealDamageToCharacter(other, *dino, {.amount = 10, .fromSkill = SkillType::Slam});
       hurt = dino->MaxLife() / 2 - dino->CurrentHp;
-      note("hurt during" + name, hurt);
+      note("damage taken during" + name, hurt);
       double hit = 0, afflicted = 0;
       for (int i = 0; i < times; ++i) {
         other.CurrentHp = tough;
@@ -215,8 +215,8 @@ struct Trial : Fight {
     const double whole = dino->CurrentHp;
     frames(60);
     noteStats(" near two soldiers, unhurt");
-    note("attacks a second of who is near", near.AttacksPerSecond());
-    note("damage to who is near, each second", (tough - near.CurrentHp) / 1.2);
+    note("attacks a second of enemies nearby", near.AttacksPerSecond());
+    note("damage to enemies nearby, each second", (tough - near.CurrentHp) / 1.2);
     calm();
     dino->CurrentHp = whole * 0.4;
     frames(20);
@@ -233,7 +233,7 @@ struct Trial : Fight {
     player.squad.Items[1] = {};
     note("next blow critical after dodging", dino->NextAttackIsGuaranteedCritical);
     CleaveOnHit(*dino, near, false, true);
-    note("running speed of who stands beside a critical blow", beside.MovementSpeed());
+    note("running speed of enemies beside a critical hit", beside.MovementSpeed());
     Binder::BuffSystem->endBuffsForCharacter(beside);
     const Vector3 place = near.position();
     for (int i = 0; i < times; ++i)
@@ -258,8 +258,8 @@ struct Trial : Fight {
       startAttack(*dino, near);
       frames(80);
     }
-    note("critical ones of ten attacks", criticals);
-    note("splash damage to who stands beside", tough - beside.CurrentHp);
+    note("critical hits in ten attacks", criticals);
+    note("splash damage to enemies beside the target", tough - beside.CurrentHp);
     note("helpers after ten attacks", double(helpers()));
 
     for (const auto condition :
@@ -271,9 +271,7 @@ struct Trial : Fight {
       effect.SourceCharacter = *dino;
       Binder::BuffSystem->startBuff(near, effect);
       near.CurrentHp = tough;
-      const std::string whom = effect.Stuns     ? "the stunned"
-                               : effect.Freezes ? "the frozen"
-                                                : "whoever is webbed";
+      const std::string whom = effect.Stuns ? "the stunned" : effect.Freezes ? "the frozen" : "the webbed";
       CmdDealDamageToCharacter(*dino, near, {.amount = blow, .damageType = DamageType::Melee});
       note("damage to " + whom, tough - near.CurrentHp);
       near.CurrentHp = tough;
@@ -313,7 +311,7 @@ struct Trial : Fight {
       note("seconds to wait after several kills at once", dino->Skills[0]->CooldownTimeRemaining);
     const double life = dino->CurrentHp = dino->MaxLife();
     CmdDealDamageToCharacter({}, *dino, {.amount = 10, .fromSkill = SkillType::Slam});
-    note("hurt after several kills at once", life - dino->CurrentHp);
+    note("damage taken after several kills at once", life - dino->CurrentHp);
     const double earned = coins();
     Binder::LootSystem->grantMultikillReward(50);
     note("coins for fifty at once", coins() - earned);
@@ -389,7 +387,7 @@ struct Trial : Fight {
     note("attacks a second of the boss", boss.AttacksPerSecond());
     note("seconds between skills of the boss", getSkillCooldown(boss, SkillType::Slam));
     frames(200);
-    note("damage of a boss who stays near", boss.DamagePerHit());
+    note("damage of a boss after some seconds nearby", boss.DamagePerHit());
     noteStats(" near the boss");
     float wait = 10;
     int used = 0;
@@ -406,7 +404,7 @@ struct Trial : Fight {
     calm();
     const double half = boss.CurrentHp = std::floor(boss.MaxLife() / 2);
     CmdDealDamageToCharacter(boss, *dino, {.amount = 20, .damageType = DamageType::Melee});
-    note("health of the boss after he hits", boss.CurrentHp - half);
+    note("health of the boss after it hits", boss.CurrentHp - half);
     int criticals = 0;
     const auto hear = combatEvents().CharacterMeleeAttackContact.connect(
         [&](const MeleeAttack& one) { criticals += one.critted; });
@@ -419,12 +417,12 @@ struct Trial : Fight {
       startMeleeAttack(boss, *dino);
       frames(80);
     }
-    note("critical ones of nine attacks of the boss", criticals);
+    note("critical hits in nine attacks of the boss", criticals);
     calm();
     boss.CurrentHp = 10;
     const double life = dino->CurrentHp;
     CmdDealDamageToCharacter(*dino, boss, {.amount = 20, .fromSkill = SkillType::Slam});
-    note("damage by the boss as he falls", life - dino->CurrentHp);
+    note("damage by the boss as it falls", life - dino->CurrentHp);
   }
 
   void pet() {
@@ -521,19 +519,19 @@ const std::vector<Unseen>& unseen() {
       {"works in the boxes of the street",
        {DungeonBoostEnrageEnemies, DungeonBoostExplosion, DungeonBoostFrost, DungeonBoostPoison,
         DungeonBoostStun}},
-      {"nothing: who falls brings no experience",
+      {"nothing: defenders bring no experience",
        {ExpBonusSlime, ExpBonusNomad, ExpBonusSkeleton, ExpBonusHound, ExpBonusUniversal, ExpExplosion}},
       {"nothing: the server decides that alone",
        {CoinBonusPassive, CoinBonusStart, LuckItem, LuckChest, StartingFloorBonus, TokenBonusUniversal,
         CoreBonusTokens, DustBonusUniversal, ChesterChestDrop}},
-      {"nothing: that costs nothing", {ItemUpgradeCostBonus, RunestoneUpgradeCostBonus}},
-      {"nothing: a boss can be called as soon as his defenders have fallen", {CooldownBonusBosses}},
+      {"nothing: these upgrades cost nothing", {ItemUpgradeCostBonus, RunestoneUpgradeCostBonus}},
+      {"nothing: a boss can be called as soon as the defenders have fallen", {CooldownBonusBosses}},
       {"nothing: no skill calls clones", {SkillUpgradeClone3, DamageMultiplierActiveClone}},
       {"nothing: no monster's skill moves like that",
        {SkillUpgradeSlam2, SkillUpgradeSlam4, SkillUpgradeWhirlwind4, SkillUpgradeLeap4,
         SkillUpgradeSlideFreeze, SkillUpgradeSlideSpin}},
       {"nothing: a player has one pet", {DualPets}},
-      {"nothing: only a name, which nothing gives",
+      {"nothing: the perk is only a name",
        {ExtraSkillChargeClone, ExtraSkillChargeLeap, ExtraSkillChargeSlam, PostSkillUseLeapCoinExplosion,
         PetAuraBonus}}};
   return all;
