@@ -17,8 +17,9 @@ Vector3 centreOf(SceneObject&);  // middle of the object, in the world
 // Returns the rectangle in shares of the phone's screen, 0 to 1; empty if the object is on no canvas.
 Rect viewportOf(SceneObject&);
 
-void setSize(SceneObject&, Vector2);           // resizes the object; its pivot stays where it is
-Vector2 anchoredPosition(const SceneObject&);  // distance from the object's anchor to its pivot
+void setSize(SceneObject&, Vector2);  // resizes the object; its pivot stays where it is
+// Returns how far the object's pivot lies to the right of its anchor, and above it.
+Vector2 anchoredPosition(const SceneObject&);
 void setAnchoredPosition(SceneObject&, Vector2);
 void fillParent(SceneObject&);  // makes the object as large as its parent; adds a rectangle if it has none
 // Mirrors the position of a rectangle in its parent: left becomes right, or top becomes bottom.

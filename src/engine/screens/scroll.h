@@ -43,7 +43,7 @@ class ScrollRect : public ScreenPart {
   // A finger can drag the list anywhere, also between its rows.
   bool covers(Vector2) const override { return draggable; }
   bool isFast() const;  // whether the list scrolls so fast that nobody can aim at anything in it
-  void entered(const Touch&) override;  // stops the list, because a finger touches it
+  void entered(const Touch&) override;  // stops the list when a finger touches it
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;
@@ -68,7 +68,7 @@ class ScrollRect : public ScreenPart {
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;     // 0: as many as the content has children
-  float swipe = 25;  // a swipe turns the page if it moves this many units between two events
+  float swipe = 25;  // a swipe turns the page if the finger moves this many units between two touch events
   float speed = 4;   // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;
   FIELDS(pages, swipe, speed)
@@ -128,7 +128,7 @@ class ScrollList : public ScreenPart {
   };
   SceneObject* contents() const;
   int modelOf(int index) const;
-  void placeCells();  // computes the positions of all cells, visible or not
+  void placeCells();  // computes the positions of all cells, visible or not, and the height of the content
   Cell& takeCell(int index);
   void moveCell(Cell&);
   std::vector<Ref<SceneObject>> m_models;

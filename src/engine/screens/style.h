@@ -34,7 +34,7 @@ struct TextStyle {
   Colour colour;
   float outline = 0;  // width in design pixels; 0: none
   Colour outlineColour;
-  Vector2 shadow;  // offset in design pixels; 0: none
+  Vector2 shadow;  // how far the shadow is moved to the right and up, in design pixels; 0: no shadow
   Colour shadowColour;
   bool bold = false, italic = false;
   bool jumbled = false;               // nothing reads this: only the component Jumble tilts letters
@@ -48,8 +48,8 @@ struct InlineImage {
   bool tinted = false;  // whether it has the colour of the text
 };
 
-// Loads colours, sizes, fonts and text styles from content/style.txt. Call it before any screen is made, and
-// again if the file has changed.
+// Loads content/style.txt: colours, sizes, fonts, text styles, and images within texts. Call it before any
+// screen is made, and again if the file has changed.
 void loadStyle();
 // Returns the text style with this name. If there is none, logs an error and returns the style "body".
 const TextStyle& textStyle(std::string_view name);

@@ -170,7 +170,8 @@ int Text::fit(Vector2 box) {
     else
       high = middle - 1;
   }
-  // Make the letters still smaller if then no word has to be broken.
+  // Make the letters still smaller if then no word has to be broken. If words are broken even at the smallest
+  // size, keep the larger one.
   int whole = low;
   while (whole > fewest && breaksWords(shaped(), whole, box.x + 0.5f)) --whole;
   return breaksWords(shaped(), whole, box.x + 0.5f) ? low : whole;
@@ -217,7 +218,7 @@ struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels
   Vector2 shift;
-  bool letter = false;  // whether it draws the letters themselves, and images
+  bool letter = false;  // whether this is the pass that draws the letters themselves, and images
 };
 
 std::vector<Text::Layer> Text::layers(float shrunk) const {
@@ -242,7 +243,8 @@ float Text::step(const TextLine& line, bool first) const { return lineStep(m_sha
 
 std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};
-  // Returns the letter's visible left and right edges, and its width.
+  // Returns the left and right edge of the visible part of a letter, and its width with the empty space
+  // beside it. All are in pixels from the point where the letter begins.
   const auto ink = [&](const Letter& letter) {
     const int size = m_shaped.sizeOf(letter, pixelSize);
     const float advance = m_shaped.advance(letter, pixelSize);

@@ -274,7 +274,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   m_wentUp = true;
   m_at = at;
   recordTap(finger.touch.start);
-  // A drag is no tap: the player sees what he drags, so controls that appear there can react at once.
+  // Forget the tap if it was a drag. The player sees what he drags, so controls that appear there can react
+  // at once.
   if (finger.dragger) m_taps.pop_back();
   if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
   SceneObject* target = objectUnderFinger();

@@ -11,14 +11,15 @@
 class Selectable;
 
 // Dispatches what fingers do to the parts of the screens. Fingers are independent: two can tap two controls
-// at the same time. A control that one finger holds, or a list that it drags, ignores all others. Scripts
-// that play the game raise their touches in input(), as the window does. So `reacts` applies to them, too.
+// at the same time. A control that one finger holds, or a list that it drags, ignores all others. The touches
+// of scripts that play the game come from input(), too, so `reacts` also applies to them.
 class TouchInput : public Component {
  public:
-  static constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
+  // Seconds after a change on the screen until a player who is tapping has noticed it and stopped.
+  static constexpr double noticed = 0.9;
 
-  // If this is false, neither the screens nor the back key react. isDown(), at() and objectUnderFinger()
-  // still work.
+  // If this is false, neither the screens nor the back key react. The functions that tell where the fingers
+  // are, such as isDown() and at(), still work.
   bool reacts = true;
   bool backKey = true;
 
@@ -38,7 +39,7 @@ class TouchInput : public Component {
   bool isPanning() const { return m_gestures.isPanning(); }
 
   // Raised when a finger comes down, with the object there; empty for the 3D world. Not raised for a finger
-  // that is ignored.
+  // that is ignored, for example because another finger holds the same control.
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
@@ -56,7 +57,7 @@ class TouchInput : public Component {
   struct Finger {
     int64_t number;
     Touch touch;
-    bool isHeard = false;  // whether the finger's events are dispatched
+    bool isHeard = false;  // whether the objects on the screens get this finger's events
     bool isDown = true;
     Ref<Selectable> control;           // the control that the finger came down on
     Ref<SceneObject> holder, dragger;  // the objects that accepted the press and the drag
@@ -74,7 +75,8 @@ class TouchInput : public Component {
   void press(FingerAt);
   void recordTap(Vector2);
   void delayNewControls();
-  bool isUsedByOtherFinger(Vector2) const;  // whether another finger holds or drags what is there
+  // Whether another finger holds the control at this point, or drags the list there.
+  bool isUsedByOtherFinger(Vector2) const;
   void move(Finger&, Vector2);
   void release(Finger&, Vector2);
   void releaseWithoutClick(Finger&);  // ends the finger's press and drag without a click
@@ -97,7 +99,7 @@ class TouchInput : public Component {
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   Gestures m_gestures{*this};
-  int64_t m_gesturing = 0;  // number of the finger that makes the gestures
+  int64_t m_gesturing = 0;  // number of the finger whose movements count as gestures
   COMPONENT(TouchInput)
 };
 
@@ -106,8 +108,9 @@ class TouchInput : public Component {
 SceneObject* objectAt(Vector2 pixels);
 // Returns the control that a tap at this point would press; empty if there is none.
 Ref<Selectable> controlAt(Vector2 pixels);
-// Returns the foremost object with this name on a visible canvas, unless its middle is scrolled out of sight;
-// null if there is none. "Boots/Price" is an object Price somewhere below an object Boots.
+// Returns the foremost object with this name on any visible canvas. Objects whose middle is scrolled out of
+// sight do not count. Null if there is none. "Boots/Price" is an object Price somewhere below an object
+// Boots.
 SceneObject* visibleObject(std::string_view name);
 // Returns the middle of visibleObject(), in pixels; none if there is no such object.
 std::optional<Vector2> findOnCanvases(std::string_view name);

@@ -145,7 +145,8 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     m_share = m_family->share;
   }
 
-  // Choose a font for each letter. Neighbours with the same font and style are then shaped together.
+  // Choose a font for each letter. Then choose the glyphs, together for neighbours with the same font and
+  // style, because the glyph of a letter can depend on its neighbours.
   for (size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].character) findFont(letters[i], i ? &letters[i - 1] : nullptr);
   }
@@ -199,8 +200,8 @@ float ShapedText::baseline(float height) const {
 std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
-  // `line` is the line so far. `word` is the word after it, with the blank before it. It may still move to
-  // the next line.
+  // `line`: the letters that are certain to stand in the current line. `word`: the word after them, with the
+  // blank before it. If it does not fit, it moves to the next line.
   TextLine line{0, 0, 0, 0}, word{0, 0, 0, 0};
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);
@@ -209,7 +210,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   const auto joined = [](const TextLine& a, const TextLine& b) {
     return TextLine{a.first, b.end, a.width + b.width, std::max(a.height, b.height)};
   };
-  // Returns this line without the blank at its start, if the line before was broken there.
+  // Returns a word that moves to the next line, without the blank before it.
   const auto withoutBlank = [&](TextLine moved) {
     if (moved.first < moved.end && letters[moved.first].isBlank())
       moved.width -= advance(letters[moved.first++], size);
@@ -235,7 +236,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
       }
     }
     const float step = advance(letter, size);
-    // Break the word here if it is longer than a whole line.
+    // Break the word before this letter if it would be longer than a whole line with it.
     if (word.width + step > most && i > word.first) {
       if (line.width > 0) {
         report(line);

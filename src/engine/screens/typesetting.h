@@ -22,7 +22,9 @@ struct Letter {
 };
 
 struct LetterStyle {
-  float scale = 1;  // relative to the size of the whole text, even in nested tags
+  // Size of the letters, as a share of the size of the whole text. Scales of nested tags are not multiplied:
+  // the innermost one counts.
+  float scale = 1;
   bool bold = false, italic = false;
   std::optional<Colour> colour;
   FIELDS(scale, bold, italic, colour)
@@ -41,7 +43,8 @@ class ShapedText {
 
   // Breaks the text into lines of at most `width` pixels: at blanks, tabs and line feeds, between Chinese or
   // Japanese characters, and at zero-width spaces, which Thai texts have. A word is broken only if it is
-  // longer than a line. An image stays with its word. Without a width, lines end only at line feeds.
+  // longer than a line. No line is broken between an image and a letter directly after it. Without a width,
+  // lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
   // Breaks the text into lines as lines() does. But if only one or two characters without a blank before
   // them, such as Chinese ones, would be left for the last line, the other lines are made shorter. This never
@@ -50,8 +53,8 @@ class ShapedText {
   float advance(const Letter&, int size) const;
   int sizeOf(const Letter&, int size) const;  // size in pixels in which the letter is drawn
   float height(int size) const;               // height of one line, in pixels
-  // Returns the distance from the upper edge of a line to its baseline. Capital letters stand in the middle
-  // of the line.
+  // Returns the distance in pixels from the upper edge of a line to its baseline, for a line of this height.
+  // Capital letters then stand in the middle of the line.
   float baseline(float height) const;
 
   std::vector<Letter> letters;
