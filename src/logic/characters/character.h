@@ -28,7 +28,8 @@ struct Character {
     FIELDS(RankReq, Perk)
   };
   std::vector<GatedPerk> FixedPerks;
-  // Only for pets: a factor for the damage that screens show. Only CSV files can set it.
+  // Only for pets: a factor for the damage that screens show. Only CSV and JSON files can set it, and the
+  // game has none yet.
   float MainHeroDamagePerHitPct = 1;
 
   // Texts and image that screens show for the character.

@@ -113,9 +113,9 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Sets the time until the next attack. Attacks keep their rhythm: if this attack has started late, the next
-// one is not delayed. The time becomes `never` if the character's attack speed is 0, or if this attack has
-// started before its time.
+// Sets the seconds until the next attack. If this attack has started late, the next one still comes at its
+// regular time. The result is `never` if the character's attack speed is 0, or if this attack has started too
+// early.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {

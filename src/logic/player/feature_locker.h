@@ -15,7 +15,8 @@ class FeatureLocker {
   std::map<data::FeatureType, int> UnlockDistricts;
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
-  // Raises the event FeatureUnlocked, as LockFeature() does. The HUD and menus then show or hide buttons.
+  // UnlockFeature() and LockFeature() both raise the event FeatureUnlocked. The HUD and menus then show or
+  // hide buttons.
   void UnlockFeature(data::FeatureType);
   void LockFeature(data::FeatureType);
   void UnlockAll();

@@ -9,7 +9,7 @@ bool isHeroOrSkillPopupUnlocked(const Player&);
 bool passiveProgressUnlocked(const Player&);  // whether monsters earn coins while nobody plays
 bool doOfferStarterBundle(const Player&);
 
-// Returns how many new ranks, skills and runestones the player has got but not been shown yet.
+// Returns how many of the player's new ranks, skills and runestones the game has not shown him yet.
 int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);

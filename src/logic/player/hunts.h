@@ -20,7 +20,8 @@ Hunt activeHunt();           // the hunt that is open now; null if there is none
 Hunt nextHunt();             // the hunt that starts next; null if there is none
 Hunt findHunt(int id);       // the hunt with this id, also if it has ended
 Hunt huntOf(const Player&);  // the hunt that the player is in, even if it has ended
-// Whether the player is still in a hunt that has ended. He then has to return to the story.
+// Whether the player is still in a hunt that has ended, or that the server no longer lists. He then has to
+// return to the story.
 bool isHuntOver(const Player&);
 // Returns the hunts that have ended and whose reward the player has not claimed yet.
 const std::vector<Hunt>& huntsWithUnclaimedReward();
@@ -42,7 +43,8 @@ struct HuntMilestone {
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  // The number of milestones that the player has reached, and the number that his rank lets him reach.
+  // `reached`: how many milestones the player has reached. `open`: how many his rank lets him reach,
+  // including these.
   int reached = 0, open = 0;
 };
 HuntProgress milestoneProgress(const online::BossHuntEvent&, int rank);

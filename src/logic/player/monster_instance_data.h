@@ -43,13 +43,15 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;
-  double GetMonsterPermanentStat(data::BaseStat) const;  // the permanent stat without the player's boosts
+  // Returns the stat with the monster's level and evolution, but without the boosts that the player has
+  // bought.
+  double GetMonsterPermanentStat(data::BaseStat) const;
   double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }
 
   // Returns what the monster's family adds to this stat, as a fraction: 0.1 is 10 %. In a hunt that favours
-  // the family, the hunt's own bonus replaces this.
+  // the family, the hunt's own bonus replaces that of the family.
   double GetCategoryBonus(data::BaseStat) const;
   // Returns GetCategoryBonus(), raised if the current city favours the monster's family.
   double GetCityBonus(data::BaseStat) const;

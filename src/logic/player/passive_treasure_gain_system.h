@@ -2,8 +2,9 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether the monsters have earned something since `time`, because enough time has passed. Also true if
-// `time` lies as far in the future: then a clock has been set back, and only the server knows the right time.
+// Whether the game should log in again for offline earnings, because `time` lies long enough in the past.
+// Also true if `time` lies just as far in the future: a clock has then been set back, and only the server
+// knows the right time.
 bool isEarningsUpdateDue(int64_t time);
 
 // Gets offline earnings when the player comes back to the app after a while. Only the answer to a login has

@@ -27,8 +27,10 @@ class PetInstanceData : public CharacterInstanceData {
   bool IsMaxEvo() const;
   void SetLevel(int);  // sets this level, or the nearest one that exists
   void SetEvoEnhancementLevel(int step);
-  void EvoEnhancementLevelUp();  // goes on to the next step, if there is one
-  void SetEvoLevel(int tier);    // sets the first step of this tier
+  // Goes on to the next step, if there is one. Nothing uses this yet.
+  void EvoEnhancementLevelUp();
+  // Sets the first step of this tier. Nothing uses this yet.
+  void SetEvoLevel(int tier);
   // Returns how many materials of this pet its next step costs. Nothing uses this yet.
   int GetRequiredMaterialAmountToEnhance() const;
 

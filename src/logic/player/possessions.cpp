@@ -234,7 +234,9 @@ void loadPossessions(Player& player, const Json& text) {
   // Restore the collection last: the player's unlocked skills decide which perks his items can keep.
   restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
-  sanitise(wallet.EnergyTimestamp);  // the device's clock may have been wrong when this time was saved
+  // If the device's clock was wrong when a time was saved, the time can lie in the future. Replace it by the
+  // present time.
+  sanitise(wallet.EnergyTimestamp);
   for (auto& [type, begun] : wallet.BoostStartTimestamps) sanitise(begun);
 }
 }  // namespace GameLogic

@@ -162,8 +162,8 @@ bool isForSale(const PrestigeBuffOffer& offer) {
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
-  // The table row of the last offer. New offers are taken from the rows after it. Find it now, because this
-  // offer may be removed below.
+  // The index of the table row that the last offer comes from; -1: none. New offers are taken from the rows
+  // after it. Find the index now, because the last offer may be removed below.
   int last = -1;
   if (!offers.empty()) {
     const auto row = std::ranges::find(order, offers.back().BuffId, &data::PrestigeBuffOrderData::m_id);

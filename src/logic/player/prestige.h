@@ -31,7 +31,7 @@ float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
 // Returns the value of this boost: the values of all levels that the player has bought, added up.
 float GetBuffValue(const Player&, std::string_view buffId);
-// Returns what the player's boosts add to this stat, as a fraction.
+// Returns what the player's boosts add to this stat, as a fraction: 0.2 is 20 % more.
 float getPrestigeBonus(const Player&, data::BaseStat);
 int GetCostForPrestigeBuffLevel(int level);  // the price of this level, in tokens
 bool BoostsEmpty(const Player&);             // whether the player owns no boost
@@ -42,11 +42,12 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-// getNextDistrictMilestone() and getNextMissionMilestone() return how many districts or missions the player
-// has completed, and how many the next milestone requires. From then on a prestige pays more.
+// getNextDistrictMilestone() returns how many districts the player has completed, and how many the next
+// milestone requires; 0 if there is no further one. getNextMissionMilestone() returns the same for missions.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns the reward for a prestige in this district; null if the table names none.
+// Returns what a prestige pays to a player who has come as far as this district; null if the table has no
+// reward for that.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts: it offers the next levels of some boosts, in the order of their table

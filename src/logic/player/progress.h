@@ -22,7 +22,7 @@ struct Progress {
   // ---- Since the last prestige
   int LastCompletedDistrict = -1;
   int MinionsKilledSinceLastRoomCompletion = 0;
-  int MinionsKilledSinceBoot = 0;  // counted since the program started, not since the last prestige
+  int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
   // The milestones that the player has reached. They decide how many tokens a prestige pays: those for
@@ -47,14 +47,14 @@ struct Progress {
   bool PendingPostRetirementBoost = false;
   // The district at which the super frenzy of PendingPostRetirementBoost ends. Nothing sets this yet.
   int LastStartingFloor = 0;
-  // The district that the player had reached in the story when he joined a hunt. Rewards that he wins there,
-  // but that belong to the story, depend on it. -1: not known.
+  // The district that the player had reached in the story when he joined a hunt. Rewards that he wins in the
+  // hunt, but that belong to the story, depend on it. -1: not known.
   int DistrictInCity = -1;
   // The factor by which the active monster raised coins in the story when the player joined a hunt. It holds
-  // for coins that he wins there but that belong to the story. 0: not known.
+  // for coins that he wins in the hunt but that belong to the story. 0: not known.
   double CoinBonusInCity = 0;
 
-  // ---- Skills and ranks. Members with "Pending" have what the player has got but not been shown yet
+  // ---- Skills and ranks. Members with "Pending" have new ones that the game has not shown the player yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
   std::map<data::SkillType, int> SkillRanks;
@@ -63,14 +63,15 @@ struct Progress {
 
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
-    // The index of the last map node whose unlocking the player has been shown.
+    // The index of the last map node that the player has seen being unlocked.
     int LastVisualizedMapNodeUnlockingIndex = 0;
     std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)
   };
   DungeonMapData DungeonMap;
   std::vector<FreeText> DungeonExplored;  // ids of the dungeons that the player has explored
-  // The members that possessionsOf() saves. The server's records have fields of their own for the others.
+  // The members that possessionsOf() saves. Some of the others have fields of their own in the server's
+  // records. The rest are not saved, such as LastBossEncounterFailed.
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
          PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)

@@ -40,10 +40,11 @@ double getNeededXp(int rank);
 bool canRankUp(const Player&);
 struct RankProgress {
   int rank = 1;
-  double experience = 0;  // experience gained since the player reached this rank
+  double experience = 0;  // experience that the player has gained since he reached `rank`
 };
 // Returns the player's rank and experience as they were before he gained `gainedXp`. The animation of the
 // experience bar begins there.
 RankProgress rankProgressBefore(const Player&, double gainedXp);
-float getNormalizedProgressTowardsNextLevel(const Player&);  // from 0 to 1; 1 at the last rank
+// Returns how much of the next rank's experience the player has, from 0 to 1; 1 at the last rank.
+float getNormalizedProgressTowardsNextLevel(const Player&);
 }  // namespace GameLogic

@@ -35,7 +35,7 @@ struct PrestigeBuffStoreData {
   FreeText lastPurchaseId;
   int lastPurchaseLevel = 0;
   std::vector<FreeText> storeBuffs;
-  std::vector<int> storeBuffLevels;  // the level of each buff in storeBuffs, in the same order
+  std::vector<int> storeBuffLevels;  // the level of each boost in storeBuffs, in the same order
   FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
   void sanitise() { clampTo(100, storeBuffs, storeBuffLevels); }
 };
@@ -204,7 +204,8 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  // Earlier versions stored the remaining seconds of a frenzy in the lifetime statistics.
+  // Earlier versions stored the remaining seconds of a frenzy in the lifetime statistics. Use that number if
+  // the statistics since the last prestige have none.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::frenzySecondsKey, before));
@@ -302,7 +303,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
-    // Set this so low that the mission is done even at a count of 0.
+    // A mission is done when its count has grown by the requirement since StartValue. Set StartValue so low
+    // that this is true even for a count of 0.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
   // If the tables no longer have some of the profile's missions, other missions take their places. If a lost

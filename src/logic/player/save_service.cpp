@@ -60,8 +60,8 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// Stores when the app went into the background. If the app is closed there, this is called a second time, and
-// the earlier time stays.
+// Stores when the app went into the background. If the app is then closed in the background, this function is
+// called a second time, and the earlier time stays. Also makes saveLocally() write a new copy.
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;

@@ -43,8 +43,8 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocally();
 
-  // Seconds until the profile is saved; 0 or less: no save is planned. Each QueueSave() starts m_nextSave
-  // again, but not m_saveDeadline.
+  // Two countdowns in seconds. The profile is saved when one of them runs out. At 0 or less, a countdown does
+  // not run. Each QueueSave() starts m_nextSave again, but lets a running m_saveDeadline go on.
   double m_nextSave = 0, m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since the copy on the device was last compared with the profile
   // The profile as it was last copied to the device, in the form of profileForComparison(); empty: write a
@@ -56,7 +56,7 @@ class SaveService : public Component {
 };
 
 // Returns the copy of the profile that the last session has left on this device; none if there is no such
-// file or it is damaged. The next login sends it, and the server ignores it if it has a newer profile.
+// file or it is damaged. The next login sends the copy. The server ignores it if its own profile is newer.
 std::optional<online::requests::Unsaved> loadUnsentSave();
 
 // Saves the profile after 5 seconds without a further call, or after 20 seconds at the latest. Call it after

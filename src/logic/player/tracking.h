@@ -18,9 +18,8 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since the last report. DistrictReports sends some of these numbers when enough
-  // defenders have died to call the boss, and when the district ends. Then it resets all of them. Times are
-  // seconds of real time.
+  // What has happened since the last report. DistrictReports sends some of these numbers once or twice in
+  // each district, and then resets all of them. Times are seconds of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -34,12 +33,13 @@ class PlayerTracking {
     std::map<std::string, MonsterUse> MonstersUsed;
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
-  // How often the player has opened the shop since the program started. Nothing reads this yet, and nothing
-  // counts LeaderboardOpenings.
+  // ShopOpenings: how often the player has opened the shop since the profile was loaded. Nothing reads this
+  // yet. Nothing uses LeaderboardOpenings yet.
   int ShopOpenings = 0, LeaderboardOpenings = 0;
   std::vector<int64_t> OpenVendorTimestamps;
-  // The district of the last boss that has defeated the player, and how often in a row he has lost to that
-  // boss.
+  // LastFailedBossFightFloor: the district, counted from 0, in which a boss has defeated the player last.
+  // LostToSameBossInARowCount: how many of his last defeats by a boss were in that district. Nothing reads
+  // this count yet.
   int LastFailedBossFightFloor = 0, LostToSameBossInARowCount = 0;
 
   void GameplayStart(const std::string& character, double now);
@@ -47,7 +47,8 @@ class PlayerTracking {
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  // Forgets how long the monsters have fought and how often they died before the boss came.
+  // Call it when a boss fight begins. It forgets how long each monster has fought before, and how often it
+  // died.
   void bossFightStart(double now);
   void clearPlayerProgressFields();  // resets `level`; call it after each report
   double GameplayDuration(double now) const { return now - m_gameplayStart; }

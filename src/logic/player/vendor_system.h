@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Refills the store of boosts when the player has bought one. At the start of the game it removes goods that
-// the vendor cannot sell any more.
+// When the player has bought a boost, fills the store of boosts again. When the game starts, removes goods
+// that can no longer be sold from Shop::Vendor.
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();

@@ -18,7 +18,7 @@ class Wallet {
  public:
   // The player's materials for each monster, by the monster's id.
   std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;
-  // The server time up to which the player has got the energy that grows back.
+  // When the last unit of energy grew back, in server time. The next one follows secondsPerEnergy later.
   int64_t EnergyTimestamp = 0;
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
   // How many chests with gems the player has got today. Nothing counts them yet.
