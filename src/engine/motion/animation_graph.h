@@ -9,8 +9,9 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// The name of a parameter of an animation graph, and a value for it: `Attack`, `AttackIndex=1`,
-// `MultiSkill=no`. In a condition the parameter must have this value; a line of a cutscene sets it.
+// The name of a parameter of an animation graph, and a value: `Attack`, `AttackIndex=1`, `MultiSkill=no`. In
+// the `when` of a state, it is the value that the parameter must have. In a line of a cutscene, it is the
+// value that the parameter gets.
 struct ParameterValue {
   std::string name;
   double value = 1;

@@ -38,7 +38,9 @@ class AnimationParameters {
     bool calls = false;  // whether it can start a state: the trigger is set, or the switch has just gone on
     bool isUsed = false;
   };
-  struct Hash {  // faster than std::hash; length, first and last letter tell a graph's few names apart
+  // Faster than std::hash. The names in a graph are few: length, first and last letter are nearly always
+  // enough to tell them apart.
+  struct Hash {
     using is_transparent = void;
     size_t operator()(std::string_view name) const {
       return name.empty() ? 0 : name.size() * 1009 + size_t(name.front()) * 31 + size_t(name.back());

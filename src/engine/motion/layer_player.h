@@ -67,11 +67,15 @@ class LayerPlayer {
   // The time in the current state, and the length of that state, in seconds at speed 1. The time goes on
   // beyond the length.
   double m_time = 0, m_length = 0;
-  double m_round = 0;    // the m_time at which the current round of a loop began
-  double m_seen = -1;    // second of this round up to which timed lines were played; -1: none was
+  double m_round = 0;  // the m_time at which the current round of a loop began
+  // The second up to which timed lines have been played, counted from the start of the state or of the
+  // current round of its loop. -1: none was played yet.
+  double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
-  int m_heard = -1;      // the parameters' changes() at the last search for a trigger
+  // changes() of the parameters at the last search for a trigger. While it stays the same, no trigger can be
+  // new.
+  int m_heard = -1;
   // m_turn and the parameters' changes() at the last search for matching conditions. While both stay the
   // same, another search would find nothing new.
   std::pair<int, int> m_stood{-1, -1};

@@ -60,8 +60,11 @@ class ModelFile {
   // lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    std::span<const uint16_t> colours;  // 4 for each vertex, linear; an opacity below 1 makes the vertex glow
-    // 4 of each for a vertex. `bones` are indices in ModelFile::bones.
+    // Red, green, blue and opacity of each vertex, in a linear colour space. An opacity below 1 makes the
+    // vertex glow: toy.glsl says when and how.
+    std::span<const uint16_t> colours;
+    // For each vertex, the 4 bones that it follows, as indices in ModelFile::bones, and how much each of them
+    // counts.
     std::span<const uint8_t> bones, weights;
     std::span<const uint16_t> corners;      // vertex indices, 3 for each triangle
     std::span<const uint32_t> manyCorners;  // used instead of `corners` if the file has indices of 32 bits

@@ -17,7 +17,8 @@ class StateBehaviour {
  public:
   virtual ~StateBehaviour() = default;
   virtual void entered(Animator&, int /*layer*/) {}
-  virtual void updated(Animator&, int /*layer*/) {}  // called after entered(), and in each frame
+  // Called right after entered(), and then in each frame until left().
+  virtual void updated(Animator&, int /*layer*/) {}
   virtual void left(Animator&, int /*layer*/) {}
 
   virtual const Type& type() const = 0;

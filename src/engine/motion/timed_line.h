@@ -45,7 +45,8 @@ Cues& cues();
 // Event of a line's `event=`. For StartFog,0.6 its arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;
 
-// Objects that play the parts that lines name: the "Monster" of a cutscene is the monster that fights now.
+// The objects that lines mean by certain names, as actors play parts: "Monster" in a cutscene is the monster
+// that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
 // Returns the object that a path names, seen from `from`; null if there is none. actorFor() throws in that
 // case.

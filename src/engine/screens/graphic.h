@@ -11,7 +11,8 @@ struct SheetRegion;
 // memory as long as the mesh has these quads.
 struct Mesh {
   struct Piece {
-    std::shared_ptr<const SheetRegion> picture;  // image on whose sheet the quads lie; null: letter sheet
+    // An image of the sheet from which the quads are drawn. Null: the letter sheet.
+    std::shared_ptr<const SheetRegion> picture;
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
     bool masked = false;

@@ -39,8 +39,8 @@ struct ScreenNode {
   Canvas* ownCanvas = nullptr;
   size_t components = 0;  // number of components when `parts` was made; it is made again when this changes
   std::optional<Vector2> placed;  // the object's local position, as place() last set it
-  // `own`: the object's size before a row, column or grid changed it. `given`: the size that it got there;
-  // -1: none yet.
+  // `own`: the object's size before a row, column or grid changed it. `given`: the size that the row, column
+  // or grid has given it; -1: none yet.
   Vector2 own, given{-1, -1};
   float bounce = 1;    // scale around its middle; other than 1 while a control is pressed or springs back
   float sway = 0;      // how far it is shifted to the right, in its own units, while a control shakes

@@ -38,7 +38,7 @@ struct Surround {
 constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart = describeTable<SampleText>(sampleTexts) && describeTable<Surround>(surrounds);
 
-// Returns the sample texts in this language. Their keys are the texts that stand in content.
+// Returns the sample texts in this language. The key of each is the text in content that it replaces.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {

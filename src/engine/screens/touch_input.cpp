@@ -45,8 +45,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at this point and a centimetre to each side of it, each with its meaning(), or 0 if it
-// does not have `spends`.
+// Returns the controls at this point, and a centimetre to the left, to the right, above and below it. Each
+// comes with its meaning(), or with 0 if it does not have `spends`.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -61,7 +61,8 @@ SceneObject* dispatchUpwards(SceneObject& target, F&& ask) {
   for (Ref<SceneObject> object = target; object;) {
     SceneObject* above = object->parent();
     if (object->rect) {
-      const std::vector<ScreenPart*> parts = nodeOf(*object).parts;  // a copy: an event may change the list
+      // A copy, because a part that handles the event may add or remove components.
+      const std::vector<ScreenPart*> parts = nodeOf(*object).parts;
       bool heard = false;
       for (ScreenPart* part : parts) {
         if (object && part->isEnabled()) heard |= ask(*part);
