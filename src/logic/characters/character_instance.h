@@ -38,7 +38,7 @@ struct CharacterRoles {
   bool IsMonster = false;          // a monster of the player's squad
   bool IsSupport = false, IsPet = false, IsCritter = false;
   bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
-  bool IsPersistent = false;  // stays when the room changes, as squad and pet do
+  bool IsPersistent = false;  // stays when the district changes, as the squad and the pet do
 };
 
 // A character in the fight: one of the player's monsters, a helper, a defender or a boss. A pool uses the
@@ -98,8 +98,10 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of the path; none: the character moves straight ahead
   ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
-  Switch ExternallyControlled;         // held while a push, a blink or a skill moves the character
-  bool RemainInPlaceOnGuard = false;   // on guard: the character stays until an enemy comes near
+  // Held while something else than the AI moves the character, such as a push, a blink, a skill or a
+  // cutscene.
+  Switch ExternallyControlled;
+  bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
   // ---- Attacks
   RoutineHandle AttackRoutine, BlinkRoutine;
@@ -150,7 +152,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 muzzle() const;  // where the character's shots start
   void assignToDefaultLayer();
 
-  // Makes the character alive and idle, as after a revival. Its hit points stay as they are.
+  // Makes the character alive and idle, as after a revival, and ends its harmful buffs. Its hit points stay
+  // as they are.
   void resetDynamicRuntimeData();
   // Resets everything but the body before the pool uses the character again. Its attack, blink and buffs end.
   void cleanUpForReuse();

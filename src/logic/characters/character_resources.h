@@ -21,15 +21,16 @@ class CharacterResources {
 
   // ---- Defenders by family, and by how they attack: Melee or Ranged. Nothing uses these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns the id of a random defender of this family. If the family has none, the other families that
-  // defend this theme are tried. Returns an empty id if they have none either.
+  // Returns the id of a random defender that belongs to this family and attacks in this way. If there is
+  // none, takes one from the other families that defend dungeons of this theme. Returns an empty id if they
+  // have none either.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows
   double GetPetDamageMultiplier(const Character& pet) const;
   double GetPetDamagePerHit(const Character& pet, bool includeBuffs) const;
 
-  // ---- Adding characters from CSV files without a heading, and from JSON. The game has no such files yet
+  // ---- Adding characters from CSV files without a header row, and from JSON. The game has no such files yet
   void LoadCsvEnemyCharacter(const std::string& csv, const std::string& file);
   void LoadCsvPetCharacter(const std::string& csv, const std::string& file);
   void loadCharacterJson(const std::string& json);

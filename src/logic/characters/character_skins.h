@@ -23,7 +23,7 @@ struct CharacterSkin {
 // All skins of the game.
 class CharacterSkinResources {
  public:
-  // Adds the skins of a CSV file without a heading. Its columns are: id, name, exclusive text, character,
+  // Adds the skins of a CSV file without a header row. Its columns are: id, name, exclusive text, character,
   // template, sprite, tags. The game has no such file yet.
   void loadCsvPetSkins(const std::string& csv, const std::string& file);
 

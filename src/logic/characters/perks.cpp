@@ -53,8 +53,8 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks for which `fits` returns true. Perks of an evolved item count
-// more, unless their modifier is 0.
+// Returns the sum of the modifiers of all perks whose type meets the condition `fits`. Perks of an evolved
+// item count more, unless their modifier is 0.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
@@ -106,7 +106,8 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose SharedData meets the condition `fits`.
+// Returns the sum of the modifiers of all perks whose row in App::ConfigPerks, a SharedData, meets the
+// condition `fits`.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });

@@ -42,8 +42,8 @@ float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// Return the bonus for characters of one type: for damage to them, for armour against them, and for the
-// experience and coins that they bring.
+// The getCharacterType…Modifier() functions return the bonus for characters of one type: for damage to them,
+// for armour against them, and for the experience and coins that they bring.
 float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);

@@ -17,7 +17,8 @@
 namespace GameLogic {
 namespace {
 constexpr float height = 4;
-// How far a thrown character can get from the ground on which characters walk, in units.
+// How far a push or throw can move a character away from walkable ground, in any direction, in units. Steps
+// that lead farther are not made.
 constexpr float maxDistanceOffGround = 0.5f;
 }  // namespace
 

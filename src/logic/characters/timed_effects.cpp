@@ -65,8 +65,8 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Returns the lowest factor that decreases of one origin (skills, perks or a frenzy) can give a stat. For
-// speeds it is above 0.
+// Returns the limit for decreases: all effects of one origin (skills, perks or a frenzy) together cannot
+// multiply the stat by less than this. For speeds it is above 0.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;

@@ -23,14 +23,14 @@ class BerserkSystem : public Component {
   void StopBerserk();   // ends the frenzy; the seconds that are left are lost
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
-  // Whether a frenzy is starting or ending. That lasts until the district has been reloaded and the squad
-  // fights again.
+  // Whether a frenzy is starting or ending. A start lasts until the reloaded district is visible, an end
+  // until the squad also fights again.
   bool isStartingOrEnding() const { return m_change.running(); }
   // Whether a potion has just started a frenzy, until the district has been reloaded. False for a frenzy that
   // was only resumed.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
-  float timeLeft() const { return m_berserkTimer; }  // in seconds, even if the hunt ends earlier
+  float timeLeft() const { return m_berserkTimer; }  // the seconds that are left, even if a hunt ends earlier
   void setTimeLeft(double seconds);                  // seconds that are left of an interrupted frenzy
   static float durationWithBoosts();                 // seconds of a new frenzy
   static bool canBegin() { return secondsUntilHuntEnds() > 0; }

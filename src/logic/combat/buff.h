@@ -15,7 +15,8 @@ namespace GameLogic {
 
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  std::string_view Id;  // a name for counting such buffs on a character; empty for most buffs
+  // A name by which buffs of one kind are counted, see getNumberOfBuffsWithId(). Most buffs have none.
+  std::string_view Id;
   // Address of the perk, rule or other object that caused the buff. A running buff is found by it.
   const void* Source = nullptr;
   Fighter SourceCharacter;  // the character that caused the buff
@@ -45,8 +46,9 @@ struct BuffEffect {
 // A buff that a character has, or had until it ended.
 class Buff : public Referable, public BuffEffect {
  public:
-  Fighter Character;         // the character that has this buff
-  float ModifierFactor = 1;  // Modifier is multiplied by it; it grows by 1 each ModifierBuildupTick
+  Fighter Character;  // the character that has this buff
+  // How many times Modifier counts. Each ModifierBuildupTick raises this number by 1.
+  float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;
 

@@ -40,11 +40,14 @@ namespace {
 // In a frenzy, the next group comes as soon as at most so many defenders are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
-const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");  // the default defender and wild boss
-// A group stands in a half circle: its radius in units, and how many degrees it reaches to each side.
+const Needed<RowOf<data::EnemyData>> defaultDefender(
+    // The kind of defender where a group names none. Wild bosses are of this kind, too.
+    "soldier_s1_01");
+// A group of defenders stands in a half circle that is open towards the monster. circleRadius: its radius, in
+// units. maxCircleAngle: how many degrees it reaches to either side of its middle.
 constexpr float circleRadius = 3, maxCircleAngle = 75;
-// Units between the rows of a group, and how far from its place in the group a defender can appear if that
-// place is not free.
+// depth: units between the rows of a group. farthestSpot: how many units from its place in the group a
+// defender can appear if that place is not free.
 constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
 // Units from the monster to the first group of a district. The group appears behind the camera, where the
@@ -70,8 +73,8 @@ bool hasRoom(Vector3 place, float radius) {
   });
 }
 
-// Returns a free place near the leader: `ahead` units in front of it (below 0: behind it), and up to
-// `scatter` units aside.
+// Returns a free place near the leader: `ahead` units in front of it (below 0: behind it), moved at random by
+// up to `scatter` units.
 Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
@@ -149,7 +152,9 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isWelcome) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;  // nobody of the last group has died yet
+  // Whether the new group appears at the same spawn point as the last one, because nobody of the last one has
+  // died yet.
+  const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const Spawnpoint& point = points[size_t(next)];

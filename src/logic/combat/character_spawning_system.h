@@ -16,8 +16,9 @@ struct Spawnpoint;
 // Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders, from this spawn point of the room or, with -1, from that
-  // of the player.
+  // Starts again with the first group of defenders, from this spawn point of the room; -1: from the spawn
+  // point of the player. Also spawns the pet and the helpers of perks if they are missing. In the tutorial
+  // nothing is spawned.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }

@@ -34,7 +34,8 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// A defender dies when it uses the skill Blast. Nothing raises the event CharacterSkillExecuted yet.
+// Kills a defender that uses the skill Blast. This does not happen yet, because nothing raises the event
+// CharacterSkillExecuted.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});

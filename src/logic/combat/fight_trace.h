@@ -9,7 +9,7 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Writes the events of a fight into the trace: who appears, each hit, who dies, and switches of monsters.
+// Writes the events of a fight into the trace, such as hits, deaths, skills and switches of monsters.
 class FightTrace : public Component {
   void enabled() override;
   void onHorde(const Spawnpoint&, bool isBoss);
@@ -26,6 +26,6 @@ class FightTrace : public Component {
   void onTargetUpdated(Fighter, Fighter old);
   void onAllEnemiesKilled(Ref<Room>);
 
-  bool m_isSent = false;  // whether the player has sent the monster to a place
+  bool m_isSent = false;  // whether the monster was sent to a place, by the player or the AI
 };
 }  // namespace GameLogic

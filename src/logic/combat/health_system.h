@@ -12,7 +12,7 @@ struct Spawnpoint;
 // until it is hit again. Dead members are revived. Nobody recovers during a boss fight.
 class HealthSystem : public Component {
  public:
-  void HealCharacter(const CharacterInstance&);  // starts the character's recovery
+  void HealCharacter(const CharacterInstance&);  // starts the character's recovery, unless it already runs
   // Returns how much of each healing counts: 1 at first, and 0 after three minutes of a boss fight. A boss
   // and a squad that heal as fast as they are hurt would otherwise fight for ever.
   double healingFactor() const;

@@ -19,8 +19,8 @@ namespace GameLogic {
 namespace {
 const Needed<RowOf<data::PerkSkillData>> breakPerk("deny_skill_crit_boost");
 
-// Returns how long a boss is stunned when its skill is interrupted: as long as the squad perk says, or two
-// seconds if that has no stun.
+// Returns how many seconds a boss is stunned when its skill is interrupted: as long as the squad perk
+// `breakPerk` says, or two seconds if that perk has no stun.
 float stunSeconds() {
   const auto* perk = tableRow<data::PerkSkillDatabase>(breakPerk);
   if (perk && !perk->m_passives.empty() && !perk->m_passives.front().m_steps.empty()) {

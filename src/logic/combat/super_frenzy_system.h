@@ -29,7 +29,7 @@ class SuperFrenzySystem : public Component {
   // the way.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
-  float progress() const { return m_progress; }  // 0 to 1
+  float progress() const { return m_progress; }  // 0 at the start, 1 at the last district
   float shownFloor() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
 
  private:

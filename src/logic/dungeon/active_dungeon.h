@@ -43,8 +43,8 @@ class ActiveDungeon : public Referable {
   std::string MoodId;               // row of MoodDatabase with the district's light and sky
   bool SeamlessTransition = false;  // whether the squad goes on in the same street as before
   bool SecondChanceUsed = false;    // whether the monster has revived for free in this boss fight
-  // How often the squad has been revived since the boss appeared: for a potion or gems, and in all. Nothing
-  // reads the second number yet.
+  // How often the squad has been revived since the boss appeared. NumberOfPaidRevivesUsed counts revivals for
+  // a potion or gems, NumberOfRevivesUsed all. Nothing reads the second number yet.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
   // Puts the run into this district: reads its defenders, its boss and its light.

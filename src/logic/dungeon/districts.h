@@ -33,18 +33,20 @@ const data::BossListData& GetBossDataForDistrict(const Player&, int district);
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 
-// Returns the type of houses in a district; getDistrictMood() returns its light and sky, as a row of
-// MoodDatabase. A hunt can set them for all its districts.
+// Returns the type of houses in a district. A hunt can have one type for all its districts.
 std::string getDistrictType(const Player&, int district);
+// Returns the light and sky of a district, as the id of a row in MoodDatabase. A hunt can have one for all
+// its districts.
 std::string getDistrictMood(const Player&, int district);
 
 // Returns by what factor the current city raises the bonus of a monster family; 1 if the city does not favour
 // this family.
 double getCityFactor(const Player&, std::string_view monsterCategory);
 
-// Return how many districts after this one the next boss, or the next city boss, comes; 0 if there is none.
+// Return how many districts ahead the next boss, or the next city boss, is: 1 means the next district, 0 that
+// there is none.
 int GetNextBossDistrictNumber(const Player&, int district);
 int GetNextCityBossDistrictNumber(const Player&, int district);
-// Returns 1 in the last district of a city. Nothing uses this yet.
+// Returns how many districts of the city are left, including this one. Nothing uses this yet.
 int GetNumberOfDistrictsTillNextCity(const Player&, int district);
 }  // namespace GameLogic

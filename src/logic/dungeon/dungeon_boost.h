@@ -19,7 +19,7 @@ class DungeonBoost : public Component {
   struct DungeonBoostProperties {
     data::DungeonBoostType Type{};
     data::PerkType BuffPerkType{};  // the perk whose buff the box starts
-    std::string ShopEntryId;        // the coins or tokens in the box; empty: none
+    std::string ShopEntryId;        // the shop entry for the coins or tokens in the box; empty: none
     bool DoDestroyOnActivation = false;
     bool ActivatesWhenHit = true;
     int NumActivationsMax = 1;

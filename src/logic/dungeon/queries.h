@@ -56,7 +56,7 @@ bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const Charac
 // none either, returns `point`.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
-// Returns the nearest place on the street, at any distance. A character must stand on the street: beside it,
-// it cannot walk.
+// Returns the nearest place on the street, at any distance. Characters must stand on the street, because they
+// cannot walk anywhere else.
 Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

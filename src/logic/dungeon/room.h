@@ -37,7 +37,8 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // the fight is won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  // Forgets the end and the boss of the last district. The next one lies in the same room.
+  // Makes the room ready for the next district, which uses the same streets: its fight is not over, and no
+  // boss has come.
   void prepareForNextDistrict();
 
   int numberOfCharactersAlive() const;

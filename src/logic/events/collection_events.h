@@ -18,7 +18,8 @@ class PetInstanceData;
 class Reward;
 class RunestoneInstance;
 
-// How a draw from the summoning machine was paid: with gems, for one or for many, or not at all.
+// How a draw from the summoning machine was paid: with gems for one summon, with gems for several at once, or
+// not at all.
 ENUM(GachaType, OntimeGacha, MutiGacha, FreeOnetimeGacha)
 
 // Events about what the player owns, and how it grows. Ids are those of the tables.
@@ -26,8 +27,10 @@ struct CollectionEvents {
   // ---- Monsters
   Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
-  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;      // a step of evolution
-  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;  // a new tier of evolution
+  // The monster has gone up one or more steps of evolution, but no tier.
+  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;
+  // The monster has reached the next tier of evolution.
+  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;
   Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
   Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;
   Event<Ref<MonsterInstanceData>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;

@@ -44,7 +44,7 @@ struct MeleeAttack {
   Fighter source, target;
   Vector3 contact;  // where the target stood when the attack began; not set in CharacterMeleeAttackStarted
   bool critted = false;
-  int killCount = 0;  // set only in CharacterMeleeAttackEnded
+  int killCount = 0;  // characters that the attack has killed; set only in CharacterMeleeAttackEnded
 };
 
 struct RangedAttack {
@@ -107,12 +107,12 @@ struct CombatEvents {
   ListEvent<Fighter, Ref<Buff>> BuffEnded;
   Event<Fighter, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
   Event<Ref<ActiveStatusEffect>, Fighter> SkillStatusEffectStarted;
-  ListEvent<Fighter> CharacterPreBlink;  // the character disappears in the next step
+  ListEvent<Fighter> CharacterPreBlink;  // the character blinks to another place in the next step
   ListEvent<Fighter> CharacterBlinked;
 
   // ---- Houses and objects
   Event<const GroundStruck&> GroundStruck;
-  Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;  // the skill is empty if none broke the box
+  Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;  // the skill is empty if no skill broke the box
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;
   Event<Ref<SceneObject>> PropDestroyed;

@@ -17,7 +17,8 @@ class Skill;
 class SkillInstance;
 struct GroundArea;
 
-// One use of a skill. A skill of a skill tree has no skillType, but sets `skill`.
+// One use of a skill. `skillType` is set only for skill types, an older kind of skills. All other skills set
+// `skill`.
 struct SkillUse {
   Fighter character;
   data::SkillType skillType{};
@@ -30,7 +31,7 @@ struct SkillUse {
 
 // A visual effect of a skill.
 struct SkillEffect {
-  // Triggered and Outro are moments of an effect that plays already.
+  // Starts begins a new effect. Triggered and Outro are later moments of an effect that is already playing.
   enum Moment { Starts, Triggered, Outro };
 
   std::string effect, triggeredEffect;  // names of effects in content
@@ -48,13 +49,13 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // One use of a skill: it begins, its preparation is over, it has its effect. Only the first of these events
-  // is raised yet, and only if the player uses the skill.
+  // Three moments of one use of a skill: it begins, its preparation is over, and it takes effect. Only
+  // CharacterSkillActivated is raised yet, and only for skills that the player uses himself.
   ListEvent<const SkillUse&> CharacterSkillActivated;
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
   Event<Fighter, data::SkillType> CharacterSkillCooldownEnded;
-  Event<> SkillCooldownsReset;  // all skills are ready at once
+  Event<> SkillCooldownsReset;  // raise it to end all cooldowns of the player's side; bosses keep theirs
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
