@@ -24,9 +24,8 @@ Routine<> Scenes::load(std::string name) {
 }
 
 Routine<> Scenes::loadAlone(std::string name) {
-  templateOf(
-      // Call this first: it throws if the scene does not exist, and then the loaded scenes must stay.
-      name);
+  // Call this first: it throws if the scene does not exist, and then the loaded scenes must stay.
+  templateOf(name);
   for (auto& old : std::exchange(m_loaded, {})) {
     if (old) old->destroyNow();
   }

@@ -28,8 +28,8 @@ struct Command {
   // Carries out the command. The script goes on when this routine has ended. If the routine throws, the
   // script line has failed.
   Routine<> (*play)(Ref<Script>, ScriptLine);
-  // Carries out the command after `do`, `cannot`, `begin` or `try` in a script. Returns false if the game
-  // refuses it. Null if the command does nothing that a player could do.
+  // Does what a player could do, such as buying something, and returns false if the game refuses. Scripts can
+  // write `do`, `cannot`, `begin` or `try` before commands that have this function. Null for other commands.
   Routine<bool> (*deed)(ScriptLine) = nullptr;
 };
 // Adds commands to the list of all commands. Each module does so for its own:

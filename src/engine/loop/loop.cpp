@@ -60,15 +60,15 @@ void Loop::handleClockJump() {
 }
 
 void Loop::frame(double seconds) {
-  // Set the time before the window's events are read. If one says that the app is back, its listeners compute
-  // from `utc` how long it was away.
+  // Set the calendar's time before the functions in `beforeFrame` read the window's events: when the app
+  // comes back, listeners compute from `clock.utc` how long it was away.
   m_scene.clock.utc = utc();
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.waitsForAnswers() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
-      // Give up waiting: perhaps an answer can only come after another frame.
+      // After 30 seconds, go on without the answers: perhaps they can only come after another frame.
       break;
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
@@ -85,7 +85,8 @@ int Loop::run() {
     const auto now = Real::now();
     const double passed = std::chrono::duration<double>(now - before).count();
     before = now;
-    // Ends the game as if the window were closed, so that everything is saved.
+    // If a signal has asked the program to end, end the game as if its window were closed: then everything is
+    // saved.
     if (isAskedToEnd) application().quit();
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinishedSaves.on()) {

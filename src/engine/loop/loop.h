@@ -22,8 +22,8 @@ class Loop {
   // Functions that are called before each frame, and 30 times a second while the app is in the background.
   // They read the window's events and the network's answers.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return whether no request is open. If Options::waitsForAnswers() is true, each frame waits
-  // until all of them return true, but at most 30 seconds.
+  // Functions that return true when no request waits for an answer. If Options::waitsForAnswers() is true,
+  // each frame waits until all of them return true, but at most 30 seconds.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame should last
 

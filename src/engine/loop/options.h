@@ -24,11 +24,12 @@ struct Options {
   // The date at which the run begins, in seconds since 1970. None means now, or 2026-01-01 in a repeatable
   // run.
   std::optional<double> utc;
-  // If set, the program only checks content and ends: all of it if the text is empty, otherwise the archives
-  // at this path.
+  // If set, the program only checks content and ends. An empty text means all content of the game. Otherwise
+  // it is the path of archives that a server would send to players.
   std::optional<std::string> checkContent;
   bool help = false;
-  // `cheats` shows tools for developers, `support` shows tools for people who help players.
+  // `cheats`: the game has a console, cheats and figures for developers. `support`: in place of the game, a
+  // tool opens for people who help players.
   bool cheats = false, support = false;
   bool testScene = false;  // fight in a block of the city that is the same in each run
 

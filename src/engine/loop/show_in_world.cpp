@@ -47,8 +47,8 @@ class WorldGallery : public Component {
   }
 
  private:
-  // Creates an object for the sound or effect of a cue, where the cue was raised. In the game, other systems
-  // play cues, but they do not run here.
+  // Creates an object that can play the sound or effect of a cue, at the position of the object that raised
+  // the cue. The systems that play cues in the game do not run here.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

@@ -33,7 +33,7 @@ std::vector<T> spareList() {
 // again. It is for values that change in each frame. Afterwards `values` is empty.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  // The most vectors that are kept to be used again. Filament seldom holds more than that at a time.
+  // The most spare vectors that are kept. Filament seldom uses more of these buffers at a time.
   constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, spareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),

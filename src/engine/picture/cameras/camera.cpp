@@ -52,9 +52,9 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether at least a part of the sphere is on the inner side of one edge of the view. `away` is the
-  // distance of the sphere's centre from the middle of the view, towards this edge. `slope` is the distance
-  // of the edge itself, for each unit ahead of the camera.
+  // Whether a part of the sphere lies on the visible side of one edge of the view. `away`: how far the
+  // sphere's centre is from the middle of the view, towards this edge. `slope`: how far the edge is from the
+  // middle of the view, for each unit ahead of the camera.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
@@ -66,9 +66,9 @@ bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
   // The shadow is tested as a row of spheres, `step` apart. Their radius is `step` times this factor, so that
   // no gaps remain between them.
   constexpr float overlap = 1.12f;
-  // How far the shadow reaches. The highest point of the sphere casts it farthest. A sphere that is lower
-  // than the ground, or partly in it, counts as lying on it: stages far below the street have a ground of
-  // their own.
+  // How far the shadow reaches, in units along the sunlight. The highest point of the sphere casts it
+  // farthest. A sphere that is lower than the ground, or partly in it, counts as lying on it, because stages
+  // far below the street have a ground of their own.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {
