@@ -37,7 +37,7 @@ class Drawing {
 
   filament::Engine& engine;
   // The view for screens, without light or post-processing. Positions are pixels from the lower left corner,
-  // with z from -1 to 0. What is drawn later covers the rest, whatever its z.
+  // with z from -1 to 0. What is drawn later covers what was drawn before, whatever its z.
   filament::View& flat;
   filament::Scene& worldScene;
   filament::Scene& flatScene;

@@ -27,8 +27,8 @@ float noise(double time, unsigned channel) {
 
 void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
 
-// A timed line can name a virtual camera. Makes that camera live, by giving it a higher priority than all
-// others have.
+// Called when a timed line names a virtual camera. Makes this camera live, by giving it a higher priority
+// than all others have.
 void CameraRig::makeLive(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;
@@ -57,7 +57,8 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  // Show the new live camera's view at once: when it was last live, it may have been far away.
+  // The new live camera must not begin where it was when it was last live, and move to its target from there:
+  // that may be far away.
   if (m_live.get() != live) live->jump();
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};

@@ -7,8 +7,8 @@ ENUM(CameraBody, Follow, Frame, Orbit)
 // priority. When that changes, the view moves smoothly to the next one.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  // The camera with the highest priority is live; of equal ones, the last that was enabled. Lower it when
-  // another camera should take over.
+  // The camera with the highest priority is live; of equal ones, the last that was enabled. To let another
+  // camera take over, lower this number.
   int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
@@ -16,7 +16,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
   // Frame: it keeps its rotation, and stands where `lookAt`, a TargetGroup or one object, fills the view.
   // Orbit: like Follow, but it stands on one of three rings around `follow`, or between them. Nothing uses
-  // this yet.
+  // Orbit yet.
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};
@@ -25,7 +25,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float frameFill = 0.8f;
   float nearest = 4, farthest = 60;  // if `body` is Frame: limits for the distance from `lookAt`
 
-  float heading = 0;  // degrees by which the camera's position is turned around `follow`
+  float heading = 0;  // degrees by which the camera's position is turned around `follow`, seen from above
   // If `body` is Follow: the most units that the camera stands to the west or east of `follow`. If `offset`
   // would lead farther, most of the rest is added to the camera's height.
   float widest = 1000;
