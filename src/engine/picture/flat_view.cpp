@@ -88,8 +88,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   if (waitForPictures) updateVisibleCanvases();
   const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
-  // Do not update the draw lists again: texts could need new glyphs then. If that clears the letter sheet,
-  // earlier lists would show wrong glyphs.
+  // Take the draw lists as they are now. Another update could need new glyphs, and clear the letter sheet to
+  // make space for them: then the lists that were taken before would show wrong glyphs.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
   if (loadNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
@@ -135,7 +135,7 @@ void ScreenRenderer::upload(Corners& corners, const DrawList& list) {
   const size_t count = list.vertices.size();
   if (count == 0) return;
   if (corners.room < count) {
-    // Filament destroys the old buffer only after it has drawn the last frame from it.
+    // This is safe: Filament keeps the old buffer until it has drawn the last frame from it.
     if (corners.buffer) engine.destroy(corners.buffer);
     corners.room = count + count / 2;
     using Number = VertexBuffer::AttributeType;

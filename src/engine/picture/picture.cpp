@@ -84,7 +84,8 @@ struct Picture::Parts {
       return;
     }
     const auto views = world(clock, isFine);
-    // If only screens are visible, and nothing on them changes, the window keeps what it shows.
+    // The window must be drawn again if the screens have changed, or if the world is or was visible.
+    // Otherwise it keeps what it shows.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();
@@ -94,7 +95,8 @@ struct Picture::Parts {
       // Nothing is drawn, but let Filament process its commands: otherwise they would fill the memory.
       drawing.engine.flushAndWait();
     }
-    if (!into && showsWorld) resolution.countFrame(!outdated);  // frames without the world do not count
+    // Only frames that show the world decide about its resolution.
+    if (!into && showsWorld) resolution.countFrame(!outdated);
   }
 
   std::shared_ptr<const Sheet> capture(const Clock& clock) {
@@ -140,7 +142,8 @@ Pixels Picture::pixels() {
 }
 
 bool Picture::isComplete() const {
-  // Do not wait for other threads in runs that must be the same each time: how long that takes differs.
+  // Runs that must be the same each time do not wait for images: the wait would take a different time in each
+  // run.
   if (Sheet::loadsSynchronously) return true;
   return !m_parts->changesLater && m_parts->screens.isComplete();
 }

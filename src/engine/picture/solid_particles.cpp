@@ -42,8 +42,8 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // Write to as much memory as is usually needed, so that the system provides it now. The rest takes up no
-    // memory until something is written there.
+    // The system provides memory only when something is written to it. So write to as much as is usually
+    // needed.
     list.resize(most / 3);
     list.clear();
   };
@@ -84,7 +84,7 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
   const ModelFile::Mesh& mesh = shape.corners.meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
   if (first + count > mostCorners) return;
-  // Reserve all memory at once: a list that grows would be copied into new memory each time.
+  // Reserve all memory at once: otherwise the list would be copied into new memory each time it grows.
   batch.corners.reserve(mostCorners);
   batch.corners.resize(first + count);
   // Use Filament's types here: with them, the compiler can process several numbers at once, and this loop can

@@ -88,7 +88,7 @@ void Component::sync() {
     callAndLogErrors(&Component::created);
     m_inCreated = false;
   }
-  // Computed only now: created() may have deactivated or destroyed the object.
+  // Check this only now, because created() may have deactivated or destroyed the object.
   const bool here = m_object->active() && !m_gone;
   if (!here) stopRoutines();
   const bool enable = here && m_on && m_created;

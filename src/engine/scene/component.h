@@ -24,7 +24,7 @@ enum class UpdateOrder {
 };
 
 // The base of everything that a scene object can do. Override the callbacks that you need; they may be
-// private. Others cost nothing.
+// private. Callbacks that a class does not override cost no time.
 //   class BuffSystem : public Component {
 //     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
 //     void onKilled(const Kill& kill);  // no longer called once the component is disabled
@@ -114,7 +114,7 @@ class Component : public Referable {
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
   uint64_t m_serial = 0;  // callbacks run in the order of these numbers; the highest byte is the UpdateOrder
-  unsigned m_visits = 0;  // a bit for each Visit whose callback the class overrides
+  unsigned m_visits = 0;  // one bit for each callback in Visit that the class overrides
   bool m_on = true, m_enabled = false;
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };

@@ -11,8 +11,8 @@
 // raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
 enum class Delivery {
   Plain,  // adding or removing a listener takes effect at the next raise
-  // Adding or removing a listener takes effect after the outermost raise. The last listener then takes the
-  // position of the removed one, so it is called earlier than before.
+  // Adding or removing a listener takes effect after the outermost raise. The last listener in the list takes
+  // the position of a removed one, and so is called earlier than before.
   List,
   Live,    // adding or removing a listener takes effect at once, during the same raise
   Queued,  // like `List`; and if a listener raises the event again, that raise waits until this one is over
@@ -39,8 +39,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // number of the latest raise when the listener was added
-    long until = -1;  // number of the latest raise when the listener was removed; -1: not removed yet
+    long since;       // how often the event had been raised when the listener was added
+    long until = -1;  // the same when it was removed; -1: not removed yet
     bool gone = false;
   };
   bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }

@@ -57,7 +57,8 @@ RoutineBody::~RoutineBody() {
 
 bool RoutineBody::step() {
   if (!m_frame || m_frame->code.done()) return false;
-  RoutineFrame& frame = *m_frame;  // `this` may be moved or destroyed while the routine runs
+  // Use the frame and not `this`, which may be moved or destroyed while the routine runs.
+  RoutineFrame& frame = *m_frame;
   if (frame.onStack) throw std::logic_error("a routine called step() on itself");
   const OnStack guard(frame);
   do {
@@ -83,8 +84,9 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends the outermost routine of the chain whose object has been destroyed, with all routines inside it.
-// Returns false, and ends nothing, if that is the root: then the caller has to end the whole chain.
+// Routines that await each other form a chain. Ends the outermost one whose object has been destroyed, and
+// all routines inside that one. Returns false, and ends nothing, if it is the root of the chain: then the
+// caller has to end the whole chain.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -123,7 +125,7 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Freed last: destructors of the routine's variables may start and stop other routines.
+  // Free the routine's memory last: destructors of its variables may start and stop other routines.
   const RoutineBody freed = std::move(run.body);
 }
 

@@ -109,7 +109,7 @@ void SceneObject::sync() {
   for (size_t i = 0; i < m_components.size(); ++i) {
     const unsigned removed = m_removed;
     m_components[i]->sync();
-    // If the call has removed a component, the indices have changed: start again.
+    // If this sync() has removed a component, the indices have changed: start again.
     if (m_removed != removed) i = size_t(-1);
   }
   const std::vector<Ref<SceneObject>> children = [this] {  // a copy: callbacks may change the children

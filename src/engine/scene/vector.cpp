@@ -51,7 +51,7 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
   if (right == Vector3{})
     right = normalised(cross(std::abs(f.y) > 0.9f ? Vector3{0, 0, -f.y} : Vector3{0, 1, 0}, f));
   const Vector3 u = cross(f, right);
-  // Convert the rotation matrix with the columns right, u and f to a quaternion.
+  // Convert a rotation matrix to a quaternion. Its columns are `right`, `u` (up) and `f` (forward).
   const float trace = right.x + u.y + f.z;
   Quaternion q;
   if (trace > 0) {
@@ -68,7 +68,7 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
 
 Vector3 Quaternion::eulerAngles() const {
   const float sinX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
-  // The direction is straight up or down. Rotations around y and z then look the same, so return both
+  // If the rotation turns the z axis straight up or down, rotations around y and z look the same. Return both
   // together as the one around y.
   if (std::abs(sinX) > 0.99999f) {
     return {wholeTurn(std::asin(sinX)), wholeTurn(2 * std::atan2(y, w)), 0};

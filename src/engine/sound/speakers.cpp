@@ -31,8 +31,8 @@ constexpr std::chrono::seconds betweenSearches(3);
 constexpr std::chrono::seconds longestSilence(10);  // time without sounds after which the device is paused
 constexpr std::chrono::seconds longestFarewell(1);
 
-// Prevents the messages of the sound libraries, of which there are many without a sound device. One line in
-// the game's own log is enough.
+// Receives the messages of the sound libraries, and ignores them: without a sound device there are many. One
+// line in the game's own log is enough.
 void ignoreMessage(const char*, int, const char*, int, const char*, ...) {}
 void silenceLibraries() {
   setenv("ALSOFT_LOGLEVEL", "0", 0);
@@ -60,7 +60,8 @@ struct Speakers::Device {
     alcCloseDevice(device);
   }
 
-  // Returns null if there is no device, or it cannot be used.
+  // Makes a sound device ready for use, and returns it. Returns null if there is no device, or it cannot be
+  // used.
   static std::unique_ptr<Device> open(ALCdevice* device, const ALCint* attributes) {
     if (ALCcontext* context = device ? alcCreateContext(device, attributes) : nullptr)
       return std::make_unique<Device>(device, context);

@@ -66,7 +66,7 @@ struct AllHits : btCollisionWorld::ConvexResultCallback {
     if (std::ranges::find(hits, Ref(met), &Hit::collider) == hits.end()) {
       hits.push_back({met, fromBullet(hit.m_hitPointLocal), hit.m_hitFraction * length});
     }
-    return 1;  // so the library continues the search, and finds all colliders on the way
+    return 1;  // 1: the library continues the search, and finds all colliders on the way
   }
 };
 

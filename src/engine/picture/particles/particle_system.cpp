@@ -11,7 +11,7 @@ constexpr double longestStep = 0.05;
 constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;
 
 // Returns the value at this share of a particle's life. The values of the list are spread evenly over the
-// life.
+// life. If the list is empty, returns 1.
 template <class T>
 T along(const std::vector<T>& values, float share) {
   if (values.empty()) return T{1};
@@ -29,14 +29,14 @@ Colour ParticleSystem::colourOf(const Particle& p) const {
   return p.colour * along(shower.fade, p.age / p.life);
 }
 
-// Returns a random number from 0 to 1. Each system has its own sequence, so that an effect does not change
-// other random numbers of the game.
+// Returns the next random number of this system, from 0 to 1. Each system has its own sequence, so that an
+// effect does not change other random numbers of the game.
 float ParticleSystem::randomShare() {
   m_random = m_random * 1664525 + 1013904223;
   return float(m_random >> 8) / float(1 << 24);
 }
 
-// Returns a random direction that is at most `spread` degrees away from `way`. All of these are equally
+// Returns a random direction that is at most `spread` degrees away from `way`. Each such direction is equally
 // likely.
 Vector3 ParticleSystem::randomDirection(Vector3 way, float spread) {
   const float ahead = std::lerp(std::cos(spread * wholeTurn / 360), 1.0f, randomShare()),

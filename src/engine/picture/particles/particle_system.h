@@ -7,7 +7,8 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  // In the world; relative to the particle system's object if the shower has `follow`.
+  // Position in the world, and units per second. If the shower has `follow`, both are relative to the object
+  // of the particle system.
   Vector3 position, velocity;
   // The object's rotation when the particle was made. No rotation if the shower has `follow`.
   Quaternion rotation;
@@ -60,7 +61,8 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  // Seconds since the system started, or last started again. Below 0 while Shower::after delays it.
+  // Seconds since play(), or since the system has last repeated, if it `loops`. Below 0 while Shower::after
+  // delays the first particle.
   double m_time = 0;
   double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
   uint32_t m_random = 1;
