@@ -82,7 +82,8 @@ struct AnimationGraph {
   StateName start;
   std::vector<FreeText> numbers, switches;  // names of parameters; all other names in a `when` are triggers
   float blend = 0;
-  // The states of the first layer, as content has them. complete() moves them into `layers`.
+  // The states that content writes directly into the graph. complete() makes them the first layer in
+  // `layers`.
   std::vector<AnimationState> states;
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip

@@ -43,7 +43,8 @@ class Animator : public Component {
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1
-    // 0 to 1; greater than 1 if the state loops or lasts longer than its length.
+    // How far the state has played: 0 at its start, 1 at its length. Greater than 1 if it loops or lasts
+    // longer.
     double progress = 0;
     bool blends = false;  // whether the clip of the state before is still fading out
   };

@@ -82,7 +82,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasCalled = false;
-  m_heard = -1;  // look at the triggers again: another one may be set
+  // Search for triggers again in the next step: a step uses only one, and another may be set.
+  m_heard = -1;
   ++m_turn;
   if (!state.timed.empty()) values().jump(m_time - m_round);
 }
@@ -222,8 +223,9 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
   return nullptr;
 }
 
-// Returns the state to which numbers and switches lead now; null if the current one stays. If the conditions
-// of no state hold any more, it is the layer's start state.
+// Returns the state that begins because numbers or switches have changed; null if the current one stays. If
+// the `when` of the current state does not hold any more, and no other state fits, this is the layer's start
+// state.
 const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // `exit` was reached, and a listener has switched the object off
   if (const auto* state = findEarlySuccessor()) return state;

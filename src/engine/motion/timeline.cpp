@@ -30,7 +30,7 @@ void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sourc
   for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bind(names[i], sources[i]);
 }
 
-// Goes back to the start: looks for all actors again, and no line counts as played.
+// Stops the cutscene and goes back to its start: looks for all actors again, and no line counts as played.
 void Timeline::rewind() {
   stop();
   m_time = m_skippedTo = 0;

@@ -40,7 +40,8 @@ class Timeline : public Component {
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
   void play();
   void pause();
-  void stop();            // stops the cutscene; parameters get their old values back
+  // Stops the cutscene, and gives the actors' animators their old parameters and clocks back.
+  void stop();
   void showFirstFrame();  // sets the values and the camera of time 0, without playing
   // Jumps to a time, in seconds, and sets the values of that time. If the cutscene plays or is paused, it
   // goes on from there: the lines that were skipped still set triggers, call functions and raise events, but

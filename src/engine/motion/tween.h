@@ -90,8 +90,8 @@ TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function 
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
-// Returns a step that moves an object on a screen to this distance from its normal position; {} moves it back
-// there.
+// Returns a step that moves an object on a screen until it lies so many units to the right of its normal
+// position, and above it; {} moves it back there.
 TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function = Easing::Function::LINEAR);
 
 // Plays movements one after another, or at the same time:

@@ -128,8 +128,8 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns the limits of the three quads along one axis. First four positions, measured from the edge of the
-  // object; then the four points of the sprite, from 0 to 1, that are drawn there.
+  // Returns the limits of the three quads along one axis. First four positions, measured from the left or
+  // lower edge of the object; then the four points of the sprite, from 0 to 1, that are drawn there.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),

@@ -77,8 +77,8 @@ bool Jumble::hasLookChanged() {
   return !(look == m_shown) && (m_shown = look, true);
 }
 
-// Tilts and lowers each letter. Its accents and outlines move with it: their quads have the same index in
-// `characters`.
+// Tilts and lowers each letter. Quads with the same number in `characters` belong to one letter, such as its
+// accents, and move together.
 void Jumble::change(Mesh& mesh) {
   constexpr std::array turns{1.f, -0.8f, 0.6f, -1.f}, drops{0.8f, 0.1f, 1.f, 0.3f};
   const auto extent = [](std::span<const ScreenVertex> some) {

@@ -61,8 +61,8 @@ class ScreenPart : public Component {
   // Called when the mouse wheel is turned over the object. `Touch::moved` is how far a finger would have to
   // drag for the same effect.
   virtual bool rolled(const Touch&) { return false; }
-  // Called when a finger comes over the object; left() is called when the finger leaves it. All parents up to
-  // the canvas get both calls, too.
+  // Called when a finger comes over the object, or over an object below it in the scene. left() is called
+  // when the finger is over none of them any more.
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}
 

@@ -10,8 +10,8 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// The pixels from which images are cut. They show all frames of art/icons together, one other picture, or
-// something that the graphics card has drawn.
+// The pixels from which images are cut. All small frames of art/icons are together on one sheet. Every other
+// sheet shows a single picture, or something that the graphics card has drawn.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
   // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.
@@ -34,8 +34,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. Otherwise this
   // call begins to load them.
   bool isLoaded() const;
-  // True in runs without a window and in repeatable runs. The game then never waits for images that other
-  // threads load, because the time that this takes is never the same.
+  // True in runs without a window and in repeatable runs. The game then does not wait until other threads
+  // have loaded images, because this takes a different time in each run.
   static inline bool loadsSynchronously = false;
   // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
   // is read again.
@@ -69,4 +69,4 @@ struct SheetRegion {
 // resource path, or the one that content/sprites.txt names for it. Null if there is none. An image that is
 // not on frameSheet() is freed when nobody holds the result any more.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
-std::shared_ptr<const Sheet> frameSheet();  // all frames of art/icons, except large ones
+std::shared_ptr<const Sheet> frameSheet();  // the sheet with all small frames of art/icons

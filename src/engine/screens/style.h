@@ -30,7 +30,7 @@ struct TextSize {
 // How a text looks. The styles stand in content/style.txt.
 struct TextStyle {
   const FontFamily* font = nullptr;
-  float size = 48;  // in design pixels
+  float size = 48;  // normal size of the letters, in design pixels
   Colour colour;
   float outline = 0;  // width in design pixels; 0: none
   Colour outlineColour;

@@ -104,7 +104,7 @@ class Text : public Graphic {
   COMPONENT(Text)
 };
 
-// Finds translated texts for the engine. The game sets `find`.
+// Gives the engine translated texts. The game sets `find`, which returns the text for a key.
 struct Translation {
   std::function<std::string(std::string_view key)> find;
   Event<> changed;  // raised when the player has chosen another language

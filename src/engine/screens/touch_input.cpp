@@ -46,7 +46,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
 }
 
 // Returns the controls at this point, and a centimetre to the left, to the right, above and below it. Each
-// comes with its meaning(), or with 0 if it does not have `spends`.
+// comes with its meaning(), a number that changes when a click does something else, or with 0 if it does not
+// have `spends`.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {

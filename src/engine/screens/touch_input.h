@@ -68,8 +68,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that have been seen at this position since the tap. Each comes with its meaning() at that
-    // time, or with 0 if it does not have `spends`.
+    // Controls that have been seen at this position since the tap. Each comes with the number that its
+    // meaning() had then, or with 0 if it does not have `spends`.
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);

@@ -51,8 +51,9 @@ class ShapedText {
   // adds a line.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
-  int sizeOf(const Letter&, int size) const;  // size in pixels in which the letter is drawn
-  float height(int size) const;               // height of one line, in pixels
+  // Returns the size in pixels in which the letter is drawn, if the whole text has this size.
+  int sizeOf(const Letter&, int size) const;
+  float height(int size) const;  // height in pixels of a line with letters of this size
   // Returns the distance in pixels from the upper edge of a line to its baseline, for a line of this height.
   // Capital letters then stand in the middle of the line.
   float baseline(float height) const;
