@@ -77,7 +77,7 @@ void WalkGrid::findIslands() {
   std::vector<int> open;
   for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
     if (m_island[first] != unknown) continue;
-    if (island + 1 == unknown) {  // all numbers for islands are used up: this one cannot be walked on
+    if (island + 1 == unknown) {  // no number is left for this island, so it counts as not walkable
       m_island[first] = 0;
       continue;
     }
@@ -145,14 +145,15 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
   const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
   constexpr float never = std::numeric_limits<float>::infinity();
-  // `between` is the distance from one border between squares to the next, `next` is where the line crosses
-  // the next border. Both are shares of the line's length.
+  // The line crosses borders between squares. `nextX` and `nextY` say where it crosses the next one,
+  // `betweenX` and `betweenY` how far it is from one crossing to the next. All are shares of the line's
+  // length.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
   float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;
   for (int left = std::abs(end.x - at.x) + std::abs(end.y - at.y); left > 0; --left) {
-    // The line passes exactly through a corner of a square. The two squares on its left and right must be
+    // If the line passes exactly through a corner of a square, the two squares on its left and right must be
     // walkable, too.
     if (std::abs(nextX - nextY) < 1e-6f) {
       if (!islandAt({at.x + stepX, at.y}) || !islandAt({at.x, at.y + stepY})) return false;
@@ -196,9 +197,9 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// Stores for each square and each of the four directions how many squares one can go before a turn may be
-// useful, because an obstacle at the side has ended. If a wall comes first, stores the number of squares up
-// to the wall as a negative number.
+// Stores for each square and each of the four straight directions after how many steps a path may have to
+// turn, because an obstacle beside it has ended. If a wall comes before that, stores the number of free
+// squares up to the wall, as a negative number.
 void WalkGrid::findRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {
@@ -214,8 +215,8 @@ void WalkGrid::findRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    // look() reads the value of the next square in this direction, so go through the squares in the opposite
-    // order.
+    // look() needs the result for the next square in this direction, so go through the squares from the far
+    // end.
     const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;
@@ -270,7 +271,7 @@ void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
     open.pop();
     const Square here = squareOf(index);
     const Visit visit = m_visits[index];
-    // Skip old entries: a shorter path to this square has been found since.
+    // Skip this entry of the queue if a shorter path to its square has been found since.
     if (total > visit.cost + steps(here, to) + 1e-3f) continue;
     if (here == to) break;
     const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);

@@ -159,7 +159,7 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   if (const Vector2 to{destination->x, destination->z}; m_planned != to) plan(grid, from, to);
   while (m_corners.size() > 1 && grid.isLineWalkable(from, m_corners[1])) m_corners.erase(m_corners.begin());
   if (m_corners.empty()) return {};
-  if (!grid.isLineWalkable(from, m_corners[0])) {  // others have pushed the walker off its path
+  if (!grid.isLineWalkable(from, m_corners[0])) {  // for example, others have pushed the walker off its path
     std::vector<Vector2> back;
     grid.path(from, m_corners[0], back);
     m_corners.insert(m_corners.begin(), back.begin(), back.empty() ? back.end() : back.end() - 1);

@@ -92,7 +92,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
 
   const auto beside = std::filesystem::path(path) += ".tmp";
   {
-    ::unlink(beside.c_str());  // delete what a crash has left: such a file may have other permissions
+    ::unlink(beside.c_str());  // delete a file that a crash has left: it may have other permissions
     const OpenFile file(beside, O_WRONLY | O_CREAT | O_EXCL, rights);
     if (file < 0) fail("write", path);
     while (!bytes.empty()) {

@@ -29,7 +29,7 @@ class Workers {
       m_waiting.pop_front();
       lock.unlock();
       deed();
-      deed = {};  // destroys what the task has captured, before the next wait
+      deed = {};  // frees what the task has captured now, not only when the next task comes
       lock.lock();
     }
   }

@@ -22,7 +22,7 @@ class TaskGroup {
 };
 
 // Runs the function on a worker thread, like runOnWorker(), and returns a std::future for its result. For
-// small tasks this is faster than a new thread, which costs more than to read a small file.
+// small tasks, such as reading a small file, this is faster than starting a new thread.
 template <class F>
 auto onAnotherThread(F deed) {
   const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F>()>>(std::move(deed));

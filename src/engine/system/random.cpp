@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#pragma clang fp contract(off)  // so that results are the same on every machine, to the last digit
+// Round after each operation, so that all machines have the same results, to the last digit.
+#pragma clang fp contract(off)
 
 // Returns the next number of the generator PCG, which has a state of 64 bits and results of 32 bits.
 uint32_t Random::next() {

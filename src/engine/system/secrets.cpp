@@ -25,7 +25,8 @@ std::string installationSecret(std::string_view name, size_t size) {
   return loadOrCreateSecret(homeFolder() / "secrets", name, size);
 }
 
-// Stores the secret in two files: without it, everything that is encrypted with it would be lost.
+// Returns the secret with this name, and creates it if there is none. It is stored in two files, because
+// everything that is encrypted with it would be lost without it.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size) {
   const auto file = folder / name;
   const auto copy = std::filesystem::path(file) += ".copy";

@@ -58,7 +58,7 @@ void material(inout MaterialInputs material) {
     vec3 normal = getWorldNormalVector();
     vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
 
-    // Add a warm light to edges, mostly from above, so that characters stand out from the haze behind them.
+    // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them.
     float edge = 1.0 - clamp(dot(normal, getWorldViewVector()), 0.0, 1.0);
     vec3 rim = materialParams.rim * edge * edge * edge * (0.55 + 0.45 * normal.y);
     vec3 light = glow + second + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge * edge * edge * edge * 4.0;
