@@ -172,7 +172,7 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      return "";  // the whole table is missing, so this is not the game's own content
+      return "";  // no problem: without the whole table, this is not the game's own content
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
       if (!m_resources.lines(name)) return missing;

@@ -56,8 +56,8 @@ void expectNameIfChecked(std::string_view kind, std::string_view name);
 bool isName(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a rule for the rows of one or several tables together. The function throws if they break it. It
-// is called if the content has `table`.
+// Registers a rule that the rows of one table, or of several together, must fulfil. The content check calls
+// the function if there is a table with the path `table`. The function throws if the rows break the rule.
 //   const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 

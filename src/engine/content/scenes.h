@@ -22,7 +22,7 @@ class Scenes : public Component {
   // Returns the object below which the game puts objects that have no other place: the scene that setActive()
   // has chosen, otherwise the first loaded one, otherwise the root.
   SceneObject& active() const;
-  // Sets the object that active() returns; throws if the scene is not loaded.
+  // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);
 
  private:

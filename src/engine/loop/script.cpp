@@ -228,7 +228,7 @@ std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 namespace {
-// Returns the next line that has a command; none at the end of the text.
+// Reads on to the next line that has a command, and returns it; none at the end of the text.
 std::optional<ScriptLine> nextLine(std::istream& in, int& number) {
   std::string text;
   while (std::getline(in, text)) {

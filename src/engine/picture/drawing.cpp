@@ -106,7 +106,7 @@ Texture* Drawing::capture(int width, int height, std::span<View* const> world) {
                        .levels(1)
                        .format(Texture::InternalFormat::RGBA8)
                        .usage(Texture::Usage::COLOR_ATTACHMENT | Texture::Usage::SAMPLEABLE)
-                       .swizzle(CHANNEL_0, CHANNEL_1, CHANNEL_2, SUBSTITUTE_ONE)  // every pixel is opaque
+                       .swizzle(CHANNEL_0, CHANNEL_1, CHANNEL_2, SUBSTITUTE_ONE)  // makes every pixel opaque
                        .build(engine);
   RenderTarget* target =
       RenderTarget::Builder().texture(RenderTarget::AttachmentPoint::COLOR, still).build(engine);

@@ -16,8 +16,8 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the material that all models with this Material share, unless they flash or are tinted. Null
-  // gives the plain one, with the model's own colours.
+  // Returns the material that all models with this Material share, unless they flash or are tinted. Makes it
+  // if necessary. Null gives the plain one, with the model's own colours.
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call giveBack() when it is no longer used.
   Paint* makeOwn(const MaterialRef&);

@@ -119,7 +119,8 @@ Window::Window(int width, int height, const std::string& title) {
                               SDL_WINDOW_RESIZABLE);
   if (!m_window) fail("cannot open a window");
   SDL_PumpEvents();
-  SDL_GetWindowSize(m_window, &width, &height);  // some displays choose the size themselves
+  // Read the size again, because some displays choose it themselves.
+  SDL_GetWindowSize(m_window, &width, &height);
   const SDL_Point framed = fit(width, height, m_window);
   screen().resize(framed.x, framed.y);
 }

@@ -39,8 +39,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // how often the event had been raised when the listener was added
-    long until = -1;  // the same when it was removed; -1: not removed yet
+    long since;       // number of raises before the listener was added
+    long until = -1;  // number of raises before the listener was removed; -1: not removed yet
     bool gone = false;
   };
   bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }

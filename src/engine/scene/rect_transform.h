@@ -10,7 +10,7 @@ struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   Vector2 offsetMin, offsetMax;
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
-  Vector2 aside;  // how far the object is moved from its usual position; rows and columns ignore this
+  Vector2 aside;  // how far the object is moved from its usual position, even if a row or column arranges it
 
   // In content, the next five fields stand in the line that names the object. `alpha`, `reacts` and
   // `touchable` also apply to everything below the object.

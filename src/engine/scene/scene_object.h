@@ -81,7 +81,7 @@ class SceneObject : public Referable {
   // Position and size on a screen; null for objects in the 3D world.
   std::unique_ptr<RectTransform> rect;
 
-  static int countAll();  // number of scene objects in this process, for finding leaks
+  static int countAll();  // number of scene objects that exist in this process
 
  private:
   friend class Scene;

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// The parts of a URL that name the server, as the library that sends requests reads them. Use this to decide
-// whether a request is allowed: another way to read the URL could find another server. All letters are small.
+// The parts of a URL that name the server, in small letters, as the library that sends requests reads them.
+// Use this to decide whether a request is allowed: another way to read the URL could find another server.
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };

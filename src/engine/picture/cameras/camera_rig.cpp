@@ -57,7 +57,7 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  // The new live camera must not begin where it was when it was last live, and move to its target from there:
+  // Put the new live camera at its target at once. It still stands where it was when it was last live, and
   // that may be far away.
   if (m_live.get() != live) live->jump();
   live->look(seconds, camera->aspect());

@@ -37,7 +37,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // `screen`: where `lookAt` appears on the screen, in shares from the upper left corner. `deadZone`: size of
   // the area around that point in which `lookAt` can move before the camera turns after it. `softZone`: size
-  // of the area that `lookAt` never leaves. Both in shares of the screen.
+  // of the area that `lookAt` never leaves. The sizes are shares of the screen.
   Vector2 screen{0.5f, 0.5f}, deadZone{0, 0}, softZone{0.8f, 0.8f};
   float turnTime = 0.5f;
 
