@@ -19,7 +19,8 @@ void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool
 // On guard, the character stays where it is until an enemy comes near. Nothing uses this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
-// Stops the character's attack and blink. With `stopSkills`, as at its death, its skills are stopped, too.
+// Stops the character's attack, and its teleport by CmdBlinkCharacter(). With `stopSkills`, as at its death,
+// its skills are stopped, too.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 // Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds. Time slows
 // down for a moment, except in a frenzy.

@@ -121,8 +121,8 @@ void payCoins(double coins) {
 void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
-  // Save at once. This tells the player's other devices that their profiles are older. Until then they could
-  // overwrite what is won or bought here.
+  // Save at once. Until then, another device of the player could overwrite what is won or bought here.
+  // Afterwards the server refuses the older profile of that device.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.EarningsPaidUntil = earned.Until;

@@ -11,9 +11,9 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 
-// Runs the command, and completes `result` with the value that the command returns. The token `failure` is
-// released when this routine ends. If there is no value by then, `result` fails: the command has thrown or
-// was stopped, or it could not start because the game is shutting down.
+// Runs the command, and completes `result` with the value that the command returns. When this routine ends,
+// the token `failure` is released. This makes `result` fail if it has no value: the command has thrown or was
+// stopped, or it could not start because the game is shutting down.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));
@@ -31,7 +31,7 @@ online::AsyncOperation<T> execute(Routine<T> command) {
 
 // Runs a command after a delay:
 //   execute(after(0.5f, CmdStartMissionSet()));
-// The delay is a number of frames: as many as fixed steps fit into it, however long the frames take. Nothing
-// uses it yet.
+// The delay is counted in frames. Each frame counts as one fixed step, however long it takes. Nothing uses
+// this function yet.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

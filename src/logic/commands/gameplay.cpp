@@ -25,7 +25,7 @@
 
 namespace GameLogic {
 namespace {
-// Each change of phase stops all attacks and blinks. Skills are stopped only when a boss comes.
+// Each change of phase stops all attacks and teleports. Skills are stopped only when a boss comes.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
   for (auto& character : allCharacters()) {
@@ -42,7 +42,8 @@ void enterState(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-// Returns the phase to enter: WAITING in place of ACTION while a token of holdFight() lives.
+// Returns the phase to enter: WAITING in place of ACTION while a token of holdFight() lives. Also stores in
+// GameplayHolds whether ACTION has to follow when the last of these tokens is released.
 GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();

@@ -16,7 +16,8 @@
 
 namespace GameLogic {
 namespace {
-// Returns a random layout of the dungeon in the tutorial, and the default layout otherwise.
+// Returns the name of the room's layout: in the tutorial a random one from the dungeon's list, otherwise the
+// default layout.
 std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
   const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
   if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;

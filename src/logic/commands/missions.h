@@ -4,7 +4,8 @@
 #include "logic/rewards/reward.h"
 
 namespace GameLogic {
-Routine<> CmdStartMissionSet();  // asks the server for a new set of missions, and starts it
+// Asks the server for a new set of missions, and starts it unless the old set must stay.
+Routine<> CmdStartMissionSet();
 
 // Claims the reward of a completed mission, and returns what the player has to be shown. The list is empty if
 // the reward cannot be claimed, for example because the server refuses.

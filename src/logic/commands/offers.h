@@ -12,5 +12,6 @@ namespace GameLogic {
 Routine<bool> CmdBuyOffer(std::string offerId);
 
 bool hasPurchases();  // whether the player has bought goods that he has not claimed
-Routine<std::vector<Reward>> CmdClaimPurchases();  // claims these goods, and returns what the ceremony shows
+// Claims all goods that the player has bought, and returns what the ceremony shows.
+Routine<std::vector<Reward>> CmdClaimPurchases();
 }  // namespace GameLogic

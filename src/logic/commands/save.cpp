@@ -50,9 +50,9 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // The saved profile tells the server until when offline earnings are paid. Delete the time that this
-      // device has stored for that: the server would use the later one of the two, and the stored one is
-      // wrong if the server's clock was ahead for a while.
+      // The saved profile now tells the server until when offline earnings are paid. Delete this device's own
+      // record of that time: the server would use the later one of the two, and the device's is too late if
+      // the server's clock was ahead for a while.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;

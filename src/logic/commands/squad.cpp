@@ -84,7 +84,7 @@ void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
   Vector3 place = leaderPositionAtBoss(boss, ahead);
-  // A squad of two stands in the middle only if its leader moves aside.
+  // Centre a squad of two: move the leader aside by half of the distance between them.
   if (all.size() == 2) place.x -= minDistance(*all[0], *all[1]) / 2;
   leader->PositionAtTimeOfDeath = place;
   restore(*leader);

@@ -18,8 +18,8 @@ void hideSquadExceptLeader();
 void HealSquad();
 
 // ---- The squad's victory scene before a defeated boss
-// Returns where the leader stands in this scene: beside the boss, on the side to which `ahead` points, with
-// room for the other members.
+// Returns where the leader stands in the squad's victory scene: beside the boss, on the side to which `ahead`
+// points, with room for the other members.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);

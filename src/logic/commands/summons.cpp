@@ -41,7 +41,8 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
     drawn = co_await ask(online::requests::GetGachaReward{});
   if (!drawn) co_return false;
 
-  // The server decides whether this summon was free. If it was, the time of the next free one has moved on.
+  // The server decides whether this summon was free. If it was, the answer names a later time for the next
+  // free one.
   const bool wasFree = !isMultiGacha && drawn->NextGachaTimeStamp > nextFree;
   if (isFree && !wasFree) pay(price);
   if (isFree || !wasFree) deal.close();

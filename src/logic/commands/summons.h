@@ -5,7 +5,8 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// How the player gets new monsters. He owns everything at once; it is shown afterwards.
+// How the player gets new monsters, and materials for them. He owns them at once, before a ceremony shows
+// them.
 namespace GameLogic {
 // Draws from the summoning machine, for gems or free. If the free draw is not due yet, the player pays
 // although `isFree` is set. The event MonsterGachaRewarded carries the prizes.

@@ -22,7 +22,7 @@ void CmdSetActiveCharacter(std::string_view characterId);
 // Puts a monster of the collection into the squad: in place of `squadMonsterId`, or into a free slot if
 // `squadMonsterId` is empty.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
-// Gives the player a monster and puts it into the squad, beside the leader. Returns none if it is in the
-// squad already, or if the squad is full.
+// Gives the player a monster and puts it into the squad, beside the leader. Returns none if the monster is in
+// the squad already, if the squad is full, or if there is no such monster.
 Fighter CmdUnlockCharacter(const std::string& monsterId);
 }  // namespace GameLogic

@@ -2,8 +2,8 @@
 #include "logic/player/vendor.h"
 
 namespace GameLogic {
-// Marks the vendor's goods as new if some are sold. Does nothing unless `refreshOnlyEmptySlots` is set. Only
-// a cheat uses it.
+// With `refreshOnlyEmptySlots`, marks the vendor's goods as not seen by the player, if some of them are sold.
+// Without it, does nothing. Only a cheat uses this function.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Empties the pet vendor's shelf, and restarts the time until its next goods. Nothing happens while the
 // server's time is unknown. Only a cheat uses it.
