@@ -63,6 +63,7 @@ void followOrders(CharacterInstance&, const CharacterInstance& leader);
 // Whether the character is on its way to a place that it has chosen itself, and should first arrive there.
 // False if it also has a target: it has then copied both from its leader, whose order may have ended.
 bool isRepositioning(const CharacterInstance&);
-// Returns the value of now() at which the character should walk to another place: 2 to 2.5 seconds from now.
+// Returns when the character should walk to another place, as a value of now(): a random time 2 to 2.5
+// seconds ahead.
 double nextMoveTime(const CharacterInstance&);
 }  // namespace AiView

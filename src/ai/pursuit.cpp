@@ -62,8 +62,9 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Read the positions of all characters now, even if this target is not in range. They are read only once in
-  // a frame, and all later queries use them. So this must always happen at the same moment of the frame.
+  // Read the positions of all characters, even if this target is not in range. They are read only once in a
+  // frame, and all later queries use them. If only a target in range caused that, the moment of the reading
+  // would differ from frame to frame.
   if (shoots) spaceOf(character.PhysicsBody->scene()).readPlacesOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

@@ -14,8 +14,8 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Metres around the monster that a pet leaves free. A helper that jumps to the monster lands this far in
-// front of it.
+// Metres from the edge of the monster. Pets choose no place nearer to it, and a helper that jumps to the
+// monster lands so far in front of it.
 constexpr float besideLeader = 2;
 }  // namespace
 

@@ -109,7 +109,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     stageScreen().countDown(left);
     co_await seconds(1);
   }
-  // During a frenzy, StopBerserk() also restarts the district.
+  // StopBerserk() ends the frenzy, and also restarts the district.
   if (player().squad.BerserkActive) {
     GameLogic::Binder::BerserkSystem->StopBerserk();
   } else {

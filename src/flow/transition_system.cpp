@@ -52,7 +52,8 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // While input is disabled the player cannot close a menu himself.
     if (isInputBlocked() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Count the time until the warning below only while no menu is open: the player will close that himself.
+    // The warning below is for a fight that stays covered although no menu is open. An open menu is no fault:
+    // the player will close it himself.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -70,7 +71,7 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  allowNextTransition();  // needed after a transition that has failed
+  allowNextTransition();  // a transition that has failed has not called this itself
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());

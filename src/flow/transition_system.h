@@ -110,9 +110,9 @@ class TransitionSystem : public Component {
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
   std::unique_ptr<class Cutscene> m_defendersCheer;
   Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
-  Token m_isPrestiging;  // holds m_prestige until prestigeRoutine() takes it over
+  Token m_isPrestiging;  // keeps InPrestigeTransition() true until prestigeRoutine() takes this token
   bool m_isInBerserkTransition = false;
-  // Whether the last restart of the district has lit the city for a frenzy.
+  // Whether a frenzy was active at the last restart of the district. The city then has the light of a frenzy.
   bool m_isRageSeen = false;
 };
 }  // namespace PlayerView

@@ -32,8 +32,8 @@ struct Yes {
 // ---- Steps that take no time, in steps.cpp
 struct AddCurrencyAction : One<int> {};  // `what`: the number of coins
 struct AnalyticsAction : One<FreeText> {
-  // Number of this step among all steps of this kind, from 0. Statistics show with it how far new players
-  // get.
+  // The number of this step among the steps of this kind in all lessons, from 0. The statistics show by it
+  // how far new players get.
   int index = -1;
 };
 struct BlockInputAction : Yes {};
@@ -88,8 +88,9 @@ ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
 // ---- Pointing at something, in point.cpp
-struct ForceInputTargetAction {  // only the target can be tapped, so the tap must cost nothing
-  FreeText what;                 // id of an input target
+// Lets the player tap only this target. The tap must cost nothing, because he cannot decline.
+struct ForceInputTargetAction {
+  FreeText what;  // the id of an input target
   FingerDirection finger{};
   ShapeType shape{};
   bool waitTillActive = false;
@@ -97,8 +98,8 @@ struct ForceInputTargetAction {  // only the target can be tapped, so the tap mu
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at a button that costs something, until the squad stat has reached `level` or the player has
-// declined.
+// Points at a button that costs something, until the squad stat has reached `level`, the button can no longer
+// be tapped, or 45 seconds have passed.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
@@ -107,8 +108,8 @@ struct ForceUpgradeStatAction {
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-// Points at a button that costs something, until the player has tapped it or declined. He has declined if the
-// button is gone, or after 45 seconds. Everything else can be tapped too.
+// Points at a button that costs something, until the player has tapped it, it can no longer be tapped, or 45
+// seconds have passed. Everything else can be tapped, too.
 struct ShowTillAction {
   FreeText what;
   FingerDirection finger{};
@@ -233,7 +234,7 @@ Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
 // Whether the lesson cannot point at this input target now, for example because buttons that open menus are
-// locked during a boss fight.
+// locked during a boss fight. A skill's or monster's button counts as free even if it does not react.
 bool isTargetBlocked(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);

@@ -29,9 +29,10 @@ namespace {
 constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
-constexpr double looksRound = 4;  // real seconds without a touch until the finger points at the way out
-// Real seconds after which the finger no longer points at a button that costs something. After the same time,
-// a player whom a lesson leads back to the fight can tap only the way back.
+// Real seconds without a touch until the finger points at the button that leads out of a menu.
+constexpr double looksRound = 4;
+// Real seconds after which a lesson waits no longer. The finger then stops pointing at a button that costs
+// something. A player whom the lesson leads back to the fight can then tap only the way back.
 constexpr double goesRound = 45;
 // If a button that costs something cannot be tapped for so many real seconds, the player has left it, and so
 // declined.
@@ -76,7 +77,7 @@ bool isBehindPanel(SceneObject& target) {
   return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
 }
 
-// Whether all buttons of this object react. It can have two: a plain button, and one that buys.
+// Whether all buttons of this object react. An object can have two: a plain button, and one that buys.
 bool allReact(const SceneObject& target) {
   return std::ranges::all_of(target.components(), [](auto& part) {
     const auto* control = dynamic_cast<const Selectable*>(part.get());
@@ -234,7 +235,8 @@ bool isOut(bool ofPanels) {
                   : NoMenuOpenCondition().IsConditionMet();
 }
 
-// Returns the button that closes the open screen; none if no screen is open, or something covers the button.
+// Returns the button that closes the open screen. Returns none if no screen is open, if one is just opening
+// or closing, or if something covers the button.
 Ref<SceneObject> wayOut(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(ofPanels)) return {};
@@ -243,9 +245,9 @@ Ref<SceneObject> wayOut(bool ofPanels) {
 }
 }  // namespace
 
-// Leads the player back to the fight. He can look round first: the finger appears only when he has not
-// touched the screen for 4 seconds. Small children might never leave, so after 45 seconds only the button
-// that closes the screen can be tapped.
+// Leads the player back to the fight. He can look round first: the finger appears when he has not touched the
+// screen for 4 seconds. Small children might never leave, so after 45 seconds only the button that closes the
+// screen can be tapped.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

@@ -52,7 +52,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
     co_await PlayerView::openAbove(line);
   }
   if (step.leaveOpen) {
-    // Do not wait only for the player: other code may have closed the bubble.
+    // Wait until the player has read the words, or until the bubble is gone: other code may have closed it.
     co_await until(
         [isRead, menus] { return *isRead || (!menus->InTransition() && !PlayerView::isSpeechBubbleOpen()); });
   } else {

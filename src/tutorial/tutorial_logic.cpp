@@ -69,7 +69,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson has several conditions of one kind, the last one decides.
+  // If the lesson has several conditions of the kind TutorialCompleted, the last one decides. The same holds
+  // for DistrictStarted.
   bool follows = false, leadsThere = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>()) follows = before->IsConditionMet();
@@ -127,13 +128,13 @@ bool TutorialLogic::pointsNext() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // The manager skips a lesson only if the lesson before it is completed. So a lesson can begin although its
-  // skip conditions are met already. isStillDue() must not skip it because of these conditions.
+  // Whether the lesson's skip conditions are met already when it begins. This can happen: the manager skips a
+  // lesson only if the one before it is completed. In this case isStillDue() must not skip it later.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   // The first target at which the lesson points. A boss or a frenzy can lock it after the words and before
-  // the finger appears.
+  // the finger appears. The lesson then stops, and begins again later.
   std::string firstDoor;
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();

@@ -35,7 +35,7 @@ class TutorialLogic : public Referable {
   void unlockFeatures();  // unlocks all features of this lesson
   void MarkComplete();    // completes the lesson without its steps, but unlocks their features
 
-  // Whether the lesson points at something now, without words or a wait before that.
+  // Whether the lesson points at something next, without words or a wait before that.
   bool pointsNext() const;
 
   // What the lesson has taken from the game, such as the player's input. Later steps give it back, or else

@@ -38,7 +38,7 @@ class TutorialSystem : public Component {
  private:
   void lateUpdate() override;
   void disabled() override;
-  void releaseHeld(const Touch&);  // lets go of m_held without a click
+  void releaseHeld(const Touch&);  // ends the press on m_held without a click
   Ref<SceneObject> m_held;         // the object that the finger presses now
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};

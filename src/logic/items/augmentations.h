@@ -25,7 +25,8 @@ class PlayerAugmentations {
   PerkContainer perks() const;
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }
-  void RemoveTemporaryPerk(data::PerkType);  // removes the last added one of this type. Nothing uses it yet
+  // Removes the newest temporary perk of this type. Nothing uses it yet.
+  void RemoveTemporaryPerk(data::PerkType);
 
   // Adds up to `maxCount` upgrades that the player does not own, in the order of the table. With `doClear`,
   // he first loses those that he has. Nothing uses it yet.

@@ -39,7 +39,8 @@ class ItemInstance : public Referable {
 // becomes about as good as the player's best item of this type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
-// Returns a new random perk for the item: one that it can have and does not have yet.
+// Draws a random perk for the item, and returns it: one that the item can have and does not have yet. The
+// item itself is not changed.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
 // Corrects the item's perks so that they follow the rules. Their number depends on the item's rarity. Perks
 // that the item cannot have are replaced, and values outside the limits are corrected.
@@ -57,8 +58,8 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of `upgrades` ranks of the player's best item. They are counted from the rank that he can
-// already reach with his own coins and `coinsToCome`. Coin bundles contain this sum. The best item is the one
-// that he had when the district began.
+// Returns the price of `upgrades` further ranks for the player's best item. It does not contain the ranks for
+// which his own coins and `coinsToCome` are enough already. Coin bundles contain this sum. The best item is
+// the one that he had when the district began.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

@@ -27,7 +27,7 @@ const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemT
 // ---- How good items are: the sum of level and rank
 struct BestItem {
   int LevelPlusRank = 0;
-  // Whether several of the player's items share this highest sum. Nothing reads this yet.
+  // Whether several of the player's items share the highest sum of level and rank. Nothing reads this yet.
   bool MultipleHighestTied = false;
 };
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);

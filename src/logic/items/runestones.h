@@ -12,7 +12,7 @@ enum class PerkType : int;
 }
 
 namespace GameLogic {
-// ---- What the saved profile has of the player's runestones
+// ---- The player's runestones, as the saved profile has them
 struct RunestoneState {
   FreeText Id;
   int Level = 1;

@@ -30,8 +30,9 @@ class MissionInstance : public Referable {
   Switch IsBeingClaimed;  // held from the player's tap until the server has answered
   bool Inspected = false;
 
-  bool IsMainMission() const;  // whether it is complete when all other missions of the set are claimed
-  bool IsNufMission() const;   // whether it is a step of the first tutorials. Nothing uses it yet
+  // Whether this is the main mission, which is complete when all other missions of the set are claimed.
+  bool IsMainMission() const;
+  bool IsNufMission() const;  // whether it is a step of the first tutorials. Nothing uses it yet
 };
 
 struct MissionSet {

@@ -12,7 +12,8 @@ class MissionSystem : public Component {
 
   // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;
-  // Requests new missions. Returns false if the old ones must stay for now.
+  // Requests new missions. Returns false if no request is sent, for example because the old ones must stay
+  // for now.
   bool Refresh();
 
  private:

@@ -9,11 +9,11 @@ enum class ChestType : int;
 enum class ShopEntryType : int;
 }  // namespace data
 
-// Random draws from loot tables. Rows that are of no use to the player get the weight 0 for one draw. Nothing
-// uses these functions yet.
+// Random draws from loot tables. Rows that are of no use to the player get the weight 0 for one draw. Each
+// draw resets all weights of its table. Nothing uses these functions yet.
 namespace GameLogic {
-// Returns the type of chest that drops: a random one from the table, or `predefinedId` if that is given. NONE
-// if nothing drops.
+// Draws from the table which type of chest drops, and returns it. If `predefinedId` is given, returns that
+// type without a draw. NONE: nothing drops.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
 data::DungeonBoostType rollBoostBox(LootTable&);
 // Returns the id of a random shop entry from the table; empty if no row of the table suits the player.

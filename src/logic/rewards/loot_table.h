@@ -11,7 +11,7 @@ class LootTable {
   // clang-format off
   enum class Type {
     Replacement,  // a row can be drawn again and again
-    NoReplacement,  // a row can be drawn once, until the weights are reset
+    NoReplacement,  // a row that has been drawn cannot be drawn again until the weights are reset
   };
   // clang-format on
   struct Row {
@@ -30,7 +30,8 @@ class LootTable {
   void addItem(std::string id, int weight) { Items.push_back({std::move(id), weight}); }
   int getTotalWeight() const;
 
-  // Returns a random row. Null if all weights of this table, or of the chosen row's SubTable, are 0.
+  // Draws a random row, and returns it. In a table of the type NoReplacement, the row's weight is 0 from then
+  // on. Returns null if all weights of this table, or of the chosen row's SubTable, are 0.
   const Row* roll();
 
   void setWeightForIds(std::string_view id, int weight, bool includeSubTables);

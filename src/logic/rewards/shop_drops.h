@@ -16,6 +16,6 @@ double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns a text such as "+2,500", or the entry's name if it has no amount to show. If `Reward` is given, the
 // text for a coin bundle has the coins of that reward. Nothing uses it yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// Returns for how many ranks of an item the coins in a mystery chest are enough.
+// Returns how many ranks of the player's best item the coins in a mystery chest pay for.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

@@ -8,7 +8,7 @@ namespace GameLogic {
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile
-  // Whether decorations above this place are forbidden. The tile that lies here sets it.
+  // Whether no random decoration may stand on this place. The tile that lies here decides that.
   bool DontSpawnDecosAbove = false;
 
   // Places a random tile of this theme here, and removes the old one.

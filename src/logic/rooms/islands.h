@@ -31,7 +31,7 @@ int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
-    std::string id;  // the name of the island; empty: there is none
+    std::string id;  // the island's name; empty: there is none
     Ref<MarkerSpawnPointIsland> place;
   };
   const Island& active() const { return m_active; }

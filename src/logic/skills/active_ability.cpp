@@ -19,7 +19,7 @@ using data::TargetGroupType;
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
-// Waits while a menu holds the fight, because nobody may be hit or healed behind a menu.
+// Waits while the fight is held, for example by a menu: nobody may be hit or healed behind it.
 Wait untilFightGoesOn() {
   return until([] { return !isFightHeld(); });
 }
@@ -87,7 +87,8 @@ void ActiveAbility::play(data::SkillAnimationType animation) {
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  caster->IsExecutingAnimation = caster->IsExecutingSkill;  // a passive skill does not keep its caster busy
+  // The animation of a passive skill does not keep the caster busy.
+  caster->IsExecutingAnimation = caster->IsExecutingSkill;
 }
 
 std::optional<float> ActiveAbility::clipProgress() const {

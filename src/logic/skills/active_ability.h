@@ -47,7 +47,9 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters of this group. It is the group's own list, so that actions can change it.
+  // Returns the characters of this group, as the group's own list, so that actions can change it. Exception:
+  // if a squad perk's group has a monster of the squad, this returns a copy of the whole squad, and changes
+  // to that are lost.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -76,7 +78,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   void Update(float dt);
   void ForceStop();
 
-  // Waits for so many seconds. Time in which a menu holds the fight does not count.
+  // Waits for so many seconds. Time in which the fight is held, for example by a menu, does not count.
   ::Wait secondsOfFight(double) const;
   // Runs the actions in their order, and waits for each that takes time.
   ::Routine<> perform(std::vector<SkillAction>* actions);

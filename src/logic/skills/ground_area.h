@@ -16,7 +16,8 @@ struct GroundArea {
   // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`. A cone of
   // 90 degrees reaches 60 degrees to each side.
   bool reaches(Vector3 place, float size = 0) const;
-  float reach() const;  // the distance from the centre to the farthest point of the area
+  // Returns the distance from the centre to the farthest point of the area; 1000 if the area is everything.
+  float reach() const;
 };
 
 // Returns the area in world coordinates, for a character that stands at `body` and looks in the direction

@@ -107,7 +107,7 @@ void Skill::end(SkillState& state) {
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;
   TimeElapsed += dt;
-  if (isFightHeld()) return;  // while a menu holds the fight, only the cooldown goes on
+  if (isFightHeld()) return;  // while the fight is held, for example by a menu, only the cooldown goes on
   const auto parts = m_parts;
   for (auto& state : parts->states) {
     if (!state.isActive || state.data.m_duration == 0) continue;

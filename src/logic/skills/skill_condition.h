@@ -22,7 +22,8 @@ class SkillCondition {
   float lastStep = 0;
   bool ticking = false;
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
-  double healthBefore = 0, healthNow = 0;  // the caster's health after the last two hits that it took
+  // The caster's health after the last hit but one (`healthBefore`), and after the last hit (`healthNow`).
+  double healthBefore = 0, healthNow = 0;
   // When a character last came into range or left it, in game time. The condition then holds for that whole
   // frame, however often it is checked.
   double lastChangeAt = -1;

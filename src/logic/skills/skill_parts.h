@@ -9,8 +9,8 @@
 #include "logic/skills/skill_condition.h"
 
 // The parts of a skill at run time. Each part refers to its record in SkillParts::data, which is a copy of
-// the table's row with the changes that the skill tree makes. It also stores what changes while the skill is
-// used.
+// the table's row with the changes that the skill tree makes. Each part also stores what changes while the
+// skill is used.
 namespace GameLogic {
 struct StatusEffect;
 

@@ -15,7 +15,8 @@ using enum data::ActiveStatusEffectType;
 
 namespace {
 struct Kind {
-  float data::StatModificationEffectData::*value;  // the stat's member in the record; null: there is none
+  // The field of SkillEffectData that says how much the stat changes. Null: there is no such field.
+  float data::StatModificationEffectData::*value;
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };

@@ -11,8 +11,8 @@ namespace GameLogic {
 class Skill;
 
 // What a skill does to characters for some time: it changes a stat, stuns, silences, makes immune or forbids
-// something. All targets of the same skill action share this object. By it, ActivateStatusEffect() recognises
-// an effect that the target already has.
+// something. All targets of the same skill action share this object, so ActivateStatusEffect() recognises an
+// effect that the target already has.
 struct StatusEffect {
   data::SkillEffectData Data;
   // What the effect changes. If it changes several things, createStatusEffect() chooses one: a stat before a

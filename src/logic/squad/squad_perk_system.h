@@ -29,7 +29,7 @@ class SquadPerkSystem : public Component {
   // Returns the level of the squad stat that the perk requires.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
-  // Returns the cost of raising the perk from the level before to `level`.
+  // Returns what it costs to raise the perk to `level` from the level below.
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Changes

@@ -9,8 +9,8 @@
 // There is a function run() for each type of skill action, which does the action. If the skill's next action
 // has to wait until this one has ended, run() is a routine.
 namespace GameLogic {
-// Creates the status effect that the action applies. Logs an error if SkillEffectDatabase does not have the
-// effect that the action names. Called once for each action, when the skill is built.
+// Logs an error if SkillEffectDatabase does not have the effect that the action names. If the action applies
+// a status effect, creates it. Called once for each action, when the skill is built.
 void prepare(SkillAction&, Skill&);
 
 // ---- flow.cpp: waiting, repeating, and changes of the skill itself

@@ -31,8 +31,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // The value only says that this is no ordinary attack, so any type of skill is
-                              // right here. The member `skill` says which skill it is.
+                              // Any type of skill is right here: the value only says that this is no ordinary
+                              // attack. The member `skill` says which skill deals the damage.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }

@@ -10,7 +10,8 @@
 
 namespace GameLogic {
 namespace {
-constexpr float minDashSpeed = 5;       // a dash ends below this speed, unless it runs to a fixed place
+// Units a second. A dash ends below this speed, unless it runs to a fixed place.
+constexpr float minDashSpeed = 5;
 constexpr float pushAsideDistance = 1;  // a dash pushes enemies within so many units aside
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 

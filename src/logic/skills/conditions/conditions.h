@@ -35,7 +35,7 @@ bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbi
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
 
-// Subscribes to the events that the condition counts. Most types of condition count none.
+// Subscribes to the events of the fight that the condition needs. Most types of condition need none.
 template <class Values>
 void listen(const Values&, SkillCondition&) {}
 void listen(const data::condition::Damaged&, SkillCondition&);

@@ -22,7 +22,7 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   switch (blow.damageType) {
     case DamageType::Magic: {
       // Magic damage without a skill comes from poison or fire. It counts only if the condition wants skills
-      // and another type of blow.
+      // and also another type of blow.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -41,7 +41,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- The caster is hit: the condition holds if it now has less health than after the hit before
+// ---- The caster is hit, and has less health than after the hit before
 
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
@@ -107,7 +107,7 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Holds only for passives: these check it without an ability.
+// Holds only for passives, which check their conditions without an ActiveAbility.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
