@@ -27,7 +27,7 @@ void stand(CharacterInstance&);  // stops the character, which keeps looking in 
 void goTo(CharacterInstance&, Vector3 place);
 // Whether the character can walk all the way to this place.
 bool canReach(const CharacterInstance&, Vector3 place);
-// Whether the character has a ManualTargetPos and is more than 1 m away from it.
+// Whether the character has been sent to a place (ManualTargetPos) and is still more than 1 m away from it.
 bool isOnItsWay(const CharacterInstance&);
 double now(const CharacterInstance&);  // returns Clock::fixedTime of the character's clock, in seconds
 }  // namespace AiView

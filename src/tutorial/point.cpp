@@ -213,9 +213,9 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
   co_await View::System<PlayerView::MenuSystem>->untilStill();
 }
 
-// Points at the button that raises a squad stat, until the stat has reached the level or the player has
-// declined. If he still holds the button down when the level is reached, input is disabled for two frames.
-// This releases the button, so that he sees the next step.
+// Points at the button that raises a squad stat, until the stat has reached the level, the button can no
+// longer be tapped, or 45 seconds have passed. If the player still holds the button down when the level is
+// reached, input is disabled for two frames. This releases the button, so that he sees the next step.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;

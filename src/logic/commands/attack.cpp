@@ -20,7 +20,7 @@ namespace GameLogic {
 using data::BaseStat, data::PerkType;
 
 namespace {
-// A pet shoots after this share of its attack period. Other characters shoot at once.
+// Share of its attack period that a pet waits before it shoots. Other characters shoot at once.
 constexpr double petAttackDelay = 0.7;
 constexpr float chestHeight = 1.5f;     // units above the ground at which shots are aimed
 constexpr int critExplosionRhythm = 5;  // with the perk CritExplosion, each fifth attack is critical

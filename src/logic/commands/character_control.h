@@ -22,8 +22,8 @@ void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack, and its teleport by CmdBlinkCharacter(). With `stopSkills`, as at its death,
 // its skills are stopped, too.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
-// Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds. Time slows
-// down for a moment, except in a frenzy.
+// Interrupts a boss: stops its attack, stops its skills and starts their cooldowns, and stuns it for
+// `stunDuration` seconds. Time slows down for a moment, except in a frenzy.
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
 // Throws the character in this direction until drag has stopped it. Nothing happens if it is dead or

@@ -56,7 +56,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
                                                 .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
-  if (!mission) co_return shown;  // a new set of missions has replaced it meanwhile
+  if (!mission) co_return shown;  // a new set of missions has replaced this mission meanwhile
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;

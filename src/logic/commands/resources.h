@@ -32,7 +32,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, in
 // Sets `DailyDiamondDropCount` to 0 for a new day. Nothing uses this yet, and nothing raises that number.
 void CmdResetDailyDiamondDrops();
 
-// Revives all dead monsters of the squad. The player can switch to any monster at once.
+// Revives all dead monsters of the squad, and ends the waiting times for switching to another monster.
 void CmdResetMonsterCooldowns();
 
 // Adds the units of ResourceType::Energy that have grown back since the last call. They are not the energy

@@ -23,6 +23,7 @@ Routine<> CmdLoadTestScene(bool seamlessTransition);
 
 // Ends the run: empties the room, and resets the squad unless `seamlessTransition` is set.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);
-// Removes everything but the squad from the room. Removes the room, too, unless `seamlessTransition` is set.
+// Removes all shots, boxes and characters from the room, except for the squad and its pet. Removes the room,
+// too, unless `seamlessTransition` is set.
 Routine<> CmdCleanupRoom(Ref<Room>, bool seamlessTransition);
 }  // namespace GameLogic

@@ -22,7 +22,7 @@ std::string rollResourceBox(const Player&, LootTable&);
 std::string rollPetBundle(const Player&, LootTable&);
 
 // Sets the weights in the loot table of a chest so that they suit this player. The caller has to reset them
-// after the draw.
+// after the draw, unless one of the functions above makes it.
 void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType,
                              const std::vector<data::ShopEntryType>& disallowed = {});
 }  // namespace GameLogic

@@ -66,7 +66,7 @@ class Reward : public Referable {
 
   std::vector<MonsterReward> Monsters;
   std::vector<PetReward> Pets;
-  int CommonBuffCount = 0, EpicBuffCount = 0;  // number of buffs for a boss hunt
+  int CommonBuffCount = 0, EpicBuffCount = 0;  // number of hunt buffs of each rarity
   std::vector<ItemInstance> ItemDrops;
   std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
   // The ids of the shop entries whose content is in this reward.
@@ -107,8 +107,8 @@ class Reward : public Referable {
   bool isEmpty() const;
   // Returns how many different currencies, potions, monsters and pets are in the reward.
   int getNumberOfItems() const;
-  // Returns the sum of the amounts of all currencies, potions and materials for monsters, and of the number
-  // of pets.
+  // Returns one sum: the amounts of all currencies, potions and materials for monsters, and the number of
+  // pets.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;

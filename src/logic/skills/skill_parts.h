@@ -36,7 +36,7 @@ class SkillTrigger {
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds. Nothing reads this yet
-  std::string LogConditions() const;                                    // one line for each condition
+  std::string LogConditions() const;                                    // returns one line for each condition
   bool CanWait() const;
   bool breaksOnFail() const { return m_data->m_shouldBreakOnFail; }
   void Update(float dt);

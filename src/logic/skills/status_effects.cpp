@@ -15,7 +15,8 @@ using enum data::ActiveStatusEffectType;
 
 namespace {
 struct Kind {
-  // The field of SkillEffectData that says how much the stat changes. Null: there is no such field.
+  // The field of SkillEffectData that says how much an effect of this type changes its stat. Null: there is
+  // none.
   float data::StatModificationEffectData::*value;
   ActiveStatusEffectType type;
   SkillImmunityType protection;

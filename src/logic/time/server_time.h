@@ -23,8 +23,8 @@ bool isServerTimeReliable();
 class ServerTime : public Component {
  public:
   int64_t GameTime();  // the time of the game server
-  // Makes GameTime() read the clock again in this frame. Call it when the app was in the background. Nothing
-  // calls it yet.
+  // Makes GameTime() read the clock again in this frame. Call it when the app goes into the
+  // background or returns from there.
   void ClearTimeCache() { m_framecount = -1; }
   int64_t ClientTime() const;  // the time of the device
 
