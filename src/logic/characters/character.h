@@ -32,7 +32,7 @@ struct Character {
   // game has none yet.
   float MainHeroDamagePerHitPct = 1;
 
-  // Texts and image that screens show for the character.
+  // The keys of texts that screens show for the character.
   TextKey Name, FlavorText, ExclusiveText;
   Sprite AvatarSprite;
   int Rarity = 0;

@@ -98,7 +98,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of the path; none: the character moves straight ahead
   ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
-  // Held while something else than the AI moves the character, such as a push, a blink, a skill or a
+  // Held while something other than the AI moves the character, such as a push, a blink, a skill or a
   // cutscene.
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near

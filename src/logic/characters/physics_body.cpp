@@ -126,6 +126,7 @@ void PhysicsBody::moveThrown(Vector3 step) {
   };
   if (step == Vector3{} || !canStand(before + step)) return;
   capsule->move(step);
-  if (!canStand(object().position())) object().setPosition(before);  // a wall has pushed it off the street
+  // Undo the step if a wall has pushed the character off the street.
+  if (!canStand(object().position())) object().setPosition(before);
 }
 }  // namespace GameLogic

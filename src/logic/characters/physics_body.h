@@ -19,7 +19,8 @@ class PhysicsBody : public Component {
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
-  void adaptToCharacter();  // sets radius, acceleration and the like as AttachedCharacter needs them
+  // Takes the radius, the acceleration and other values for AttachedCharacter from the tables.
+  void adaptToCharacter();
   // Returns how many units an attacker should keep away from this character, in addition to its attack range
   // and the radii of both. Nothing uses this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }

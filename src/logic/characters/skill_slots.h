@@ -18,14 +18,15 @@ class SkillInstance : public Referable {
   bool InspectedByPlayer = false;
 };
 
-// Returns null if the character does not own the skill.
+// Returns null if the character does not own this skill type.
 SkillInstance* getSkillInstance(CharacterInstance&, data::SkillType);
 const SkillInstance* getSkillInstance(const CharacterInstance&, data::SkillType);
 bool isSkillActive(const CharacterInstance&, data::SkillType);
-int getActiveSkillSlotIndex(const CharacterInstance&, data::SkillType);  // -1 if the skill is not active
+// Returns the index in ActiveSkillTypes; -1 if the character does not use this skill type now.
+int getActiveSkillSlotIndex(const CharacterInstance&, data::SkillType);
 const SkillInstance* getActiveSkillInstanceForGroup(const CharacterInstance&, int group);
 std::vector<const SkillInstance*> getUnlockedSkillInstances(const CharacterInstance&, int group);
 
-// Gives a monster the skills that it begins with: the first one of each group.
+// Gives a monster the skill types that it begins with: the first one of each group.
 void giveFirstSkills(CharacterInstance&);
 }  // namespace GameLogic

@@ -19,8 +19,10 @@ class BerserkSystem : public Component {
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
-  void StartBerserk();  // uses a potion to start a frenzy; does nothing if that is not possible
-  void StopBerserk();   // ends the frenzy; the seconds that are left are lost
+  // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or in the last seconds of a
+  // hunt.
+  void StartBerserk();
+  void StopBerserk();  // ends the frenzy; the seconds that are left are lost
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
   // Whether a frenzy is starting or ending. A start lasts until the reloaded district is visible, an end

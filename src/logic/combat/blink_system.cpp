@@ -37,7 +37,8 @@ void BlinkSystem::enabled() {
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
-// With the perk BlinkTravel, the monster can blink to a group of defenders that has just appeared.
+// If the monster has the perk BlinkTravel, it sometimes blinks to a group of defenders that has just appeared
+// far away.
 void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||

@@ -47,7 +47,7 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;  // the character that has this buff
-  // How many times Modifier counts. Each ModifierBuildupTick raises this number by 1.
+  // How many times Modifier counts. This number grows by 1 every ModifierBuildupTick seconds.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;

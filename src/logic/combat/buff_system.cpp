@@ -377,7 +377,8 @@ float getSpurtBuffStrength(const CharacterInstance& character) {
   return float(getNumberOfBuffsWithId(character, SPURT_BUFF_ID)) / SPURTING_MAX_NUM_BUFFS;
 }
 
-// Returns by what factor buffs change the size at which the character is drawn: the average of all of them.
+// Returns by what factor buffs change the size at which the character is drawn. If several buffs change it,
+// this is their average.
 float getTargetViewScaleForCharacter(const CharacterInstance& character) {
   float sum = 0, count = 0;
   for (auto& buff : character.Buffs) {

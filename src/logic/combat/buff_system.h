@@ -15,7 +15,7 @@ class ItemInstance;
 class Skill;
 struct Kill;
 
-// Starts, updates and ends all buffs. To ask what they do to a character, use the character's stats and
+// Starts, updates and ends all buffs. To find out what buffs do to a character, use the character's stats and
 // conditions.
 class BuffSystem : public Component {
  public:

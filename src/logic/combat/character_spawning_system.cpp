@@ -40,9 +40,8 @@ namespace {
 // In a frenzy, the next group comes as soon as at most so many defenders are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
-const Needed<RowOf<data::EnemyData>> defaultDefender(
-    // The kind of defender where a group names none. Wild bosses are of this kind, too.
-    "soldier_s1_01");
+// The kind of defender where a group names none. Wild bosses are of this kind, too.
+const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in a half circle that is open towards the monster. circleRadius: its radius, in
 // units. maxCircleAngle: how many degrees it reaches to either side of its middle.
 constexpr float circleRadius = 3, maxCircleAngle = 75;

@@ -26,11 +26,12 @@ class CharacterSpawningSystem : public Component {
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();         // does nothing in a district without a boss
-  void trySummonWildBoss();            // an extra boss that does not count for the district
+  void trySummonWildBoss();            // tries to spawn an extra boss, which does not count for the district
   void splitBoss(CharacterInstance&);  // spawns a clone with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
   void refreshPetSummons();  // spawns the player's pet if it is missing or has changed
-  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if there are too many already.
+  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT helpers live
+  // already.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
   // Spawns the helper that belongs to a perk, and returns it. Returns none if the perk has no helper.

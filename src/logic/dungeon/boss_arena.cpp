@@ -54,7 +54,7 @@ void BossArenaBoundary::onGameplayStateChanged(GameplayState, GameplayState to) 
   if (to == GameplayState::ENDED) hide();
 }
 
-// After a defeat the walls stay, because the squad can be revived and fight on.
+// Hides the walls at the end of a fight, but not after a defeat: the squad can be revived and fight on.
 void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
   if (room->EndCondition != RoomEndCondition::FAIL) hide();
 }

@@ -4,8 +4,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Invisible walls that close the street round a boss, from its entrance to the end of the fight. Characters
-// that are outside are moved inside.
+// Invisible walls that close the street round a boss, from the boss's arrival to the end of the fight.
+// Characters that are outside are moved inside.
 class BossArenaBoundary : public Component {
  public:
   bool isShown() const;

@@ -15,7 +15,7 @@ struct Dungeon {
   int LevelRequirement = 0, ExploreCost = 0, BaseDifficulty = 0, EnergyCost = 0;
   data::CharacterType PrimaryMinionType{}, SecondaryMinionType{};
   std::vector<std::pair<std::string, int>> BossPool;  // boss ids, and their weights in the random choice
-  std::string FtueBoss;                               // the boss before the player's first prestige
+  std::string FtueBoss;  // the only boss before the player's first prestige; empty: one of BossPool
   bool EliteTag = false;
   data::DungeonThemeType Theme{};
   std::string Mood, MapStyle;
@@ -29,7 +29,7 @@ struct Dungeon {
   std::string getRandomMinionId() const;
 };
 
-// All dungeons, read from a CSV file that has no row of headings.
+// All dungeons, read from a CSV file that has no header row.
 class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";

@@ -29,7 +29,7 @@ std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
-// ---- The nearest characters
+// ---- Nearby characters and places
 
 // Returns the living enemies of the reference within a radius round the point, pets too. Bosses can attack
 // all monsters of the player's squad, other defenders only the active one.

@@ -8,7 +8,7 @@ enum class CharacterPrefab : int;
 
 // Further queries about characters. Of these, the game uses only getFirstAliveBoss() yet.
 namespace GameLogic {
-// ---- One enemy of the reference; none if there is none
+// ---- Searches for one enemy of the reference. They return none if there is no such enemy
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 // Returns the enemy with the highest maximum health within the radius, among equals the nearest.

@@ -16,7 +16,8 @@ struct Spawnpoint {
   // Indices of the neighbours in the four directions; -1: none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns the first neighbour for 0, the second one for 1, and so on; -1 if there are no more.
+  // Returns a neighbour, as an index into the room's spawn points: for 0 the first neighbour, for 1 the
+  // second one, and so on. Returns -1 if there are no more.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 

@@ -68,9 +68,8 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
 
 std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
   const auto& rows = database<data::DistrictDatabase>();
-  const int forFrenzy =
-      // The last layout is for frenzies. Districts use the others in turn.
-      rows.Count() - 1;
+  // The last layout is for frenzies. Districts use the others in turn.
+  const int forFrenzy = rows.Count() - 1;
   const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % forFrenzy);
   return std::make_shared<DistrictDefinition>(
       resources().load<DistrictDefinition>(row->m_districtDefinition));

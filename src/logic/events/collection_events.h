@@ -27,7 +27,7 @@ struct CollectionEvents {
   // ---- Monsters
   Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
-  // The monster has gone up one or more steps of evolution, but no tier.
+  // The monster has gone up one or more steps of evolution, and is still in the same tier.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;
   // The monster has reached the next tier of evolution.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;
@@ -39,9 +39,9 @@ struct CollectionEvents {
   // Raised when all prizes of a summon have been granted.
   Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;
 
-  // ---- Pets
+  // ---- Pets and skins
   Event<const std::string& /*petId*/> PetGained, PetLevelUpped, PetInspected;
-  Event<Ref<PetInstanceData>> PetSelected;  // empty if no pet is active
+  Event<Ref<PetInstanceData>> PetSelected;  // the argument is empty if the player now has no active pet
   Event<const std::string& /*petId*/, const std::string& /*skinId*/> PetCharacterSkinSelected;
   Event<const std::string& /*skinId*/> CharacterSkinGained;
 

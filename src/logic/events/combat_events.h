@@ -65,9 +65,9 @@ struct GroundStruck {
   Ref<Skill> skill = {};
 };
 
-// Events between characters, and about damage to the city.
+// Events of the characters in a fight, such as attacks, deaths, healing and buffs, and damage to the city.
 struct CombatEvents {
-  // ---- Spawning and death
+  // ---- Spawning, death and revival, and which monster is active
   Event<Fighter> CharacterSpawnStarted;  // the character has left the pool, but is not placed yet
   Event<Fighter> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
@@ -80,12 +80,12 @@ struct CombatEvents {
   Event<Fighter> PlayerActiveCharacterChanged;   // raised at each start of a run, even without a change
   Event<Fighter> PlayerActiveCharacterSwitched;  // the player's active monster is another one now
 
-  // ---- Attacks
+  // ---- Attacks, projectiles, targets and steps
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0
   Event<Fighter> CharacterDodged;                      // an attack has missed the character
   Event<Fighter> CharacterDeflected;                   // the character has reflected damage to its attacker
   ListEvent<const MeleeAttack&> CharacterMeleeAttackStarted;
-  Event<const MeleeAttack&> CharacterMeleeAttackContact;  // just before the damage
+  Event<const MeleeAttack&> CharacterMeleeAttackContact;  // raised just before the attack deals damage
   ListEvent<const MeleeAttack&> CharacterMeleeAttackEnded;
   ListEvent<const RangedAttack&> CharacterRangedAttackStarted;
   ListEvent<const RangedAttack&> CharacterRangedAttackEnded;
@@ -98,7 +98,7 @@ struct CombatEvents {
   Event<Ref<Projectile>, Ref<Collider>> ProjectileCollided;
   Event<Ref<Projectile>> ProjectilePreDestroy;
 
-  // ---- Healing, buffs and conditions
+  // ---- Healing, buffs, conditions and blinks
   Event<Fighter, double /*asked for*/, bool /*silent*/, double /*gained*/> CharacterHpGained;
   Event<> HealingWeakened;  // the boss fight has lasted long: from now on healing has less effect
   ListEvent<Fighter, Ref<Buff>> BuffStarted;

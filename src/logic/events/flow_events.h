@@ -6,10 +6,11 @@
 
 namespace GameLogic {
 
-// Events of the transitions that flow/ runs: to another district, to another monster, and to a boss fight.
+// Events of the transitions that the module `flow/` runs: to another district, to another monster, and to a
+// boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
-  Event<> DungeonReloadRequested;  // makes flow/ reload the district with a transition
+  Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
   Event<> FloorProgression;        // the next district has begun
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
@@ -22,7 +23,7 @@ struct FlowEvents {
   Event<> MonsterTransitionOutEnded;
   Event<> PlayerRevived;
 
-  // Raised before a boss fight, when all characters stand at their places.
+  // Raised before a boss fight, when the boss and the squad stand at their places.
   Event<Vector3 /*where the boss stands*/> ShowBossArena;
   Event<> BossIntroCompleted;
   Event<bool /*the player won*/> BossFightEnded;

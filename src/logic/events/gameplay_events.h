@@ -34,7 +34,8 @@ struct GameplayEvents {
 
   // ---- Frenzies and boss trains. The frenzy that players know is called Berserk
   Event<> BerserkStart, BerserkEnd;
-  Event<> PauseBerserk, ResumeBerserk;  // a frenzy's time stands still during transitions and lessons
+  // Raised when the time of a frenzy stops, for example for a transition or a lesson, and when it goes on.
+  Event<> PauseBerserk, ResumeBerserk;
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

@@ -34,7 +34,8 @@ struct SkillEffect {
   // Starts begins a new effect. Triggered and Outro are later moments of an effect that is already playing.
   enum Moment { Starts, Triggered, Outro };
 
-  std::string effect, triggeredEffect;  // names of effects in content
+  // Names of effects in content. triggeredEffect starts at the moment Triggered.
+  std::string effect, triggeredEffect;
   Moment moment = Starts;
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;

@@ -18,7 +18,8 @@ struct ResourcePriceTable {
   data::ResourceType Resource{};
   std::vector<PricePoint> PricePoints;  // ascending by time
 
-  // Returns the price for this wait. Before the first point it returns 0 and logs an error.
+  // Returns the price for this wait. If the wait is shorter than that of the first point in the table,
+  // returns 0 and logs an error.
   double evaluate(double timeSeconds) const;
 };
 

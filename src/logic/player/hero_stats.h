@@ -50,7 +50,7 @@ struct HeroStats {
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
   std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
 
-  // ---- What the player has earned and bought
+  // ---- What the player has earned, bought and done outside fights
   double CoinsEarned = 0, TokensEarned = 0;
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;
@@ -70,9 +70,9 @@ struct HeroStats {
   int MissionBigPrizesOpened = 0;
   int FreeGiftsClaimed = 0, FOMOPurchases = 0;
   int TutorialVersion = 0;
-  // The highest tier of each achievement that the player has claimed, by its id.
+  // The highest tier of each achievement that the player has claimed, by the achievement's id.
   std::map<FreeText, int> AchievementTiers;
-  // The highest tier of each achievement that the player has been notified of, by its id.
+  // The highest tier of each achievement that the player has had a notification for, by the achievement's id.
   std::map<FreeText, int> NotifiedTiers;
 
   FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,

@@ -56,6 +56,6 @@ bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isForSale(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
 // Removes offers that the player has bought or that the tables no longer have. Then adds new ones until the
 // store is full or nothing more is for sale. `lastPurchased` is the offer that he has bought just now, if
-// any.
+// any; the shop remembers it.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

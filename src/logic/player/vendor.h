@@ -46,7 +46,7 @@ class Vendor : public Referable {
   // Returns the heading above the vendor's bundles; empty if it has no bundles. Nothing uses this yet.
   std::string getBundleSectionTitle() const;
 
-  // Removes goods that cannot be sold. Returns whether the vendor then has as many goods as it should.
+  // Removes goods that cannot be sold. Returns whether exactly VENDOR_INVENTORY_SIZE goods are left.
   bool enforceInventoryLegality();
 };
 }  // namespace GameLogic
