@@ -145,6 +145,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
+  camera().TransitionToMood(RoomCamera::frenzyMood, referenceDuration);  // the new district has its own light
   flowEvents().FloorProgression();
   co_await nextFrame();
 }

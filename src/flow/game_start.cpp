@@ -100,10 +100,17 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
   if (bossWasSummoned) camera().PopBossMoodTransition();
-  camera().ApplyMood(rages ? frenzyMood : activeRun()->MoodId);
+  const bool begins = rages && GameLogic::Binder::BerserkSystem->isStartedByPotion();
+  camera().ApplyMood(begins  ? RoomCamera::pureFrenzyMood
+                     : rages ? RoomCamera::frenzyMood
+                             : activeRun()->MoodId);
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
-  if (rages && GameLogic::Binder::BerserkSystem->isStartedByPotion()) co_await showRage();
+  if (begins) {
+    co_await showRage();
+    constexpr double ebbs = 4;  // seconds until the district's own colours are back
+    camera().TransitionToMood(RoomCamera::frenzyMood, ebbs);
+  }
   CmdChangeGameplayState(GameplayState::ACTION);
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();

@@ -30,7 +30,6 @@
 
 namespace PlayerView {
 inline constexpr Colour dark{0.08f, 0.05f, 0.14f, 1};
-inline constexpr const char *frenzyMood = "Mood_Frenzy_1", *frenzyBossMood = "Mood_Frenzy_Boss_1";
 
 inline ScreenTransitionEffect& screenTransition() { return *Binder::System<ScreenTransitionEffect>; }
 inline DistrictTransitionEffect& districtTransition() { return *Binder::System<DistrictTransitionEffect>; }

@@ -12,7 +12,7 @@ using namespace GameLogic;
 Routine<> TransitionSystem::superFrenzyStartRoutine() {
   CmdChangeGameplayState(GameplayState::WAITING);
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
-  camera().TransitionToMood(frenzyBossMood, 1);
+  camera().TransitionToMood(RoomCamera::pureFrenzyMood, 1);
   co_await seconds(1);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_UISlam,

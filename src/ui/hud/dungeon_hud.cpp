@@ -188,6 +188,12 @@ void DungeonHud::refreshButtonHints() {
 // place, so that the other buttons do not move under his thumb.
 void DungeonHud::showBerserk(bool rages) {
   m_berserkSpeedLines->setActive(rages);
+  // The lines are strong while the frenzy begins. Later they would only cover the street.
+  constexpr double beginning = 5, fading = 4;
+  constexpr float later = 0.3f;
+  m_berserkSpeedLines->rect->alpha = 1;
+  if (rages)
+    Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(*m_berserkSpeedLines);
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;

@@ -181,7 +181,7 @@ void FightEffects::onStateChangeStarted(GameLogic::GameplayState, GameLogic::Gam
 void FightEffects::PlayWeather(const GameLogic::ActiveDungeon& run) {
   StopWeather();
   const bool rages = GameLogic::player().squad.BerserkActive;
-  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(rages ? "Mood_Frenzy_1" : run.MoodId);
+  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(rages ? RoomCamera::frenzyMood : run.MoodId);
   if (mood && mood->WeatherEffect != EffectType::NONE && Binder::RoomView)
     m_activeWeather = Binder::EffectSystem->playEffectFollow(*Binder::RoomView->RoomCamera->WeatherTransform,
                                                              mood->WeatherEffect);

@@ -1,6 +1,7 @@
 // The part of RoomCamera that sets the mood: the light in which the player sees the city.
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/tables/database.h"
 #include "view/room/room_camera.h"
 
@@ -13,6 +14,16 @@ Mood lightOf(const std::string& moodId) {
   if (!mood) logWarning("MoodDatabase lacks this mood, so its first one is used: " + moodId);
   const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // such as "Moods/evening"
   return moodNamed(path.substr(path.rfind('/') + 1));
+}
+
+// Returns the light that belongs to the id of a mood. For RoomCamera::frenzyMood this is a mixture: from the
+// third week on, players are in a frenzy most of the time, and in its light alone all districts look the
+// same.
+Mood lightInStreet(const std::string& moodId) {
+  constexpr float shareOfFrenzy = 0.35f;
+  const auto run = GameLogic::activeRun();
+  if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
+  return between(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace
 
@@ -27,14 +38,14 @@ RoutineHandle RoomCamera::TransitionToMood(const std::string& moodId, double sec
 
 RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double seconds) {
   m_moodStack.push_back(moodId);
-  return Light->change(lightOf(moodId), seconds);
+  return Light->change(lightInStreet(moodId), seconds);
 }
 
 // Returns to the mood before the current one. The last mood stays, because there must always be one.
 RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
   if (m_moodStack.size() < 2) return {};
   m_moodStack.pop_back();
-  return Light->change(lightOf(CurrentMood()), seconds);
+  return Light->change(lightInStreet(CurrentMood()), seconds);
 }
 
 RoutineHandle RoomCamera::PushBossMoodTransition(const std::string& bossId) {

@@ -23,7 +23,7 @@ namespace {
 constexpr float cloudSpeed = 0.25f;  // degrees a second, around the city
 // Speed of game time, where 1 is normal. At this speed or below, camera shakes fade out.
 constexpr float nearlyStopped = 0.0011f;
-const Needed<RowOf<data::MoodData>> frenzyMood("Mood_Frenzy_1");
+const Needed<RowOf<data::MoodData>> lasting(RoomCamera::frenzyMood), pure(RoomCamera::pureFrenzyMood);
 }  // namespace
 
 void RoomCamera::enabled() {
@@ -126,8 +126,7 @@ void RoomCamera::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   MainCamera->setEnabled(true);
   VirtualCameraController->Initialise();
   refreshDefaultOrientation(true);
-  if (!run->SeamlessTransition)
-    ApplyMood(GameLogic::player().squad.BerserkActive ? std::string(frenzyMood) : run->MoodId);
+  if (!run->SeamlessTransition) ApplyMood(GameLogic::player().squad.BerserkActive ? frenzyMood : run->MoodId);
 }
 
 void RoomCamera::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
