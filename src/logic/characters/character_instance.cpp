@@ -157,13 +157,14 @@ float CharacterInstance::EvoScale() const {
   return kindOf(Prefab()) == data::CharacterKind::Monster ? scale : scale + 0.5f;
 }
 
-// Returns the scale at which the character is drawn. A boss is always larger than each monster of the squad.
+// Returns the scale at which the character is drawn. A boss is always much larger than each monster of the
+// squad: three of them stand before it, and would hide it.
 float CharacterInstance::Size() const {
-  constexpr float above = 0.4f;
+  constexpr float larger = 1.5f;
   float scale = EvoScale();
   if (IsBoss) {
     for (auto& member : player().squad.CharacterInstances)
-      if (member) scale = std::max(scale, member->EvoScale() + above);
+      if (member) scale = std::max(scale, member->EvoScale() * larger);
   }
   return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
 }
