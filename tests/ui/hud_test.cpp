@@ -146,6 +146,21 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
 }
 
+TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {
+  const auto isPraised = [&](int killed) {
+    hud.Floater->showOrRefreshMultikill(killed, 10);
+    frames(10);
+    const bool isSeen = hud.Floater->object().rect->alpha > 0;
+    frames(200);  // until the banner has faded out
+    return isSeen;
+  };
+  EXPECT_TRUE(isPraised(12));
+  EXPECT_FALSE(isPraised(12));
+  EXPECT_TRUE(isPraised(13));
+  frames(1500);
+  EXPECT_TRUE(isPraised(4));
+}
+
 TEST_F(HudTest, LargeDamageNumbersHaveThreeDigits) {
   bystander();
   auto& soldier = defender({0, 0, 3});

@@ -27,8 +27,10 @@ static float sizeOfPraise(int count) {
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  if (m_life.running() && count < m_visibleKillCount) return;
-  m_visibleKillCount = count;
+  constexpr double pause = 20;  // seconds of game time
+  if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
+  m_lastKillCount = count;
+  m_pausesUntil = clock().time + pause;
   const std::string word = "MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT";
   Caption->text = count < first ? "" : L(word);
   std::string line = L("MULTIKILL_NUM_ENEMIES_KILLED", count);
@@ -40,7 +42,7 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
 }
 
 void FloaterText::showTournamentBossKill(double pointsGained) {
-  m_visibleKillCount = 0;
+  m_pausesUntil = 0;
   Caption->text = L("BH_FLOATER_TITLE");
   Line->text = L("BH_FLOATER_DESCRIPTION");
   ResourceAmount->text = data::FormatIcon("bosspoints_icon") + data::FormatCurrency(pointsGained);

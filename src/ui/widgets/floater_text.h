@@ -12,7 +12,8 @@ class FloaterText : public Component {
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Does nothing while a higher number of defenders is shown.
+  // Does nothing for some seconds after the last banner, unless more defenders were defeated this time:
+  // strong squads defeat ten at once every second.
   void showOrRefreshMultikill(int multikillCount, double coins);
   void showTournamentBossKill(double pointsGained);
   void endEarly();
@@ -20,7 +21,8 @@ class FloaterText : public Component {
  private:
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
   void pop(float size);
-  int m_visibleKillCount = 0;
+  int m_lastKillCount = 0;
+  double m_pausesUntil = 0;  // game time
   Tween m_life;
   COMPONENT(FloaterText)
 };
