@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/enums/audio_source_type.h"
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/world/district_definition.h"
 #include "flow/staging.h"
@@ -11,17 +12,27 @@
 #include "logic/characters/physics_body.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/boss_train.h"
+#include "logic/player/prestige.h"
 #include "logic/skills/skill_system.h"
 #include "ui/menus/menu_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
 
+namespace {
+// Returns an amount that the player gets, with its icon: "<img=token/> +2,200".
+std::string gain(const char* icon, double amount) {
+  return data::FormatIcon(icon) + " +" + data::NumberToString(amount, 0, true);
+}
+}  // namespace
+
 // Plays the cutscene of a prestige: the camera circles around the monster until a curtain closes in front of
-// the city.
-Routine<> TransitionSystem::playPrestigeCutscene() {
+// the city. A banner shows what the prestige pays.
+Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
-  stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
+  std::string below = data::L("PRESTIGE_TITLE_PRESTIGE");
+  if (reward.frenzyPotions > 0) below += "   " + gain("potion-frenzy", reward.frenzyPotions);
+  stageScreen().announce(gain("token", reward.tokens), below);
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
@@ -41,7 +52,7 @@ Routine<> TransitionSystem::playPrestigeCutscene() {
 
 Routine<> TransitionSystem::prestigeSceneRoutine() {
   const Token input = disableInput(), fight = holdFight(), panel = hidePanel(), screen = showLetterbox();
-  co_await playPrestigeCutscene();
+  co_await playPrestigeCutscene(getPrestigeReward(player()));
   co_await m_curtain;
   districtTransition().Hide();
   co_await AnimateMonsterTransitionIn();
@@ -59,6 +70,8 @@ void TransitionSystem::prestige() {
 Routine<> TransitionSystem::prestigeRoutine() {
   const Token prestiging = std::exchange(m_isPrestiging, {}), input = disableInput();
   CmdChangeGameplayState(GameplayState::RETIREMENT);
+  // Read the reward now: it depends on the district, which CmdPrestige() resets.
+  const PrestigeReward reward = getPrestigeReward(player());
   // If the server refuses the prestige, the player has lost nothing. But prestige() has aborted the
   // transition that was running, perhaps a defeat. So restart the district, or the fight would not go on.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
@@ -68,7 +81,7 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // until the prestige is over, and the prestige would wait for a free screen for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = hidePanel(), screen = showLetterbox();
-  co_await playPrestigeCutscene();
+  co_await playPrestigeCutscene(reward);
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);
   screen.release();

@@ -10,6 +10,10 @@
 #include "logic/events/combat_events.h"
 #include "logic/gameplay/gameplay_state.h"
 
+namespace GameLogic {
+struct PrestigeReward;
+}
+
 namespace PlayerView {
 // Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. The rules are in
 // logic/. The routines here decide when characters enter, and what the player sees and hears. A routine that
@@ -96,7 +100,7 @@ class TransitionSystem : public Component {
   // Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigeSceneRoutine();
-  Routine<> playPrestigeCutscene();
+  Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);
   Routine<> startCeremony1Routine();
   Routine<> enterGame(RoutineHandle splash);
   Routine<> startCeremony2Routine();
