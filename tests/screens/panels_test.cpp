@@ -1,4 +1,8 @@
 // Tests of the panels that slide in over the lower half of the fight.
+#include <algorithm>
+#include <cctype>
+#include <iterator>
+
 #include "../view/menu_fight.h"
 #include "data/config/app.h"
 #include "data/economy/prestige.h"
@@ -134,6 +138,23 @@ TEST_F(PanelTest, ASquadLevelGivesThePromisedBonus) {
     cell.Refresh();
     EXPECT_EQ(read(cell.PowerBonus), promised) << level;
     promised = read(cell.PowerBonus) + read(cell.Gain);
+  }
+}
+
+TEST_F(PanelTest, LargeSquadBonusesAreFactorsAndGrowAsPromised) {
+  SquadStatCell& cell = *squad().MainCell;
+  const auto read = [](const std::string& text) {
+    std::string digits;
+    std::ranges::copy_if(text, std::back_inserter(digits), [](unsigned char c) { return std::isdigit(c); });
+    return std::stoi(digits);
+  };
+  for (int level = 130, promised = 0; level < 170; ++level) {
+    player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
+    cell.Refresh();
+    const std::string& now = cell.PowerBonus->text;
+    EXPECT_TRUE(now.starts_with("x")) << now;
+    if (promised) EXPECT_EQ(read(now), promised) << level;
+    promised = read(now) + read(cell.Gain->text);
   }
 }
 

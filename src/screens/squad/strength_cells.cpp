@@ -45,6 +45,18 @@ double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
 std::string inPercent(double bonus) {
   return "+" + data::withPercentSign(data::NumberToString(bonus, 0, true));
 }
+
+struct BonusTexts {
+  std::string now, gain;  // what the stat has, and what its next level adds
+};
+// Returns large bonuses as factors: "x1,833" is easier to read than "+183,196%".
+BonusTexts bonusTexts(double now, double next) {
+  constexpr double large = 10'000;  // in percent
+  if (now < large) return {inPercent(now), inPercent(next - now)};
+  const double factor = std::round(1 + now / 100), nextFactor = std::round(1 + next / 100);
+  return {"x" + data::NumberToString(factor, 0, true),
+          "+" + data::NumberToString(nextFactor - factor, 0, true)};
+}
 }  // namespace
 
 // ---- Squad stats
@@ -65,11 +77,12 @@ void SquadStatCell::Initialise(BaseStat stat) {
 void SquadStatCell::Refresh() {
   const auto& stats = GameLogic::player().squad.Stats;
   const int level = stats.GetStatLevel(m_stat);
-  const double now = bonusOf(stats, m_stat), cost = stats.CostToLevelUp(m_stat, level + 1);
+  const double cost = stats.CostToLevelUp(m_stat, level + 1);
   GameLogic::SquadStats next = stats;
   next.SetStatLevel(m_stat, level + 1);
-  PowerBonus->text = inPercent(now);
-  Gain->text = data::FormatIcon("up") + " " + inPercent(bonusOf(next, m_stat) - now);
+  const BonusTexts bonus = bonusTexts(bonusOf(stats, m_stat), bonusOf(next, m_stat));
+  PowerBonus->text = bonus.now;
+  Gain->text = data::FormatIcon("up") + " " + bonus.gain;
   LevelText->text = L("PERKS_LV", level + 1);
   Price->text = priced("coin", cost);
   CellButton->interactable = ownedAmount(ResourceType::Coin) >= cost;
