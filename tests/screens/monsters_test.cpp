@@ -90,6 +90,16 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
+// A button that spends is grey until the player has had time to see it. A monster that he has would look as
+// if it had been knocked out.
+TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
+  owns("alien");
+  player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  EXPECT_FALSE(card(screen, "alien").find<Button>()->spends);
+  EXPECT_TRUE(card(screen, "rabbit").find<Button>()->spends);
+}
+
 TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   owns("alien");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});

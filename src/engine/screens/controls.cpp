@@ -77,7 +77,7 @@ void Selectable::shake() { m_shaking = shakeLasts; }
 void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
   animatePress(dt);
-  if (spends) nodeOf(object()).waits = ignoresFingers();
+  if (ScreenNode& node = nodeOf(object()); spends || node.waits) node.waits = spends && ignoresFingers();
   if (m_shaking <= 0) return;
   // The control swings to both sides `turns` times: at first by `width` design pixels, then less and less.
   constexpr float width = 16, turns = 3;
