@@ -131,7 +131,7 @@ void MonsterProfileEvoInformation::Initialise(Ref<GameLogic::MonsterInstanceData
 
 void MonsterProfileEvoInformation::CheckIfCanEnhance() {
   const bool isLast = m_data->IsMaxEvo();
-  m_evolutionDescriptionText->object().setActive(isLast);
+  m_evolutionDescriptionText->object().parent()->setActive(isLast);
   m_button->object().setActive(!isLast);
   if (isLast)
     return m_evolutionDescriptionText->follow([id = m_data->Id()] {

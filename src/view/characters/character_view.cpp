@@ -1,6 +1,7 @@
 #include "view/characters/character_view.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/characters/enemies.h"
 #include "engine/picture/quality.h"
@@ -8,6 +9,7 @@
 #include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
 #include "view/binder.h"
+#include "view/characters/worn_looks.h"
 #include "view/effects/effect_system.h"
 #include "view/room/room_view.h"
 
@@ -83,6 +85,9 @@ void CharacterView::cleanUpForReuse() {
   m_model->looks = {};
   m_model->material = nullptr;
   m_model->shadow = true;
+  for (auto& part : std::exchange(m_ghostlyParts, {})) {
+    if (part) part->material = nullptr;
+  }
 }
 
 void CharacterView::setVisibility(bool visible) {
@@ -120,6 +125,12 @@ void CharacterView::showAsGhost() {
   m_model->material = sharedMaterial("Materials/ghost");
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;
+  // The trophies of its evolution are models of their own.
+  for (auto& trophy : object().findAllBelow<Trophy>(true))
+    for (auto& part : trophy->object().findAllBelow<Model>(true)) {
+      part->material = m_model->material;
+      m_ghostlyParts.push_back(part);
+    }
 }
 
 void CharacterView::flash() {

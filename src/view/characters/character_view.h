@@ -59,7 +59,8 @@ class CharacterView : public Component {
   void follow(const SceneObject& body);
 
   Ref<Model> m_model;
-  std::vector<Ref<Effect>> m_effects;  // effects that belong to its template
+  std::vector<Ref<Effect>> m_effects;      // effects that belong to its template
+  std::vector<Ref<Model>> m_ghostlyParts;  // trophies that showAsGhost() has changed
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;  // height of the model at size 1
   float m_currentScale = -1;
