@@ -30,9 +30,13 @@ std::string gain(const char* icon, double amount) {
 // the city. A banner shows what the prestige pays.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
-  std::string below = data::L("PRESTIGE_TITLE_PRESTIGE");
-  if (reward.frenzyPotions > 0) below += "   " + gain("potion-frenzy", reward.frenzyPotions);
-  stageScreen().announce(gain("token", reward.tokens), below);
+  const std::string title = data::L("PRESTIGE_TITLE_PRESTIGE");
+  const std::string potions =
+      reward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", reward.frenzyPotions) : "";
+  if (reward.tokens > 0)
+    stageScreen().announce(gain("token", reward.tokens), title + potions);
+  else  // only developers can begin anew so early
+    stageScreen().announce(title, "");
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
