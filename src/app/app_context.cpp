@@ -138,7 +138,7 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // Log an error if another hard reset is still destroying the layers. To start again while the game starts
+  // Log an error if another hard reset has not destroyed the layers yet. A hard reset while the game starts
   // is no error: the server may have refused the player.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));

@@ -26,8 +26,8 @@ class FiniteStateMachine : public Referable {
   const State* GlobalState = nullptr;
 
   // Begins the change to another state. If an earlier change is not finished, that one is given up and an
-  // error is logged. Nothing passes a delay yet. It would be counted in frames, one for each fixed step in
-  // `delaySeconds`, and not in real time.
+  // error is logged. Nothing passes a delay yet. A delay would count each frame as one fixed step, however
+  // long the frame takes.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   void clear();  // forgets all states; a change that is under way still happens

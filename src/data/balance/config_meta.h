@@ -21,7 +21,7 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- Coins
-// During the Midas boost, each melee hit drops one or more rewards of coins. Each is worth this share of a
+// During the Midas boost, a melee hit drops coins, once or several times. Each drop is worth this share of a
 // defender's coins, but at least one coin. ItemSellCurve() uses the same share for the price of a sold item.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
@@ -73,10 +73,12 @@ constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::
 // ---- Prestige and bosses
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
-// The first boss from this floor on always drops a frenzy potion. So does one boss after every further
-// FRENZY_BONUS_POTION_EVERY_X_FLOOR floors. REWARD_BOX_BONUS_… says the same of reward boxes.
+// The first boss from this floor on always drops a frenzy potion.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
+// After a boss that always drops a frenzy potion, the next one is the first boss that is at least this many
+// floors higher.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
+// The same two numbers for bosses that always drop a reward box.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and super frenzy: times in seconds, and shares by which the monster gets stronger

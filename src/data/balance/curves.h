@@ -15,8 +15,7 @@ double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 // Returns the additional coins for defeating `killCount` defenders at once, before all bonuses.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
-// Returns the coins that the player gets: base * multiplier * 2, raised by the factor of his monster, in
-// whole coins.
+// Returns the coins that the player gets: base * multiplier * 2 * monstersFactor, rounded down.
 double CoinRoll(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
@@ -47,7 +46,8 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-// Returns how many ranks an item or runestone must gain before it can reach this evolution.
+// Returns how many ranks an item or runestone must gain for this evolution, counted from the evolution
+// before.
 int ItemEvolveCurve(int evolveRank);
 // Returns the floor from which an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }

@@ -7,7 +7,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that vendors, chests, missions and rewards refer to by its Id. The vendor has the prices.
+// Something that a player can get, such as a bundle of coins or a random item. Vendors, chests, missions and
+// rewards refer to it by its Id. It has no price: the vendor sets that.
 struct ShopEntry {
   static constexpr std::string_view table = "Data/Catalogues/ShopEntries";
   FreeText Id;

@@ -1,4 +1,5 @@
-// Checks that the game has everything for each monster, pet and defender that it needs to show and play it.
+// Checks that nothing is missing for a monster, pet or defender, such as its template, skills, images or
+// sounds. Also checks that players can win each monster.
 #include <algorithm>
 #include <set>
 #include <stdexcept>

@@ -26,8 +26,8 @@ struct ProjectileData {
   // The projectile flies in a curve that rises by about half of this height; 0: it flies straight.
   float m_curveHeight = 0;
   Vector3 m_rotationRate;
-  // Seconds that an effect of a hit lasts on the target, here and in the next three members; 0: no such
-  // effect.
+  // Seconds for which a hit stuns the target; 0: it does not. The next three members have the durations of
+  // other effects.
   float m_stunDurationSeconds = 0;
   float m_knockbackAndSlowDurationSeconds = 0;
   float m_charmDurationSeconds = 0;

@@ -15,7 +15,8 @@ bool ConfigApp::IsChina() {
   return known.value_or(false);
 }
 
-// Returns the quality for this device. If its strength is unknown, the device counts as average.
+// Returns Low for weak devices, and Med for all others, also if their strength is unknown. Only
+// CHEAT_SIMULATE_DEVICE_QUALITY can make it High.
 DeviceQualityType ConfigDevice::DeviceQuality() {
   using enum DeviceQualityType;
   if (ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY != Auto) return ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;

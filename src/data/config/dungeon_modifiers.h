@@ -45,7 +45,7 @@ struct DungeonRuleset {
 };
 // Returns the set with this name, "Ruleset003", or this number, "3". Null if there is none.
 const DungeonRuleset* GetRulesetForId(std::string_view);
-// Returns the item with which a run begins that has this set of rules; empty if there is none. Nothing uses
-// it yet.
+// Returns the id of the item that the player gets at the start of a run with this set of rules; empty if
+// there is none. Nothing uses it yet.
 std::string_view GetItemForRulesetId(std::string_view);
 }  // namespace App::ConfigDungeonModifiers

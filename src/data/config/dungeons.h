@@ -5,7 +5,8 @@
 
 #include "data/enums/dungeon.h"
 
-// Says which dungeon of the rule file JDW/Rules/Dungeon-Instances belongs to a floor.
+// Says which dungeon of the rule file JDW/Rules/Dungeon-Instances a floor uses, and how many boxes a floor
+// has.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 

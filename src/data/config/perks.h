@@ -98,7 +98,7 @@ PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedDa
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType randomizedBossPerk(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
-// Forces, radii and probabilities of single perks.
+// ---- Forces, radii and probabilities of single perks
 struct Knockback {
   float KnockbackForceMin, KnockbackForceMax;
 };

@@ -69,7 +69,7 @@ const Pictures& pictures();
 // Text key of a family's name in the player's statistics; empty for types that these do not name.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// What GetEffectTypeForBuff() must know of a buff to choose its effect. The effect is that of the boost from
+// What GetEffectTypeForBuff() needs to know of a buff to choose its visual effect: that of the boost from
 // which the buff comes, otherwise that of its perk, otherwise that of the condition that it causes. Nothing
 // shows this effect yet.
 struct BuffOrigin {

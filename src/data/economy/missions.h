@@ -74,7 +74,8 @@ bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the text on a mission's reward: the amount in the title of the shop entry or, without such a title,
-// the number of gems. Empty if there is neither.
+// Returns the amount that is written on a mission's reward: the title of its shop entry without plus signs,
+// or "1" if that title is empty. For a reward without a shop entry, returns the number of gems; empty if
+// there are none.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

@@ -2,6 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The origin of a set of missions.
+// Which part of the game a set of missions belongs to. So far, all sets are `Adventure`.
 ENUM(MissionType, None, Adventure, PromotionEvent, LiveOpsEvent)
 }  // namespace data

@@ -27,8 +27,8 @@ struct LanguageInfo {
 const std::vector<LanguageInfo>& Languages();
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // null if the player cannot choose it
 
-// Returns the language that the header Accept-Language of a request names first; English if the game does not
-// have it.
+// Returns the language that the header Accept-Language of a request names first, or else a variant of it;
+// English if the game has neither.
 const LanguageInfo& languageOfHeader(std::string_view header);
 
 const Culture& cultureOf(const LanguageInfo&);

@@ -5,9 +5,9 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The types of conditions in a skill. Steps, sequences and passive skills can have some, which must hold
-// before they begin. A step waits if all its conditions are about time or animation. Otherwise the sequence
-// ends if the step's conditions do not hold.
+// The types of conditions in a skill. They must hold before a step, sequence or passive begins. A step whose
+// conditions are all about time or animation waits for them, unless m_shouldBreakOnFail is set. If another
+// condition of a step does not hold, the sequence ends.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,

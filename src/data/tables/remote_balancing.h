@@ -29,7 +29,7 @@ class RemoteBalancingManager {
  public:
   // Name of the downloaded tables in the remote configuration.
   static constexpr std::string_view BALANCING_RESOURCE_ID = "balancing_data";
-  // Name of the setting that contains their version.
+  // Name of the setting that contains the version of the downloaded tables.
   static constexpr std::string_view BALANCING_VERSION_ID = "balancing_version";
   // The version of the tables' format, for the remote configuration and error reports.
   static constexpr int BalancingDataVersion = 9;

@@ -6,7 +6,7 @@
 #include <string_view>
 
 namespace data {
-// A version number, such as "1.4.2". The last number is the minor one.
+// A version number, such as "1.4.2": Major, Patch and Minor, in this order.
 struct Version {
   uint16_t Major = 0, Patch = 0, Minor = 0;
 

@@ -22,9 +22,9 @@ DistrictTileRotations roadExits(TileType, TileRotationType);
 CardinalDirectionType opposite(CardinalDirectionType);
 float degreesOf(TileRotationType);
 
-// Whether a character can stand on a part of a tile. A tile has 3 by 3 parts: `row` counts them from west to
-// east, `column` from south to north. Characters can stand in the middle, on the parts towards roads that
-// leave the tile, and everywhere on a tile without roads.
+// Whether a character can stand on a part of a tile. A tile has 3 by 3 parts. Despite their names, `row`
+// counts them from west to east, and `column` from south to north, both from 0. Characters can stand in the
+// middle, on the parts towards roads that leave the tile, and everywhere on a tile without roads.
 bool canStandOn(TileType, TileRotationType, int row, int column);
 
 struct DistrictDefinition {

@@ -11,7 +11,8 @@ namespace data {
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
-    // The last rank that gets this reward. The ranks for it begin after m_lastRank of the entry before.
+    // The last place in the hunt's ranking that gets this reward. The first place follows m_lastRank of the
+    // entry before.
     int m_lastRank = 0;
     Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)

@@ -82,7 +82,8 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
-// Plays the video and gives the reward. Announcements wait until the player has seen his prize.
+// Plays the video and gives the reward. If the player ends the video too early, he gets a few coins instead,
+// or nothing in the store. Announcements wait until he has seen his prize.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
@@ -146,8 +147,8 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Closes the popup without a video. If the gift needs none, the player gets it all the same. Otherwise he
-// gets a few coins, except in the store.
+// Closes the popup without a video. If the gift needs no video, the player gets it now. Otherwise he gets a
+// few coins, but nothing for a gift in the store.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!leave()) return;

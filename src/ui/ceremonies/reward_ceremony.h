@@ -42,8 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // If the prize is parts of a monster that the player does not own yet: that monster. The prize then turns
-    // into its picture. Otherwise `art` is null.
+    // The monster whose parts are the prize, if the player does not own it yet. The picture of the parts then
+    // turns into that of the monster. In all other cases, `becomes.art` is null.
     Prize becomes{};
     // Whether the prize is the first or the last one of its chest.
     bool isFirst = true, isLast = true;

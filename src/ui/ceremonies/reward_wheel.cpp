@@ -52,7 +52,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // All prizes are in view now. A later tap can stop the wheel.
+  // No prize is out of view on the right now, so none can be chosen. The player can tap again later.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -47,13 +47,14 @@ void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
 
 bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();
-  constexpr float air = 1.4f;  // the distance between two lines, as a factor of their height
+  // Texts overlap if the vertical distance of their centres is less than this factor of their mean height.
+  constexpr float air = 1.4f;
   const Vector2 touching = (m_size + other.m_size) * Vector2{1, air} / 2;
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
 }
 
-// Whether the text `next`, which covers this one, may replace it. If this text is not fading yet, only a
-// larger one may do so, or one that never yields.
+// Whether the text `next`, which covers this one, may replace it. A text that fades already can always be
+// replaced. Any other one gives way only to a larger text, and to texts whose `yields` is false.
 bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
   return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
 }

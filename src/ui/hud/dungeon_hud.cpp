@@ -125,7 +125,7 @@ void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   hideHpBars();
 }
 
-// Shows and hides the HUD in the same frame as the street, also if a menu is still closing.
+// Hides the HUD while the street is hidden. Both change in the same frame, even if a menu is still closing.
 void DungeonHud::lateUpdate() {
   if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
 }
@@ -176,7 +176,8 @@ void DungeonHud::refreshButtonHints() {
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
                                              GameLogic::PlayerCanPrestige(player));
-  // The player may have joined the hunt on another device, which only the server's answer tells.
+  // LastEventEntered() knows only hunts that the player has joined on this device. UserState comes from the
+  // server, and also knows hunts that he has joined on another one.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(FeatureType::BossHunt);
@@ -188,7 +189,7 @@ void DungeonHud::refreshButtonHints() {
 // place, so that the other buttons do not move under his thumb.
 void DungeonHud::showBerserk(bool rages) {
   m_berserkSpeedLines->setActive(rages);
-  // The lines are strong while the frenzy begins. Later they would only cover the street.
+  // The speed lines are strong while the frenzy begins. Later they would only cover the street.
   constexpr double beginning = 5, fading = 4;
   constexpr float later = 0.3f;
   m_berserkSpeedLines->rect->alpha = 1;
@@ -246,7 +247,8 @@ Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
 void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
   for (auto& border : {CutsceneTop, CutsceneBottom}) {
     border->setActive(open || duration > 0);
-    // Units: far enough for screens with a notch.
+    // How far the bar moves up to leave the screen, in units; below 0: down. This is far enough for screens
+    // with a notch, too.
     const float away = border == CutsceneTop ? 520.f : -520.f;
     slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }
@@ -336,8 +338,8 @@ void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
 }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
-  // While a sliding panel is open, only the monster's face is visible above it: the text about the defeated
-  // defenders would cover it.
+  // Do not show the text about defeated defenders while a sliding panel is open. Only the monster's face is
+  // visible above the panel, and the text would cover it.
   const auto menus = Binder::System<MenuSystem>;
   if (!menus || !menus->slidingMenu()) Floater->showOrRefreshMultikill(killCount, coins);
   CoinRoot->hideUntilArrived(coins);

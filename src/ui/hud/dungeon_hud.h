@@ -58,10 +58,10 @@ class DungeonHud : public Component {
 
   // ---- Coins and gems that fly to their counters. Positions are shares of the screen
   void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float lies = 0);
-  // Lets the rewards fly to their counters, coins first.
+  // Lets the coins of the rewards fly to their counter, and then the gems.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
-  // Lets the experience bar go on, because a ceremony has shown what was gained.
+  // Lets the experience bar show the player's present experience again, because a ceremony has counted it.
   void showExperience();
 
   // ---- Moving and hiding parts of the HUD
@@ -120,7 +120,7 @@ class DungeonHud : public Component {
   // Marks the buttons for the prestige and for a new hunt, if the player can use them.
   void refreshButtonHints();
   void showBerserk(bool);
-  // Puts the button of the monster that fights next to the player's thumb.
+  // Moves the button of the monster that is fighting now closest to the player's thumb.
   void adjustMonsterHudButtons();
   ResourceCounter* counterOf(data::ResourceType) const;
   void waitForCeremony();

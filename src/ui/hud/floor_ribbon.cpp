@@ -58,8 +58,8 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// Does nothing while the camera still shows a defeated boss: in a frenzy, the next district begins before
-// that ends. update() then tries again.
+// Does nothing while the camera still shows a defeated boss; update() then tries again. In a frenzy, the next
+// district can begin while the camera still does so.
 void FloorProgressionRibbon::Initialise(int floor) {
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
@@ -203,8 +203,9 @@ void FloorProgressionRibbon::showBerserk() {
   m_berserkDurationTimerText->text = MenuHelpers::rageTimeToString(left);
 }
 
-// Shows for two seconds, beside the switch AutoSummonBosses, what the switch does now: it has no label. The
-// player also sees this when he has retreated from a boss, because that turns the switch off.
+// Says in words what the switch AutoSummonBosses does now, because it has no label. The words stay beside the
+// switch for two seconds. The player also sees them when he has retreated from a boss, because that turns the
+// switch off.
 void FloorProgressionRibbon::showBossCallMode() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");

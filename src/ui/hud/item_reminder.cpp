@@ -32,7 +32,8 @@ constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 int ascensions() { return player().progress.PrestigeLevel; }
 }  // namespace
 
-// Frenzy potions come first, because a frenzy is over sooner.
+// Returns the item of which the player is reminded. Frenzy potions come first, because a frenzy is over
+// sooner than a boss train.
 Reminder reminderFor(int frenzyPotions, int bossTickets) {
   if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
   return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;

@@ -38,7 +38,8 @@ class ItemPromptController : public Component {
   void hide();
 
   State m_currentState = State::NONE;
-  int64_t m_endTimestamp = 0;  // when this state ends, in seconds of server time
+  // When `m_currentState` ends, in seconds of server time. Only SHOULD_ACTIVATE and ACTIVE end by themselves.
+  int64_t m_endTimestamp = 0;
   Reminder m_shown{};
   Tween m_moving;
   COMPONENT(ItemPromptController)

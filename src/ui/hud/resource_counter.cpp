@@ -46,7 +46,8 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // If many defenders fall at once, only a few coins fly, because more would hide the fight.
+  // While `several` flights are under way, each new one has a single coin. While `enough` are, no new one
+  // begins. More coins would hide the fight.
   constexpr int several = 4, enough = 12;
   const int flying = flights.NumActiveAnimations();
   if (flying >= enough) return;

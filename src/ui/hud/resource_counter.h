@@ -41,6 +41,7 @@ class ResourceCounter : public Component {
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many coins or gems fly for an amount. There is an upper limit, which is lower on slow devices.
+// Returns how many coins or gems fly for an amount. For a large amount this is a fixed number plus `chance`;
+// on slow devices it is less.
 int resourceSpritesFor(double amount, App::DeviceQualityType, int chance);
 }  // namespace PlayerView

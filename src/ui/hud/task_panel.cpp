@@ -199,7 +199,8 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) apply();
 }
 
-// Updates the tasks that follow from the profile. Nothing in the game shows the other kinds of task yet.
+// Counts the boss chests, missions, hunt rewards and gifts that wait for the player. Nothing in the game
+// shows the other kinds of task yet.
 void TaskPanel::countTasks() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));

@@ -30,9 +30,11 @@ class TaskPanel : public Component {
   // Sets how many tasks of a kind wait; 0: none. The panel shows the change as soon as none of its animations
   // is running.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
-  // Nothing in the game calls this function or the next one yet. So the player cannot claim achievements, and
-  // gets the prize for all missions with the last mission.
+  // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
+  // claim any.
   void RefreshTaskPanelAchievements();
+  // Adds the task for the prize of all missions when no single mission has a prize left to claim. Nothing in
+  // the game calls this yet: the player gets that prize with the last mission.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }

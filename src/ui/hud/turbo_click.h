@@ -2,8 +2,8 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// A button that buys repeatedly, and faster and faster, while it is held down. Use `:TurboClick` in place of
-// `:Button`, on an object above the button's own parts.
+// A button that buys repeatedly, and faster and faster, while it is held down. In a template, put
+// `:TurboClick` in place of `:Button` on the object that contains the button's text and images.
 class TurboClick : public Button {
  public:
   // INITIAL_DELAY: seconds until the first repeated purchase. The others: seconds between two purchases. This

@@ -52,7 +52,7 @@ Routine<> SpeechBubbleMenu::hideRoutine(bool) {
   InstructionalBubble->CleanUp();
 }
 
-// ---- Lines
+// ---- Spoken lines
 
 void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump) {
   m_inputParams = line;
@@ -110,7 +110,8 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
 
 // Keeps the small bubble above an open sliding panel, however high that is.
 void SpeechBubbleMenu::lateUpdate() {
-  constexpr float ribbon = 160;  // height of the title ribbon above a panel, and a gap
+  // Units from the panel's upper edge to the bubble: the height of the panel's title ribbon, and a gap.
+  constexpr float ribbon = 160;
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;

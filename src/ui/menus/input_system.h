@@ -5,9 +5,9 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Decides whether touch input is on. Code that wants it off or on holds a token of a layer. The layers are
-// checked in the order of the enumeration, and the first one with a token decides. Without tokens, input is
-// on.
+// Decides whether touch input is on. Code that switches it off or on holds a token for one `Layer`, such as
+// MenuTransition. The first layer that has a token, in the order of the enumeration, decides. Without any
+// token, input is on.
 class InputSystem : public Component {
  public:
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,

@@ -41,7 +41,7 @@ class MenuContent : public Component {
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- Queries and clicks. A click handler returns true if the menu has nothing left to do
+  // ---- Queries and clicks. If a click handler returns false, the menu closes
   virtual std::string title() const { return {}; }
   virtual int ActiveTabIndex() const { return -1; }  // -1 without tabs
   virtual bool PauseGame() const { return false; }
@@ -105,7 +105,7 @@ class Menu : public Component {
   bool hidesFight = false;
   // The part that moves or grows when the menu opens, while the rest fades. None: the whole menu.
   Ref<SceneObject> m_panel;
-  // The parent of the contents. None: the menu itself is the content.
+  // The parent of the contents. None: the menu's own template holds the content.
   Ref<SceneObject> m_contentArea;
   Ref<Text> m_titleText;
   Ref<SceneObject> m_closeButton;
@@ -151,7 +151,7 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // Held while the menu is open: cameras and the screens below draw nothing.
+  // Held while a menu is open that covers the whole screen: cameras and the screens below draw nothing.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

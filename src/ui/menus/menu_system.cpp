@@ -56,8 +56,8 @@ void MenuSystem::enabled() {
   });
 }
 
-// Holds back bosses and input. No boss comes by itself while a menu covers the fight. During a purchase the
-// player can touch nothing: he has to stay on the screen that sells, because it shows what he gets.
+// Holds back bosses and input. No boss comes by itself while a menu is open. During a purchase the player can
+// touch nothing: he has to stay on the screen that sells, because it shows what he gets.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
@@ -321,7 +321,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilStill();
   // A speech bubble takes a moment to close, even when it should close at once. If the player opens a menu in
-  // that moment, `goes` makes it wait. Otherwise this loop would close it too.
+  // that moment, `goes` makes the new menu wait. Otherwise the loop below would close it too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

@@ -50,8 +50,8 @@ std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2,
 // is 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Returns the time left of a frenzy. Empty below one second: without time left, a frenzy goes on only if a
-// boss is due, until that is defeated.
+// Returns the time left of a frenzy as text; empty if it is less than a second. A frenzy can last longer than
+// its time: if a boss is due, it goes on until that boss is defeated.
 std::string rageTimeToString(double seconds);
 // Returns the time until the server sends something. If it is overdue, returns a dash, because nobody knows
 // when it will come.

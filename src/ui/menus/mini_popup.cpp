@@ -29,7 +29,7 @@ SPENDING_CALLS(PauseMiniPopupContent, onQuitButtonClicked)
 
 using data::L, data::MenuContentType, data::MenuType;
 
-// ---- The frame
+// ---- The popup's frame
 
 Routine<> MiniPopupMenu::preShowRoutine(MenuEntry entry) {
   m_closeCallback = entry.CloseCallback;

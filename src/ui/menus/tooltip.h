@@ -79,7 +79,8 @@ class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
   COMPONENT(InfoTooltip)
 };
 
-// Shows the player's rank, how much experience the next one needs, and where experience comes from.
+// Shows the player's rank, how much experience the next one needs, and in the story also where experience
+// comes from.
 class LevelTooltip : public TooltipContent {
  public:
   void onPreShow() override;

@@ -110,8 +110,8 @@ void AnnouncementSystem::noteDay() {
   m_hasOpenedMissions = false;
 }
 
-// Whether the missions should open by themselves, which they do at most once a day. A set that has expired
-// only does so if the player can claim a prize there. The very first set never does.
+// Whether the missions should open by themselves. They do so at most once a day, and never with the player's
+// first set of missions. If the set has expired, they open only if he can claim a prize there.
 bool AnnouncementSystem::hasPendingMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
@@ -175,7 +175,7 @@ bool AnnouncementSystem::MaySpeak(Speaker who) const {
   constexpr double fightsFirst = 60;  // seconds without news before an offer may open
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
-  // News that were opened a moment ago may still wait for another menu to close.
+  // Open no news while a menu still waits to open: that menu may be the news before.
   const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->hasQueuedMenu());
   const bool areMenusStill = menus && !menus->InTransition();
   switch (who) {

@@ -37,15 +37,15 @@ class AnnouncementSystem : public Component {
   static bool hasSeenMissions();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Whether news wait to be shown. Offers and transitions then wait for them. False while a lesson holds
-  // `silent`, because that lesson may be waiting for the fight.
+  // Whether news wait to be shown, or the player is being shown a reward. Offers and transitions then wait.
+  // False while a lesson holds `silent`, because that lesson may be waiting for the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
   // Whether news, an offer or a lesson may open now. All conditions for that are in this function.
   bool MaySpeak(Speaker) const;
 
-  // Held from the tap on a prize until the player has seen it. Until then no news or offers open.
+  // Held from the tap on a prize until the player has seen it. Until then no news, offers or lessons open.
   Switch rewardShowing;
   Switch silent;         // held by a lesson during which no news or offers may open
   Switch noWelcomeBack;  // held by a lesson during which offline earnings are not shown

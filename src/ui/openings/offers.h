@@ -18,6 +18,7 @@ struct LimitedTimeOffer {
   std::shared_ptr<App::Offer> offer;
   // "icon" if the player has opened the offer himself, "initial" if it has opened by itself. For statistics.
   std::string OfferContext;
-  MenuContentType content = MenuContentType::NONE;  // PetFirstTimeLTOContent for the first pet
+  // PetFirstTimeLTOContent for the offer of the first pet, NONE for all other offers.
+  MenuContentType content = MenuContentType::NONE;
 };
 }  // namespace PlayerView::menus

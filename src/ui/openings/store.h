@@ -38,7 +38,7 @@ struct Purchase {
 };
 // Shows how many common and epic buffs a hunt's pack contains.
 struct HuntPackOdds {
-  // This frame differs from that of the pack's popup, because that popup stays open below.
+  // The pack's popup stays open below, so this one needs another frame.
   static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;

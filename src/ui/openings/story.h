@@ -12,7 +12,8 @@ struct Story {
   static constexpr auto menu = MenuType::Story;
   // BossHuntContent: the panel shows hunts in place of the campaign.
   MenuContentType content = MenuContentType::CampaignContent;
-  // The tab to open; -1: the one that was open last. A tab where a prestige or a boost waits comes first.
+  // The tab to open; -1: the one that was open last. If a prestige or a boost waits for the player, its tab
+  // is opened instead.
   int tab = -1;
 };
 // Shows what the player gets for a prestige, and asks whether to start it.

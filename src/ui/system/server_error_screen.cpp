@@ -43,7 +43,8 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (lacksRoom(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // The HTTP status of an answer: the connection works, but the server has refused the request.
+  // HTTP status of an answer from the server. The connection works then, but the server has refused the
+  // request.
   constexpr int answered = 200;
   if (popup.isRetryable() && popup.status().HttpStatusCode == answered)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};

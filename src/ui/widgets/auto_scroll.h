@@ -27,8 +27,8 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  // Raised when the list has scrolled. The value says how far it has moved upwards since the last frame: the
-  // share of the whole way, multiplied by the height of this object.
+  // Raised when the list has scrolled. The value is the change of ScrollRect::position(), multiplied by the
+  // height of this object. It is above 0 if the list has scrolled towards its top.
   Event<float> OnScrolled;
 
  private:

@@ -2,9 +2,8 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Makes a tap on what stands above a button count as a tap on the button. Put it on the object that holds
-// both:
-//   Good  :ButtonBody Price
+// Makes a tap anywhere on its object count as a tap on a button inside it. The template names that button:
+// `:ButtonBody Price`.
 class ButtonBody : public ScreenPart {
  public:
   Ref<Button> button;

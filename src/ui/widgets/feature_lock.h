@@ -13,7 +13,7 @@ class SuperButton;
 bool isUnlocked(data::FeatureType);  // true also for NONE
 // Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedInThisDistrict(data::FeatureType);
-// Whether a certain district unlocks the feature.
+// Whether the player unlocks the feature by reaching a district.
 bool hasRequiredDistrict(data::FeatureType);
 // Returns "District 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);

@@ -22,7 +22,8 @@ class FloaterText : public Component {
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
   void pop(float size);
   int m_lastKillCount = 0;
-  double m_pausesUntil = 0;  // game time
+  // Game time. Before it, another banner appears only if more defenders were defeated than for the last one.
+  double m_pausesUntil = 0;
   Tween m_life;
   COMPONENT(FloaterText)
 };

@@ -2,7 +2,7 @@
 #include "engine/screens/mesh_effects.h"
 
 namespace PlayerView {
-// The shadow of images in menus. Slow devices do not draw it. Nothing in the game uses it yet.
+// The shadow of an image in a menu. Nothing in the game uses it yet.
 class FixedMenuShadow : public Shadow {
  public:
   // `Deep` is left out on slow devices, `Soft` also on medium ones. `Stars` is always drawn.

@@ -27,7 +27,8 @@ std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
 std::string FormatCategory(std::string_view category);                 // returns a text key
-// Writes the name on a text that is like UI/Name. A monster's name has that monster's colour.
+// Writes the monster's name, in the monster's colour. `sign` should be made with `like=UI/Name`, which looks
+// like a shop sign.
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
 

@@ -44,7 +44,8 @@ void PulsatingGraphic::play() {
   }
 }
 
-// Copies the present look of the image or text in each cycle.
+// Lets a ring grow and fade away, once or again and again. Before each time, it copies the present look of
+// the image or text.
 Routine<> PulsatingGraphic::pulse(size_t ring) {
   const Ref<SceneObject> copy = m_duplicates[ring];
   do {

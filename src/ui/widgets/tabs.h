@@ -9,7 +9,7 @@ class Tabs : public Component {
  public:
   // The page of each tab, if opening a tab only has to show its page.
   std::vector<Ref<SceneObject>> pages;
-  int sample = 0;  // the tab that is open in the gallery
+  int sample = 0;  // the tab that is open if only this screen is displayed (--show)
   FIELDS(pages, sample)
 
   Event<int> chosen;  // the player has opened another tab
