@@ -34,7 +34,8 @@ PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
 // is random, see SharedData::modifierOf().
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
                                     std::string_view pet);
-// Returns the pet's perk that starts to work at exactly this level; null if there is none.
+// Returns the pet's perk that starts to work at exactly this level; null if there is none. Nothing uses this
+// yet.
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);
 
 // ---- Sums by what the perks change. 0.2 is 20 % more; 0 if there is no such perk

@@ -22,10 +22,10 @@ class PhysicsBody : public Component {
   // Takes the radius, the acceleration and other values for AttachedCharacter from the tables.
   void adaptToCharacter();
   // Returns how many units an attacker should keep away from this character, in addition to its attack range
-  // and the radii of both. Nothing uses this yet.
+  // and the radii of both. Nothing in the game uses this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
   // Returns the width of the ring round this character from which others should attack it, in units. Nothing
-  // uses this yet.
+  // in the game uses this yet.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:

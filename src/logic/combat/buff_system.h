@@ -25,8 +25,9 @@ class BuffSystem : public Component {
   void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);
   // Gives the running buff with the same Source this modifier and duration. Without such a buff, starts one.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
-  void refreshBuff(Buff&, float duration);  // the buff ends `duration` seconds from now
-  void endBuff(Buff&);                      // does nothing if the buff has ended already
+  // Makes the buff end `duration` seconds from now. Nothing uses this yet.
+  void refreshBuff(Buff&, float duration);
+  void endBuff(Buff&);  // does nothing if the buff has ended already
   void endBuffsForCharacter(CharacterInstance&);
   void endHarmfulBuffs(CharacterInstance&);  // ends all buffs that stun, poison, web and the like
   void endBuffsFromCharacter(const CharacterInstance&);
@@ -73,7 +74,7 @@ int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-// Returns how strong the buffs of grantSpurtBuff() are at the moment, from 0 to 1.
+// Returns how strong the buffs of grantSpurtBuff() are at the moment, from 0 to 1. Nothing uses this yet.
 float getSpurtBuffStrength(const CharacterInstance&);
 // Returns by what factor buffs change the size at which the character is drawn.
 float getTargetViewScaleForCharacter(const CharacterInstance&);

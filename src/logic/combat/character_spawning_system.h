@@ -25,9 +25,11 @@ class CharacterSpawningSystem : public Component {
   // Spawns `count` defenders with this character id round a spawn point.
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
-  void summonActiveRoomBoss();         // does nothing in a district without a boss
-  void trySummonWildBoss();            // tries to spawn an extra boss, which does not count for the district
-  void splitBoss(CharacterInstance&);  // spawns a clone with the same share of health
+  void summonActiveRoomBoss();  // does nothing in a district without a boss
+  // Spawns an extra boss, which does not count for the district. Does nothing in a boss train. Nothing uses
+  // this yet.
+  void trySummonWildBoss();
+  void splitBoss(CharacterInstance&);                      // spawns a clone with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
   void refreshPetSummons();  // spawns the player's pet if it is missing or has changed
   // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT helpers live

@@ -19,12 +19,13 @@ class LevelUpRules {
   int getMaxEnergyForLevel(int rank) const;
 
   // Returns how much experience the player must have gained in total to reach this rank; 0 for a rank after
-  // the last one. Nothing uses this and the next two functions yet.
+  // the last one. Nothing uses this yet.
   double getXpRequirementForLevel(int rank) const;
   // Returns the rank of a player who has gained so much experience since the first rank. His wallet contains
-  // less, because each new rank is paid from it.
+  // less, because each new rank is paid from it. Nothing uses this yet.
   int getLevelForXp(double xp) const;
-  // Returns how much experience lies between these two ranks; 0 if `fromRank` is the last one.
+  // Returns how much experience lies between these two ranks; 0 if `fromRank` is the last one. Nothing uses
+  // this yet.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
 
  private:

@@ -52,7 +52,7 @@ struct Shop {
   // GetUnclaimedRewardsFromSource() and GetUnclaimedRewardsFromChestType() return the newest reward first.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromSource(data::RewardSourceType);
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestType(data::ChestType);
-  // Returns the unclaimed rewards in chests of these types, the oldest first.
+  // Returns the unclaimed rewards in chests of these types, the oldest first. Nothing uses this yet.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
   // Returns the server time at which the player's gifts for videos change next.

@@ -20,7 +20,7 @@ Price GetGachaCost(bool isMultiGacha);
 // Returns the ids of the monsters that the machine can summon and the player does not own. With
 // `ignoreOwnedMonsters` set, returns all that the machine can summon.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
-// Whether the machine can still summon a monster that the player lacks.
+// Whether the machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);
 // Whether the player owns all monsters, and each is in its last tier.
 bool hasAllMonstersAtMaxEvo(const Player&);
