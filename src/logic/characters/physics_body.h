@@ -19,7 +19,7 @@ class PhysicsBody : public Component {
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
-  // Takes the radius, the acceleration and other values for AttachedCharacter from the tables.
+  // Gives the body the radius, the acceleration and other values that the tables have for AttachedCharacter.
   void adaptToCharacter();
   // Returns how many units an attacker should keep away from this character, in addition to its attack range
   // and the radii of both. Nothing in the game uses this yet.

@@ -16,6 +16,6 @@ class MarkerSpawnPoint : public Component {
 // Returns the spawn points of a room that was made by hand: all markers below its root, each connected with
 // its neighbours.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
-// Returns the same spawn points, but sorted by the names of their markers.
+// Returns the spawn points of a room that was made by hand, sorted by the names of their markers.
 std::vector<Spawnpoint> readSpawnpointsByName(const SceneObject& room);
 }  // namespace GameLogic

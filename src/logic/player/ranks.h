@@ -24,8 +24,8 @@ class LevelUpRules {
   // Returns the rank of a player who has gained so much experience since the first rank. His wallet contains
   // less, because each new rank is paid from it. Nothing uses this yet.
   int getLevelForXp(double xp) const;
-  // Returns how much experience lies between these two ranks; 0 if `fromRank` is the last one. Nothing uses
-  // this yet.
+  // Returns how much experience lies between `fromRank` and `targetRank`; 0 if `fromRank` is the last rank.
+  // Nothing uses this yet.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
 
  private:
