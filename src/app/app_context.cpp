@@ -97,9 +97,9 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// While the game loads, short frames make it load faster. They end when the first district begins, or after
-// five seconds: a game that still loads then is probably waiting for the network, and short frames would only
-// cost battery.
+// While the game loads, many steps wait for the next frame, so short frames make it load faster. They end
+// when the first district begins, or after five seconds: a game that still loads then is probably waiting for
+// the network, and short frames would only cost battery.
 Routine<> AppContext::shortenFrames() {
   const Token isLoading = shortFrames().hold();
   co_await unscaledSeconds(5);

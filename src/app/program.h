@@ -12,12 +12,14 @@ struct Host {
   double frameLength;
 };
 
-// Runs the game, or shows a single resource (--show), until the player quits. Returns the exit code.
+// Runs the game, the support tool (--support) or a single resource (--show), until the player quits. Returns
+// the exit code.
 int play(const Options&, const Host* = nullptr);
 
 // Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints all errors in the game's content, such as names that do not exist; or those in the downloadable
-// archives of a folder, if `archives` is not empty. Returns the exit code.
+// Prints all errors in the game's content, such as names that do not exist, and which texts are not
+// translated. If `archives` is not empty, checks the downloadable archives in that folder instead. Returns
+// the exit code.
 int checkAllContent(const std::string& archives);

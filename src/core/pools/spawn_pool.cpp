@@ -23,7 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, the rectangle that was copied determines the position: keep it.
+    // On a canvas, the rectangle that was copied above determines the position. Keep that position.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

@@ -29,7 +29,8 @@ constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
 // When the price of a coin bundle is computed from upgrades, each upgrade costs at least this many coins.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
-// When the player reaches a new highest floor, he gets the price of this many upgrades in coins.
+// For a new highest floor, the player would get the price of this many upgrades in coins. Nothing in the game
+// offers this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
 // For each mystery chest with coins that the player has opened, the next pays for this many upgrades less.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;

@@ -41,7 +41,8 @@ struct SharedData {
   bool AllConditionsImmunity = false;
   CharacterCondition ConditionImmunity{};
 
-  // The buff that the perk starts.
+  // The stats that the perk's buff changes. The next members, down to ShowModifierInHud, are about this buff,
+  // too.
   BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
   EffectType Effect{};  // shown while the buff lasts
   float DurationSeconds = 0;
