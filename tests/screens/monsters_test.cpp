@@ -112,6 +112,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   EXPECT_TRUE(screen.m_swapModePanel->active());
   EXPECT_FALSE(screen.m_categoryGroupContainer->object().active());
 
+  frames(10);  // the card ignores a tap that comes before the player can have seen it
   tap(screen.m_monsterSwapCard->object());
   EXPECT_FALSE(screen.m_swapModePanel->active()) << "a tap on the card itself cancels the swap";
   screen.EnterSwapMode("alien");
@@ -296,6 +297,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   tap(trees[0]->Tree()[0]->object());
   EXPECT_TRUE(trees[0]->m_selectedToggle->active());
   EXPECT_TRUE(information.m_button->interactable);
+  frames(10);  // the button ignores a tap that comes before the player can have seen it
   for (int taps = 0; taps < 3; ++taps) tap(information.m_button->object());
   EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2)
       << "the button works with each of its labels";

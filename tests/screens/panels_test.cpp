@@ -274,6 +274,29 @@ TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
   EXPECT_EQ(rows(panel).back(), before.front());
 }
 
+// The tabs share their buttons. One thumb may press "Upgrade" just after the other one has opened another tab.
+TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
+  player.wallet.setResourceAmount(ResourceType::Coin, 1e9);
+  auto& panel = squad();
+  frames(60);
+  panel.setActiveTabIndex(1);
+  frames(2);
+  const auto tap = [&] {
+    const Vector2 button = viewportOf(panel.MainCell->CellButton->object()).centre();
+    press(button), release(button);
+  };
+  const auto levels = [&] {
+    const auto& stats = player.squad.Stats;
+    return stats.GetStatLevel(BaseStat::AttackDamage) + stats.GetStatLevel(BaseStat::SkillDamage);
+  };
+  const int before = levels();
+  tap();
+  EXPECT_EQ(levels(), before);
+  frames(60);
+  tap();
+  EXPECT_EQ(levels(), before + 1);
+}
+
 TEST_F(PanelTest, TheStoryPanelOpensAtTheMostUsefulTab) {
   EXPECT_EQ(story(2).ActiveTabIndex(), 2);
   close();

@@ -9,6 +9,7 @@
 #include "engine/formats/utf8.h"
 #include "engine/scene/copy_object.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/image.h"
 #include "engine/screens/node.h"
 #include "engine/screens/rect.h"
@@ -71,12 +72,20 @@ Event<>& clickRefused() {
 
 bool Selectable::ignoresFingers() const { return clock().unscaledTime < m_hearsFrom; }
 
+double Selectable::seenSince() const {
+  return m_meaning == m_seenMeaning ? m_seenSince : clock().unscaledTime;
+}
+
 constexpr float shakeLasts = 0.28f;
 void Selectable::shake() { m_shaking = shakeLasts; }
 
 void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
   animatePress(dt);
+  if (spends) {
+    const bool isShown = canvas() && canvas()->shown();
+    if (!isShown || std::exchange(m_seenMeaning, m_meaning) != m_meaning) m_seenSince = clock().unscaledTime;
+  }
   if (ScreenNode& node = nodeOf(object()); spends || node.waits) node.waits = spends && ignoresFingers();
   if (m_shaking <= 0) return;
   // The control swings to both sides `turns` times: at first by `width` design pixels, then less and less.

@@ -29,6 +29,8 @@ class Selectable : public ScreenPart {
   // Returns a number that changes with each changeMeaning(), and whenever the control or its object is
   // switched off.
   int meaning() const { return m_meaning; }
+  // Returns the unscaled time since which a control with `spends` is visible with its present meaning.
+  double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Returns whether the control ignores fingers now, because it has just appeared, or changed its meaning,
   // where the player taps.
@@ -51,8 +53,8 @@ class Selectable : public ScreenPart {
   bool m_over = false, m_pressed = false;
   float m_down = 0, m_back = 0;  // progress of shrinking and of springing back, 0 to 1
   float m_shaking = 0;           // seconds until the control stops shaking
-  double m_hearsFrom = 0;
-  int m_meaning = 0;
+  double m_hearsFrom = 0, m_seenSince = 0;
+  int m_meaning = 0, m_seenMeaning = -1;  // m_seenMeaning: the meaning in the last frame; -1 at first
 };
 
 // Logs an error if the button whose click is being handled does not have `spends=yes`. Call it wherever

@@ -160,10 +160,8 @@ bool TouchInput::isIn(const SceneObject& object) const {
 // events wait for the next frame.
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
-  if (reacts)
-    delayNewControls();
-  else
-    releaseWithoutClick();
+  if (!reacts) releaseWithoutClick();
+  delayNewControls();
   while (!m_raw.empty() && !m_hasClicked) {
     const Raw raw = m_raw.front();
     m_raw.pop_front();
@@ -177,18 +175,11 @@ void TouchInput::update() {
 }
 
 // Remembers a tap and the controls at its position, until no finger has tapped for a while. Several taps are
-// remembered, because two thumbs tap in turn. While `reacts` is false, no new controls are remembered: those
-// that appear then count as new once `reacts` is true again.
+// remembered, because two thumbs tap in turn.
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
-  Tap tap{at, clock().unscaledTime, {}};
-  if (reacts) tap.known = controlsNear(at);
-  std::erase_if(m_taps, [&](Tap& one) {
-    const bool isHere = distance(at, one.at) < pixelsPerCentimetre();
-    if (isHere && !reacts) tap.known = std::move(one.known);
-    return isHere;
-  });
-  m_taps.push_back(std::move(tap));
+  std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
+  m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
   if (m_taps.size() > most) m_taps.erase(m_taps.begin());
   m_tapsLast = noticed;
 }
@@ -196,18 +187,24 @@ void TouchInput::recordTap(Vector2 at) {
 // Makes controls ignore fingers for a moment if they have appeared where a finger has just tapped, or if such
 // a control has `spends` and has changed its meaning. A player who is tapping fast stops within 0.8 seconds
 // after the screen has changed, so a button that spends ignores him a little longer than that. Other controls
-// only do so until a double tap would be over.
+// only do so until a double tap would be over. The time also passes while `reacts` is false: the player sees
+// the button then, too.
 void TouchInput::delayNewControls() {
   constexpr double doubleTap = 0.45;  // the most seconds between the two taps
+  // A screen takes up to `slide` seconds to slide in. Its buttons react `longest` seconds after they were
+  // first seen, even if they have come to the finger's position later.
+  constexpr double slide = 0.5, longest = 1;
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
-      one.first->ignoreFingersUntil(one.first->spends ? now + noticed : tap.time + doubleTap);
+      const double seen = one.first->seenSince();
+      const double ready = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
+      one.first->ignoreFingersUntil(one.first->spends ? ready : tap.time + doubleTap);
       tap.known.push_back(one);
     }
   }
-  m_tapsLast -= clock().unscaledDelta;
+  if (reacts) m_tapsLast -= clock().unscaledDelta;
   if (m_tapsLast <= 0) m_taps.clear();
 }
 
@@ -224,6 +221,10 @@ void TouchInput::press(FingerAt at) {
   m_wentDown = true;
   m_at = at;
   const auto control = controlAt(at);
+  // Nobody reacts that fast. The tap was meant for what was here before.
+  constexpr double reaction = 0.2;
+  if (control && control->spends && clock().unscaledTime < control->seenSince() + reaction)
+    control->ignoreFingersUntil(control->seenSince() + noticed);
   const bool waits = control && control->ignoresFingers();
   if (waits && control->spends) control->shake();
   const bool isHeard = reacts && !waits && !isUsedByOtherFinger(at);

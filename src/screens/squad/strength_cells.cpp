@@ -68,7 +68,7 @@ void SquadStatCell::enabled() {
 void SquadStatCell::onRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
 void SquadStatCell::Initialise(BaseStat stat) {
-  m_stat = stat;
+  if (std::exchange(m_stat, stat) != stat) CellButton->changeMeaning();
   Icon->sprite = data::squadStatOf(stat)->icon;
   Title->text = L(data::squadStatOf(stat)->title);
   Refresh();
@@ -112,7 +112,7 @@ void PerkItemCell::onRefused() {
 }
 
 void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {
-  m_perk = perkId;
+  if (std::exchange(m_perk, perkId) != perkId) m_cellButton->object().find<Button>()->changeMeaning();
   m_statType = type;
   Refresh();
 }

@@ -252,20 +252,25 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   EXPECT_EQ(bought, 0);
 }
 
-TEST_F(FastTaps, SpendNothingRightAfterInputWasOff) {
+// Input is off while a popup opens or the server is asked. The player sees a new button then, too.
+TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
-  frame();
-  tap(50, 50);
-  prize.setActive(false);
-  touch.reacts = false;
-  tapOn(10, 0.3);
-  touch.reacts = true;
-  tapOn(2, 0.3);
-  EXPECT_EQ(bought, 0);
-  tapOn(1, 0.3);
-  EXPECT_EQ(bought, 1);
+  for (const double before : {0.0, 3.0}) {
+    prize.setActive(true);
+    wait(1);
+    tap(50, 50);
+    touch.reacts = false;
+    wait(before);
+    prize.setActive(false);
+    tapOn(2, 0.25);
+    touch.reacts = true;
+    tapOn(1, 0.2);
+    EXPECT_EQ(bought, 0) << before;
+    tapOn(1, 0.2);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << "0.9 seconds after the button has appeared: " << before;
+  }
 }
 
 // A button can get another meaning while the player goes on tapping, for example when a price appears on it.
@@ -280,6 +285,29 @@ TEST_F(FastTaps, DoNotPressAButtonThatHasJustChangedItsMeaning) {
   EXPECT_EQ(bought, 3);
   tapOn(2, 0.3);
   EXPECT_EQ(bought, 5);
+}
+
+// Nobody reacts within 0.2 seconds. The tap was meant for what was there before, perhaps another tab, which
+// the other thumb has just closed.
+TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
+  int bought = 0;
+  Button& buy = button("Buy", {0, 0, 100, 100}, bought);
+  const auto comes = [&] { buy.object().setActive(true); };
+  const auto goes = [&] { buy.object().setActive(false); };
+  for (const auto& [name, change] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
+           {"appears", [&] { goes(), wait(2), comes(); }},
+           {"changes its meaning", [&] { buy.changeMeaning(); }},
+           {"was below another screen", [&] {
+              const Token covers = canvas.covered.hold();
+              wait(2);
+            }}}) {
+    change();
+    tapOn(1, 0.1);
+    EXPECT_EQ(bought, 0) << name;
+    tapOn(1, 0.8);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << name;
+    wait(2);
+  }
 }
 
 // A player who taps a neighbouring button, another place, or a row that he has just scrolled to has looked
@@ -299,7 +327,7 @@ TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   tapOn(1, 1);
   cover.setActive(false);
   far.object().setActive(true);
-  tapOn(1, 0.1);
+  tapOn(1, 0.25);
   EXPECT_EQ(bought, 6);
   EXPECT_EQ(told, 7) << "a tap that does nothing must not raise `clicked`";
   tap(650, 50);
@@ -309,7 +337,7 @@ TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   frame();
   press(50, 600), move(50, 320), release(50, 320);
   button("Scrolled", {0, 300, 100, 100}, bought);
-  frame();
+  wait(0.25);
   tap(50, 320);
   EXPECT_EQ(bought, 8);
 }
