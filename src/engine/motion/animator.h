@@ -74,13 +74,13 @@ class Animator : public Component {
   double clipLength(std::string_view clip);
 
   AnimationParameters& parameters();
+  void showClips();  // gives the model the pose of this moment
   void checkContent();
   float blend() const { return m_graph->blend; }
 
  private:
   bool loadGraph();  // loads the graph if that has not happened yet; false if there is none
   LayerPlayer* layer(int number);
-  void showClips();
   void created() override { runsOn = resolveRunsOn(object(), runsOn); }
   void enabled() override;
   void disabled() override;

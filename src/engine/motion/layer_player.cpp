@@ -85,7 +85,10 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   // Search for triggers again in the next step: a step uses only one, and another may be set.
   m_heard = -1;
   ++m_turn;
-  if (!state.timed.empty()) values().jump(m_time - m_round);
+  if (state.timed.empty()) return;
+  // Give the model its new pose first: a line can show an object that hangs on a bone.
+  m_animator.showClips();
+  values().jump(m_time - m_round);
 }
 
 // Ends the current state and begins another one. Returns false if one of the callbacks has begun yet another

@@ -340,6 +340,23 @@ TEST_F(AnimatorTest, MovesObjectsThatHangOnABone) {
   EXPECT_GT(muzzle.position().y, 4.5f) << "the monster is in the air at this moment, and the muzzle with it";
 }
 
+// The boat in which the admiral arrives is shown in the first frame of that clip, in which he leaps far away.
+TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
+  SceneObject& admiral = object();
+  Model& model = admiral.add<Model>();
+  model.file = "Models/Defenders/admiral";
+  SceneObject& boat = admiral.addChild("Boat", false);
+  boat.setLocalPosition(model.data()->place(model.data()->rest(), model.data()->part("root")).position);
+  boat.add<OnBone>().bone = "root";
+  auto& moves = animator(admiral, "Animations/Admiral");
+  frames(2);
+  moves.setTrigger("COMES");
+  frames(1);
+  ASSERT_TRUE(boat.active());
+  EXPECT_LT(distance(boat.position(), model.bone("root").position), 0.01f);
+  EXPECT_GT(distance(boat.position(), {}), 3) << "the clip does not begin far away any more: choose another";
+}
+
 TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {
   const auto models = resources().all("Models/Monsters");
   EXPECT_GE(models.size(), 12u);
