@@ -24,6 +24,7 @@
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/skill_hud_button.h"
+#include "view/characters/worn_looks.h"
 
 namespace {
 using namespace GameLogic;
@@ -115,6 +116,17 @@ TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
   frames(2);
   EXPECT_TRUE(isUnderItsFace());
   EXPECT_EQ(bar->object().rect->alpha, 1);
+}
+
+TEST_F(HudTest, AHealthBarHasItsPlaceAboveTheCrown) {
+  dino.MonsterInstanceData->SetEvoLevel(5);
+  frames(5);
+  const auto trophies = viewOf(dino)->object().findAllBelow<PlayerView::Trophy>();
+  const auto fifth = std::ranges::find(trophies, 5, &PlayerView::Trophy::tier);
+  ASSERT_NE(fifth, trophies.end());
+  const auto crown = (*fifth)->object().child("Crown")->findBelow<Model>();
+  const Vector3 spikes = crown->object().world().toParent({0, crown->data()->bounds.high.y, 0});
+  EXPECT_GT(viewOf(dino)->placeOfBar().y, spikes.y);
 }
 
 TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {

@@ -99,8 +99,10 @@ void HpIndicator::lateUpdate() {
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
-  const float height = onBack ? back : hasRoomOver(view, object()) ? 1 : belly;
-  const Vector3 place = lerp(view.object().position(), view.top(), height);
+  const Vector3 feet = view.object().position();
+  const Vector3 place = onBack                        ? lerp(feet, view.top(), back)
+                        : hasRoomOver(view, object()) ? view.placeOfBar()
+                                                      : lerp(feet, view.top(), belly);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
   const bool tells = onBack
                          ? GetNormalisedHP() < 1 && !room->CompletionTriggered

@@ -32,6 +32,15 @@ float heightOf(Model& model) {
   if (head >= 0) return file->place(file->rest(), head).position.y * headOverNeck * scale;
   return file ? file->bounds.high.y * scale : 1;
 }
+
+// Returns how high the crown of a monster reaches at size 1, before the monster moves; 0 without a crown.
+float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
+  const auto shape = crown.findBelow<Model>(true);
+  const ModelFile* file = shape ? shape->data() : nullptr;
+  if (!file) return 0;
+  const Placement inView = shape->object().world().relativeTo(view.world());
+  return inView.toParent({0, file->bounds.high.y, 0}).y;
+}
 }  // namespace
 
 void CharacterView::postAwake(data::CharacterPrefab prefab) {
@@ -44,9 +53,21 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
   Animation = object().find<CharacterAnimation>();
   if (Animation) Animation->Initialize(*this);
   m_height = heightOf(*m_model);
+  for (auto& trophy : object().findAllBelow<Trophy>(true)) {
+    SceneObject* crown = trophy->object().child("Crown");
+    if (!crown) continue;
+    m_crown = crown;
+    m_crownHeight = heightOfCrown(object(), *crown);
+  }
 }
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
+Vector3 CharacterView::placeOfBar() const {
+  constexpr float gap = 0.4f;  // units between the crown and the middle of the bar, at size 1
+  const bool isCrowned = m_crown && m_crown->active();
+  const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
+  return object().position() + Vector3{0, height * size(), 0};
+}
 
 bool CharacterView::hides(Vector3 eye, Vector3 place) {
   const ModelFile* model = m_model ? m_model->data() : nullptr;

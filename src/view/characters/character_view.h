@@ -38,6 +38,7 @@ class CharacterView : public Component {
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // on the ground, in units a second
   Vector3 top() const;                     // the top of its head
+  Vector3 placeOfBar() const;              // the place of its health bar: above the head, and above a crown
   bool hides(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                       // changes the colour until the view returns to the pool
   void showAsGhost();                      // looks like a golden ghost, until the view returns to the pool
@@ -62,7 +63,9 @@ class CharacterView : public Component {
   std::vector<Ref<Effect>> m_effects;      // effects that belong to its template
   std::vector<Ref<Model>> m_ghostlyParts;  // trophies that showAsGhost() has changed
   Ref<SceneObject> m_heroRoot;
-  float m_height = 1;  // height of the model at size 1
+  float m_height = 1;        // height of the model at size 1
+  Ref<SceneObject> m_crown;  // a monster wears it in its last tier; defenders have none
+  float m_crownHeight = 0;   // height of the crown's upper edge at size 1
   float m_currentScale = -1;
   float m_flash = -1;    // seconds until the flash ends; below 0: since it has ended
   float m_posesFor = 0;  // seconds for which it still looks into the camera
