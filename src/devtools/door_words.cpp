@@ -1,16 +1,10 @@
 // The command "doors": finds out what each button opens.
-#include <algorithm>
-#include <stdexcept>
-
+#include "devtools/screen_walk.h"
 #include "devtools/tap_bot.h"
-#include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
-#include "engine/scene/scene.h"
-#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
-#include "engine/screens/text.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -19,46 +13,6 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-constexpr double untilOpen = 1.2;  // real seconds to wait after a tap, so that a menu can open
-
-std::string placeOf(const SceneObject& control) {
-  std::string place = control.name;
-  for (const SceneObject* o = control.parent(); o && !o->find<Canvas>(); o = o->parent())
-    place = o->name + "/" + place;
-  return place;
-}
-
-std::string wordsOn(SceneObject& screen) {
-  std::string words;
-  for (const auto& text : screen.findAllBelow<Text>()) {
-    if (!text->text.empty() && text->canvas() && text->canvas()->shown())
-      words += (words.empty() ? "" : " | ") + text->text;
-  }
-  return words;
-}
-
-Routine<> tapAt(Vector2 place) {
-  input().pressed(place);
-  co_await nextFrame();
-  co_await nextFrame();
-  input().released(place);
-  co_await unscaledSeconds(untilOpen);
-  co_await PlayerView::Binder::System<MenuSystem>->untilStill();
-}
-
-// Closes all menus, and taps the buttons with these names, one after the other.
-Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
-  const auto menus = PlayerView::Binder::System<MenuSystem>;
-  co_await menus->waitAndCloseAllMenus();
-  co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
-  co_await unscaledSeconds(0.5);
-  for (auto& name : way) {
-    const auto place = findOnScreen(script->scene(), name);
-    if (!place) throw std::runtime_error("there is no '" + name + "' on the screen");
-    co_await tapAt(*place);
-  }
-}
-
 Ref<SceneObject> controlNamed(const std::string& place) {
   for (const auto& one : allControls()) {
     if (one && placeOf(*one) == place) return one;

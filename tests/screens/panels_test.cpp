@@ -274,7 +274,7 @@ TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
   EXPECT_EQ(rows(panel).back(), before.front());
 }
 
-// The tabs share their buttons. One thumb may press "Upgrade" just after the other one has opened another tab.
+// The tabs share their buttons. One thumb may press "Upgrade" just after the other one has opened a tab.
 TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
   player.wallet.setResourceAmount(ResourceType::Coin, 1e9);
   auto& panel = squad();

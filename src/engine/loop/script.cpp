@@ -82,6 +82,13 @@ Routine<> finger(Ref<Script> script, ScriptLine line) {
   co_await nextFrame();
 }
 
+Routine<> wheel(Ref<Script> script, ScriptLine line) {
+  size_t index = 1;
+  const Vector2 place = readPosition(*script, line, index);
+  input().rolled(place, {0, float(line.numberAt(index, "how many notches down"))});
+  co_await nextFrame();
+}
+
 Routine<> key(Ref<Script>, ScriptLine line) {
   static const std::map<std::string, Key> keys{
       {"back", Key::Back},      {"enter", Key::Enter}, {"tab", Key::Tab}, {"backspace", Key::Backspace},
@@ -192,6 +199,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
       tap},
      {"drag", "PLACE to PLACE [SECONDS]", "a finger drags", drag},
      {"finger", "NUMBER PLACE|up", "one of several comes there, moves there, or goes", finger},
+     {"wheel", "PLACE NOTCHES", "turns the mouse wheel there: down, or up if the number is negative", wheel},
      {"key", "KEY", "presses it: back, enter, tab, backspace, space, f, x, z or console", key},
      {"type", "TEXT", "into the field that has the focus", type},
      {"wait", "SECONDS | for EVENT [SECONDS]", "or until that is traced anew, for a minute at most", wait},

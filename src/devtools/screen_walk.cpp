@@ -1,0 +1,62 @@
+#include "devtools/screen_walk.h"
+
+#include <stdexcept>
+
+#include "engine/device/input.h"
+#include "engine/loop/script.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/text.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using PlayerView::MenuSystem;
+
+namespace {
+constexpr double untilOpen = 1.2;  // real seconds to wait after a tap, so that a menu can open
+}
+
+std::string placeOf(const SceneObject& control) {
+  std::string place = control.name;
+  for (const SceneObject* o = control.parent(); o && !o->find<Canvas>(); o = o->parent())
+    place = o->name + "/" + place;
+  return place;
+}
+
+std::string wordsOn(SceneObject& screen) {
+  std::string words;
+  for (const auto& text : screen.findAllBelow<Text>()) {
+    if (!text->text.empty() && text->canvas() && text->canvas()->shown())
+      words += (words.empty() ? "" : " | ") + text->text;
+  }
+  return words;
+}
+
+Routine<> tapAt(Vector2 place) {
+  input().pressed(place);
+  co_await nextFrame();
+  co_await nextFrame();
+  input().released(place);
+  co_await unscaledSeconds(untilOpen);
+  co_await PlayerView::Binder::System<MenuSystem>->untilStill();
+}
+
+Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
+  co_await menus->waitAndCloseAllMenus();
+  co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
+  co_await unscaledSeconds(0.5);
+  for (auto& name : way) {
+    if (const size_t colon = name.find(':'); colon != name.npos) {
+      co_await script->playLine({0, {name.substr(0, colon), name.substr(colon + 1)}});
+      co_await unscaledSeconds(untilOpen);
+      co_await menus->untilStill();
+      continue;
+    }
+    const auto place = findOnScreen(script->scene(), name);
+    if (!place) throw std::runtime_error("there is no '" + name + "' on the screen");
+    co_await tapAt(*place);
+  }
+}
+}  // namespace DevTools

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/scene/routine.h"
+#include "engine/scene/vector.h"
+
+class SceneObject;
+class Script;
+
+namespace DevTools {
+// Returns the names of the object and of those above it on its canvas, such as "Body/Tabs/Row".
+std::string placeOf(const SceneObject&);
+// Returns all texts that are visible on the object and below it.
+std::string wordsOn(SceneObject&);
+
+// Taps once, and waits until no menu moves any more.
+Routine<> tapAt(Vector2 place);
+// Closes all menus, and taps the buttons with these names, one after the other. "offer:frenzy" plays the
+// command "offer frenzy" in place of a tap.
+Routine<> walk(Ref<Script>, std::vector<std::string> way);
+}  // namespace DevTools

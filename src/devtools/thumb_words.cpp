@@ -1,0 +1,207 @@
+// "thumbs WAY": two thumbs use each pair of controls on a screen at the same time, as hasty players do. Fails
+// if they buy something that the player cannot have seen yet.
+//
+// "meanwhile closed": traces each button that costs something and ignores the player for longer than a
+// second.
+#include <cctype>
+#include <map>
+#include <stdexcept>
+
+#include "core/root/binder.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "devtools/screen_walk.h"
+#include "devtools/tap_bot.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/node.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+
+namespace DevTools {
+namespace {
+Vector2 middleOf(SceneObject& control) {
+  const Vector2 share = viewportOf(control).centre();
+  return {share.x * float(screen().width), share.y * float(screen().height)};
+}
+
+// Returns the controls that a tap on their middle would press.
+std::vector<Ref<Selectable>> openControls() {
+  std::vector<Ref<Selectable>> open;
+  for (const auto& object : allControls()) {
+    const auto control = controlAt(middleOf(*object));
+    if (control && &control->object() == object.get()) open.push_back(control);
+  }
+  return open;
+}
+
+// Returns what a player sees at this position: the control, the words on it, and the first ones beside it,
+// such as the name of what it sells. Digits are left out, because most prices rise with each purchase.
+std::string pictureAt(Vector2 place) {
+  const auto control = controlAt(place);
+  if (!control) return {};
+  SceneObject& object = control->object();
+  const std::string row = object.parent()->rect ? wordsOn(*object.parent()) : "";
+  const size_t name = std::min(row.find_first_not_of(" |0123456789"), row.size());
+  std::string picture =
+      placeOf(object) + ": " + row.substr(name, row.find(" | ", name) - name) + ", " + wordsOn(object);
+  std::erase_if(picture, [](char c) { return std::isdigit(static_cast<unsigned char>(c)) || c == '.'; });
+  return picture;
+}
+
+struct Thumb {
+  Vector2 place;
+  std::string meant;  // what the player saw there when he decided to tap
+  std::string seen;   // what was there in the last frame
+};
+
+// Two thumbs, and what they pay. A payment is an accident if the thumb has not pressed what the player meant.
+class Thumbs : public Referable {
+ public:
+  Thumbs() {
+    using namespace GameLogic;
+    m_hold.push_back(playerEvents().ResourcesGained.connect([this](const ResourceGain& gain) {
+      if (gain.amount < 0) pays(nameOf(gain.type));
+    }));
+    m_hold.push_back(playerEvents().PotionsGained.connect([this](data::PotionType type, int amount) {
+      if (amount < 0) pays(nameOf(type));
+    }));
+    m_hold.push_back(
+        collectionEvents().EvoMaterialsGained.connect([this](const std::string& monster, int, int amount) {
+          if (amount < 0) pays(monster);
+        }));
+  }
+
+  void rest() { m_acts = nullptr; }
+  void aim(Vector2 first, Vector2 second) {
+    both[0] = {first, pictureAt(first), {}};
+    both[1] = {second, pictureAt(second), {}};
+    m_changedFor = 0;
+  }
+  // Looks at what is under the thumbs. Returns for how many seconds it has not been what the player meant.
+  double look(double passed) {
+    bool isSame = true;
+    for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;
+    return m_changedFor = isSame && m_changedFor == 0 ? 0 : m_changedFor + passed;
+  }
+  FingerAt move(int index) {
+    m_acts = &both[index];
+    return {m_acts->place, index + 1};
+  }
+
+  Thumb both[2];
+  int accidents = 0;
+
+ private:
+  void pays(std::string_view what) {
+    if (!m_acts || m_acts->seen == m_acts->meant) return;
+    ++accidents;
+    trace("Accident", {{"what", what}, {"meant", m_acts->meant}, {"pressed", m_acts->seen}});
+  }
+  Thumb* m_acts = nullptr;  // the thumb that was moved last; null while both rest
+  double m_changedFor = 0;
+  std::vector<Subscription> m_hold;
+};
+
+Routine<double> watch(Ref<Thumbs> thumbs, double length) {
+  double changedFor = 0;
+  for (double passed = 0; passed < length;) {
+    co_await nextFrame();
+    const double frame = App::Binder::Touch->clock().unscaledDelta;
+    passed += frame;
+    changedFor = thumbs->look(frame);
+  }
+  co_return changedFor;
+}
+
+Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
+  input().pressed(thumbs->move(index));
+  co_await watch(thumbs, 0.03);
+  input().released(thumbs->move(index));
+  co_await nextFrame();
+}
+
+// The second thumb taps. The first one comes down right after it.
+Routine<> land(Ref<Thumbs> thumbs) {
+  co_await tapWith(thumbs, 1);
+  co_await watch(thumbs, 0.1);
+  co_await tapWith(thumbs, 0);
+}
+// The first thumb holds a control while the second one taps.
+Routine<> hold(Ref<Thumbs> thumbs) {
+  input().pressed(thumbs->move(0));
+  co_await watch(thumbs, 0.1);
+  co_await tapWith(thumbs, 1);
+  co_await watch(thumbs, 0.3);
+  input().released(thumbs->move(0));
+  co_await nextFrame();
+}
+// Both tap in turn, until the player has noticed that the picture has changed.
+Routine<> takeTurns(Ref<Thumbs> thumbs) {
+  constexpr double notices = 0.7;
+  for (int taps = 0; taps < 12; ++taps) {
+    co_await tapWith(thumbs, taps % 2);
+    if (co_await watch(thumbs, 0.13) > notices) co_return;
+  }
+}
+
+Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
+  const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
+  co_await walk(script, way);
+  std::vector<Vector2> places;
+  for (const auto& control : openControls()) places.push_back(middleOf(control->object()));
+  trace("Thumbs", {{"controls", places.size()}});
+  Thumbs thumbs;
+  for (const auto play : {land, hold, takeTurns}) {
+    for (const Vector2 first : places) {
+      for (const Vector2 second : places) {
+        if (first == second) continue;
+        co_await walk(script, way);
+        thumbs.aim(first, second);
+        co_await play(thumbs);
+        thumbs.rest();
+        co_await unscaledSeconds(1);
+      }
+    }
+  }
+  co_await walk(script, {});
+  if (thumbs.accidents > 0)
+    throw std::runtime_error(std::to_string(thumbs.accidents) +
+                             " taps have bought what nobody can have seen: see Accident in the trace");
+}
+
+Routine<> closed(Ref<Script> script, ScriptLine) {
+  constexpr double patience = 1;
+  std::map<unsigned, double>
+      since;  // when each visible button, by the number of its node, began to ignore taps
+  for (;; co_await frameEnd()) {
+    const double now = script->clock().unscaledTime;
+    std::map<unsigned, double> still;
+    for (const auto& control : App::Binder::Touch ? openControls() : std::vector<Ref<Selectable>>()) {
+      if (!control->spends || !control->canReact()) continue;
+      const unsigned number = nodeOf(control->object()).number;
+      const auto before = since.find(number);
+      const double from = before == since.end() ? now : before->second;
+      if (!App::Binder::Touch->reacts || control->ignoresFingers())
+        still[number] = from;
+      else if (now - from > patience)
+        trace("Closed", {{"button", placeOf(control->object())}, {"seconds", now - from}});
+    }
+    since = std::move(still);
+  }
+}
+
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"thumbs", "[WAY]",
+      "goes this way from the fight; two thumbs use each pair of controls there, and must buy nothing unseen",
+      playWithThumbs},
+     {"closed", "", "traces buttons with a price that ignore the player for over a second: meanwhile closed",
+      closed}});
+}  // namespace
+}  // namespace DevTools
