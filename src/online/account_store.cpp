@@ -88,9 +88,9 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-// Returns where the server was at the last login. For the local server this is known even before the first
-// login, from its connection file. Otherwise the game would trust any server with the same keys, also that of
-// a stranger who has a copy of the file.
+// Returns the origin of the server at the last login. Before the first login, only that of the local server
+// is known, from its connection file. Without it, the game would trust any server with the same keys, also
+// that of a stranger who has a copy of the file.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
@@ -108,10 +108,9 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
   return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
 }
 
-// Moves data of earlier versions into a folder for each server. They stored data for all servers together: as
-// entries of deviceStorage(), among the accounts, and in files below SaveData. If this is interrupted, the
-// next start continues. The entries are written last, so a server that has entries of its own has got
-// everything.
+// Earlier versions stored data for all servers together: as entries of deviceStorage() and in files below
+// SaveData. Moves it into a folder for each server, so that each gets a copy. If this is interrupted, the
+// next start continues. The entries are written last, so a server folder that has entries is complete.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -129,9 +128,10 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // If the player has used an earlier version of the game again, that has written a newer `Unsaved`, a
-    // profile that it could not save, at the old place. A server folder that is in use already gets that file
-    // only if the device knows no other server: otherwise nobody can tell to which server it belongs.
+    // `Unsaved` is a profile that the game could not save on the server. A new server folder always gets it.
+    // A folder that is in use gets it only if it is newer than the folder's own file: then the player has
+    // used an earlier version of the game again. The device must also know no other server, to which the file
+    // could belong.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

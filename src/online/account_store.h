@@ -11,11 +11,11 @@ std::optional<backend::User> loadAccount(const std::string& appKey);  // none if
 // "http://play.example:8610". Empty if it is unknown.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
-// Returns the key under which the device stores another server, which uses the same appKey but is at the
-// origin `place`.
+// Two servers can have the same appKey. Returns the key under which the device stores the second one, which
+// is at the origin `place`.
 std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
-// Copies the files that earlier versions kept for all servers together into the folder of each server that
-// this device knows. Nobody knows to which server they belong.
+// Earlier versions stored data for all servers together, so nobody can tell to which server it belongs.
+// Copies it into the folder of each server that this device knows.
 void migrateToServerFolders();
 }  // namespace online

@@ -34,9 +34,10 @@ ServerNetwork networkOf(std::string_view address);
 // Throws if it is not a URL.
 std::string originOf(std::string_view address);
 std::string_view hostOf(std::string_view place);  // returns the host in an origin, such as "play.example"
-// Whether a server that was at the origin `before` can still be trusted at `now`. Another port may belong to
-// another program, and an unencrypted connection may be redirected to anybody. So only a change from http to
-// https is allowed.
+// Whether a server that was at the origin `before` can still be trusted at `now`. Both must be equal, except
+// that http may have become https: another port may belong to another program, and an unencrypted connection
+// may be redirected to anybody. If `before` is only a host, as earlier versions stored it, only the hosts are
+// compared.
 bool isSameOrigin(std::string_view before, std::string_view now);
 
 Connection newConnection(std::string address);            // creates a connection with new random secrets

@@ -30,6 +30,7 @@ namespace packets {
 inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29};
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
+// Nothing sends or reads this packet yet.
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
 // The list of events. It is sent before the other packets about events, because it makes the game drop all
 // that earlier packets have said about them.

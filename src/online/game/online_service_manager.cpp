@@ -86,7 +86,7 @@ void OnlineServiceManager::followLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  // Most gifts that a player can have claimed: a range with more ids is invalid.
+  // The most gifts that the list can have. A range of ids that would make it longer is ignored.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -138,7 +138,7 @@ Routine<> OnlineServiceManager::chooseAppKey() {
 }
 
 // Logs in with the stored account. If there is none, creates one and stores it at once, so that no later
-// failure can lose it.
+// failure can lose it. If the player is already logged in, only logs in again if `anew` is true.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
@@ -167,8 +167,8 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   login.Complete(true);
 }
 
-// Logs in with `binding`, one of the ways to log into the account. If its service returns the token "0", the
-// account is anonymous, and the ID in `binding` is its password.
+// Logs in with `binding`, one of the account's ways to log in. Its login service returns a token. The token
+// "0" means that the account is anonymous: then the ID in `binding` is the password.
 Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;
@@ -180,8 +180,8 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   co_return login.IsSuccessful();
 }
 
-// Logs into the game server. An earlier login that is still open is given up: nobody would read its answer,
-// but the server would take its older profile for the newest.
+// Logs into the game server. Saves and logins that are still open are given up: if they arrived later, the
+// server would take their older profile for the newest.
 AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
   const AsyncOperation<> login;
   start(m_entering, logIntoServer(login, std::move(request)));

@@ -68,7 +68,8 @@ Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) 
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
-// Taps "Try again" for the player after a while: he may only be watching, and the server may be back.
+// Sends the failed requests again after 30 seconds, as if the player had tapped "Try again". He may be
+// watching without touching the screen, and the server may be back.
 Routine<> retryAfterDelay() {
   co_await unscaledSeconds(MAX_RETRY_DELAY);
   serverErrorPopup().Retry();
@@ -148,8 +149,9 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   if (!isErrorSafe(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
-// Sends a request, and repeats that after failures, until it has succeeded or is given up. The next update()
-// then starts those that had to wait for it.
+// Sends a request, and repeats that after failures, until it has succeeded or has failed for good, for
+// example because the server has refused it twice. The next update() then starts the requests that had to
+// wait for it.
 Routine<> RequestManager::sendUntilDone(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
@@ -207,9 +209,9 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
   }
 }
 
-// Sends the request once, and returns the outcome. If a transaction has ended meanwhile, the answer may be
-// older than that, and would take away what the player has just got. So a request that only reads is then
-// sent again.
+// Sends the request and returns the outcome. If a transaction has ended before the answer came, a request
+// that only reads is sent again: the answer may be older than the transaction, and would take away what the
+// player has just got.
 Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
@@ -273,7 +275,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
   try {
     if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
     const Json other = response.body.empty() ? Json() : readJson(response.body);
-    if (const Json* error = other.find("error")) {  // a proxy in front of the server has answered
+    if (const Json* error = other.find("error")) {  // a proxy in front of the server has refused the request
       const int code = backend::read<int>(*error, "code").value_or(0);
       return {statusOf(code, backend::read<std::string>(*error, "message").value_or(""), 0), true};
     }

@@ -10,9 +10,9 @@
 
 namespace online {
 // Sends requests to the game server. It signs them, keeps at most four open at a time, and lets those with
-// the option OneAtATime wait for earlier ones to the same path. A failed request is sent again once the
-// player has read about the failure, until it is answered. So an operation usually fails only if the server
-// refuses it twice, or if the game restarts.
+// the option OneAtATime wait for earlier ones to the same path. A failed request is repeated until it is
+// answered: automatically, or once the player has read about the failure. So an operation usually fails only
+// if the server refuses it twice, or if the game restarts.
 class RequestManager : public Component {
  public:
   online::News News;
@@ -51,8 +51,8 @@ class RequestManager : public Component {
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Functions that are called when a request has ended with a refusal, by error code. Most refusals are also
-  // shown to the player: all but those in isErrorSafe().
+  // Functions by error code. Each is called when a request has ended because the server refuses it with this
+  // code. The player has usually read the error before, but not those in isErrorSafe().
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Nothing uses this yet.
   void HandleResponseErrors(const ErrorResponse&);

@@ -7,7 +7,7 @@ namespace online {
 class TimeService : public ServerClock, public Referable {
  public:
   explicit TimeService(RequestManager& requests) : m_requests(requests) {}
-  Routine<> synchronise();  // asks the server in any case, and waits for the answer
+  Routine<> synchronise();  // requests the server's time, even if it is known, and waits for it
 
  private:
   void requestServerTime() override { m_requests.start(m_asking, synchronise()); }

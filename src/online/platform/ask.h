@@ -13,7 +13,7 @@ void traceAnswer(const T& what) {
 
 using Answered = online::AsyncOperation<Answer>;
 
-// Sends a request with the current user's session. If it fails, the answer says why.
+// Sends a request to the backend platform with the current user's session. If it fails, the answer says why.
 inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json arguments = Json::Object()) {
   const Answered operation;
   manager.SendRequest(
@@ -22,8 +22,8 @@ inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json argum
   return operation;
 }
 
-// Sends a request with the current user's session, and lets `read` make the result from the answer. If the
-// result has a member `Error`, that decides whether the operation succeeds.
+// Sends a request to the backend platform with the current user's session, and lets `read` make the result
+// from the answer. If the result has a member `Error`, that decides whether the operation succeeds.
 template <class T, class Read>
 online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
   const online::AsyncOperation<T> operation;

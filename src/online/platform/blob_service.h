@@ -11,8 +11,9 @@ struct BlobDescription {
   FIELDS(Path, ID)
 };
 
-// Asks the server where large files of the account can be stored. The caller gives each file a type, a text
-// by which it can list and delete files later. All functions fail at once if nobody is logged in.
+// Manages the large files that the account has in the cloud: gets a place for a new file from the server, and
+// lists or deletes files. The caller gives each file a type, a text by which it can list and delete files
+// later. All functions fail at once if nobody is logged in. Nothing in the game uses this yet.
 class BlobService {
  public:
   using Blobs = std::vector<BlobDescription>;

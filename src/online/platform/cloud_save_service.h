@@ -12,6 +12,7 @@ class TrivaneManager;
 
 // Packs the account's private state into a record for the phone's cloud, and reads one that another phone has
 // written there. The record names the services by which the player can log in, but holds no credentials.
+// Nothing in the game uses this yet.
 class CloudSaveService {
  public:
   struct Profile {
@@ -32,7 +33,7 @@ class CloudSaveService {
   // ConflictedProfile(), and OnConflict is raised.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  void ResolveWithCloud();  // ends the conflict in favour of the cloud: writes its record there again
+  void ResolveWithCloud();  // ends the conflict: writes the data from the cloud there again
 
  private:
   void write(const std::string& key, const Json& data) const;

@@ -40,7 +40,8 @@ void DeviceService::registerDevice(const User* user) {
   });
 }
 
-// Sends the token once. If the platform refuses it, it is sent again after the next login.
+// Sends the token for push notifications, unless the platform already has it. If this fails, the next login
+// tries it again.
 void DeviceService::registerPushToken() {
   const std::string& token = platform::pushNotifications().PushToken;
   const User* user = m_manager.users.CurrentUser();

@@ -33,9 +33,9 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// Returns the scores in an answer, without invalid rows. In the older protocol a row must have a rank. Its
-// answer must also give both the time when scores are reset and the seconds until then: otherwise both are
-// ignored.
+// Returns the scores in an answer, without invalid rows. If `isOld` is true, the answer comes in the older
+// protocol: each row must have a rank, and the time when scores are reset only counts if the seconds until
+// then are given, too.
 LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;

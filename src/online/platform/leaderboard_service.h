@@ -60,8 +60,9 @@ struct ScoreRequest {
   int Count = 50;
 };
 
-// Sends scores, and reads those of all players, by leaderboard. Nothing is cached: each call asks the server.
-// The older protocol (V1_0) has no events, and the newer one cannot ask for certain ranks.
+// Sends the player's scores to leaderboards, and reads the scores there. Nothing is cached: each call sends a
+// request. The older protocol (V1_0) has no events, and the newer one cannot ask for certain ranks. Nothing
+// in the game uses this yet.
 class LeaderboardService {
  public:
   enum class Version { V1_0, V1_1 };

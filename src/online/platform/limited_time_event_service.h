@@ -39,14 +39,15 @@ struct RankedRewardResult {
 
 // Events that the backend platform runs for a limited time. Events that have been fetched are stored on the
 // device, and fetched again only if the server has changed them. They are removed when another account logs
-// in.
+// in. Nothing in the game uses this yet.
 class LimitedTimeEventService : public Referable {
  public:
   using Events = std::vector<LimitedTimeEvent>;
   explicit LimitedTimeEventService(TrivaneManager&);
 
   const std::map<int, LimitedTimeEvent>& CurrentEvents() const { return m_events; }
-  // Returns these events as they are now. Unless `force` is true, unchanged ones come from the device.
+  // Returns the events with these ids, with all changes that the server has made. Unless `force` is true,
+  // unchanged events come from the device.
   online::AsyncOperation<Events> RefreshEvents(const std::vector<int>& ids, bool force = false);
   // Returns the events to which messages refer, as they are now.
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);

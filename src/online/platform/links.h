@@ -9,7 +9,7 @@ struct User;
 std::string MoreGames();
 // Returns the URL of the page on which the player can rate the game.
 std::string RateGame();
-// Returns the URL of a page of the game's makers; `path` is one of `pages`.
+// Returns the URL of a page of the game's makers; `path` is one of the constants in `pages`.
 std::string MakersPage(std::string_view path);
 namespace pages {
 constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", termsOfUse = "/terms-of-use/",

@@ -50,7 +50,7 @@ class MessagingService {
   online::AsyncOperation<> MarkMessageRead(Message&);
 
   struct Push {
-    // A notification needs a title and a message. Without them none is sent.
+    // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
   // Sends a message to a player. `messageLength` says how long it is kept: in minutes, or in days in the

@@ -67,7 +67,7 @@ void Payload::update() {
   try {
     writeFile(storedPath(m_description), response.body);
   } catch (const std::exception& e) {
-    logWarning(e.what());  // the file will be downloaded again at the next start
+    logWarning(e.what());  // not stored: the next start downloads the file again
   }
   finish(response.body);
 }

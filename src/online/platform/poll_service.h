@@ -34,7 +34,7 @@ struct Poll {
 };
 
 // Questions that the makers of the game ask all players. Each function asks the server, and leaves out
-// invalid entries of its answer.
+// invalid entries of its answer. Nothing in the game uses this yet.
 class PollService {
  public:
   using Polls = std::vector<Poll>;

@@ -33,7 +33,7 @@ struct RemoteConfigResource {
 // answer for starts without a network.
 class RemoteConfigService {
  public:
-  int AppVersionForConfigs = 0;  // sent to the server: set it before the first request
+  int AppVersionForConfigs = 0;  // the game's version for the server; set it before the first request
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
@@ -48,7 +48,7 @@ class RemoteConfigService {
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }
   const RemoteConfigResource* GetResource(const std::string& name) const;
-  // Whether the configuration has come from the server in this run, and all downloads have ended.
+  // Whether the server has answered the last RequestLatestConfig(), and all downloads have ended.
   bool ConfigLoadedFromServer() const { return m_isFromServer && m_configPayloadsLoaded; }
   bool ConfigPayloadsLoaded() const { return m_configPayloadsLoaded; }
 

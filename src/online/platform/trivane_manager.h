@@ -41,8 +41,8 @@ class TrivaneManager : public Component {
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // Returns a URL of the server with the address at which this device reaches the server. It may differ from
-  // the address that the server has given itself.
+  // The platform's URLs begin with the address that it gives itself. Returns `url` with the address at which
+  // this device reaches the platform instead. Other URLs are returned unchanged.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }

@@ -107,9 +107,10 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await write("/user/state/resolve", m_server.version);
 }
 
-// Reads the server's state, and replaces the local copy by it if the versions differ. If the player changes
-// his copy while this request is open, the copy is kept, and the result is a conflict. With `force`, the copy
-// is replaced in any case. If the server has no state, a local copy that is not empty is a conflict, too.
+// Reads the server's state. If its version differs from that of the local copy, it replaces the copy.
+// Exception: if the copy has changed while this request was open, it stays, and the result is a conflict.
+// With `force` there is no exception. If the server has no state, a local copy that is not empty is a
+// conflict, too.
 Routine<bool> PrivateUserStateService::fetch(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

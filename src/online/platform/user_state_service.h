@@ -22,7 +22,7 @@ struct SynchroniseResult {
 };
 
 // Values that an app stores for the account that is logged in, by name. The device has a copy for each
-// account, which survives restarts and is never sent for another account.
+// account, which survives restarts and is never sent for another account. Nothing in the game uses this yet.
 class PrivateUserStateService : public Referable {
  public:
   ENUM_MEMBER(ResolveChoice, Client, Server)
@@ -77,7 +77,7 @@ class PrivateUserStateService : public Referable {
   Subscription m_onLogin;
 };
 
-// A short text for each account, which all players may read.
+// A short text for each account, which all players may read. Nothing in the game uses this yet.
 class PublicUserStateService {
  public:
   struct PublicUserState {

@@ -2,8 +2,8 @@
 #include "data/tables/version.h"
 #include "online/records/rewards.h"
 
-// Records about whole accounts: two profiles from which the player chooses, gifts that each account gets
-// once, and gifts from the support staff. Also what the server lets the game report to analytics.
+// Records about whole accounts, such as gifts that an account gets only once, and gifts from the support
+// staff. Also reports for analytics, and versions of the tables.
 namespace online {
 struct RemoteUserCloudData {
   int64_t TrivaneId = 0;  // number of the account on the backend platform

@@ -2,12 +2,12 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Values that the game and the server store in a profile for each other, and for which the records have no
-// field. They stand among the statistics, in the JSON texts `JsonDump`.
+// Values in a profile for which its records have no field. The game and the server store them for each other
+// among the statistics, in the JSON texts `JsonDump`.
 namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
 constexpr std::string_view possessionsKey = "Possessions";  // what possessionsOf() returns, such as pets
-constexpr std::string_view coinBonusKey = "CoinBonus";  // factor for coins, from the active monster
+constexpr std::string_view coinBonusKey = "CoinBonus";      // factor for coins, from the active monster
 // Factor for coins in the story, which is stored while the player is in a hunt.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // This is a key in GameProgressStats::JsonDump.

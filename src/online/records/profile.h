@@ -162,7 +162,8 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // The player's count of what the mission asks for, when it began; -1: when the game first loads it.
+  // How often the player had done what the mission asks for when the mission began. -1: the game sets this
+  // when it first loads the mission.
   double StartValue = 0;
   int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)

@@ -83,7 +83,7 @@ struct UserFOMOStateData {
   void sanitise();
 };
 
-// Offers that end: that for new players (FTO), and the current limited one (LTO).
+// When the player's limited-time offers end: the one for new players (FTO), and the other one (LTO).
 struct UserLTOStateData {
   int64_t FTOExpiryTimeStamp = 0;
   int64_t CurrentLTOExpiryTimeStamp = 0;
