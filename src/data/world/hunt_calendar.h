@@ -11,8 +11,8 @@ namespace data {
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
-    // The last place in the hunt's ranking that gets this reward. The first place follows m_lastRank of the
-    // entry before.
+    // The last place in the hunt's ranking that gets this reward. The places of the next entry begin after
+    // it.
     int m_lastRank = 0;
     Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)
@@ -25,7 +25,7 @@ struct HuntCalendarData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as usual in boss hunts
   TextKey m_title;
-  int m_milestoneVariant = 1;  // which entry of each milestone counts, from 1
+  int m_milestoneVariant = 1;  // which entry of m_milestones each milestone uses; the first is 1
   SmallCount m_players = 50;   // number of players who are ranked together
   Positive<TimeSpan> m_duration;
   TimeSpan m_untilNext;

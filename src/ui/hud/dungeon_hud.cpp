@@ -140,8 +140,8 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
-  // Show pending amounts also while a sliding panel is open: the player pays there, and must see all that he
-  // has.
+  // While a menu is open, the counters leave out what the player has just won. A sliding panel is an
+  // exception: he pays there, and must see all that he has.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSliding(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     waitForCeremony();

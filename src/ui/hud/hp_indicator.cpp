@@ -90,8 +90,8 @@ static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // `back` and `belly`: heights of the bar, as shares of the character's height. `small` and `large`: sizes
-  // of the bar, where 1 is the usual one.
+  // `back` and `belly`: how high above the ground the bar is, as shares of the character's height. `small`
+  // and `large`: sizes of the bar, where 1 is the usual one.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   constexpr float large = 1.6f;
   constexpr float low = 0.6f;  // share of the health below which the bar is shown
