@@ -43,7 +43,7 @@ constexpr double patience = 13;
 constexpr double minBusyTime = 1;
 
 // Returns a switch. While it is held, the busy overlay (an hourglass) covers the screen and the player cannot
-// touch the game. ServerErrorPopup is shown above the overlay.
+// touch the game. The overlay is hidden while ServerErrorPopup is open.
 Switch& busyOverlay();
 // Raised when the busy overlay has closed. Nothing listens to it yet.
 Event<>& busyOverlayEnded();

@@ -13,7 +13,8 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// Stored in place of a transaction's answer after a day. So it stays known that the transaction was done.
+// Replaces the stored answer of a transaction after a day, to save space. The entry itself stays, so the
+// transaction is still known if it is sent again.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
 // Returns half of the text's SHA-256. That is enough to tell many entries apart, and needs less space.
@@ -52,7 +53,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
-  // OR REPLACE: if there is an entry for this secret, it is damaged, because it leads to no account.
+  // If the table already has an entry for this secret, that leads to no account, and is replaced.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }

@@ -32,8 +32,8 @@ void LocalServer::update() {
   answerAll();
 }
 
-// Returns false while changes are being written to the disk. If writing has just ended, sends the answers
-// that have waited for it.
+// Returns false while changes are being written to the disk. Otherwise returns true, and sends the answers
+// that have waited for that.
 bool LocalServer::deliverIfStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
@@ -63,6 +63,8 @@ void LocalServer::answerAll() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  deliverIfStored();  // with std::launch::deferred, this writes the changes and sends the answers
+  // If m_waits is std::launch::deferred, this writes the changes and sends the answers. Otherwise another
+  // thread writes them, and update() sends the answers once it is done.
+  deliverIfStored();
 }
 }  // namespace server

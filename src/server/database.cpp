@@ -91,8 +91,8 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
 }
 
 // Moves changes from SQLite's log to the database, once the log has grown long. That takes as long as writing
-// the log, so a thread in the background does it. Changes that are added while it works are few: they are
-// moved on this thread afterwards. SQLite can use the log from its beginning only when nothing is left in it.
+// the log, so a thread in the background does it. The next commit after that moves the few changes that were
+// added meanwhile: SQLite can use the log from its beginning only when nothing is left in it.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
@@ -175,7 +175,7 @@ Transaction::~Transaction() {
   try {
     m_database.run(m_isInner ? "ROLLBACK TO inner" : "ROLLBACK");
     if (m_isInner) m_database.run("RELEASE inner");
-  } catch (const std::exception&) {  // SQLite has already undone the changes
+  } catch (const std::exception&) {  // ROLLBACK fails only if SQLite has already undone the changes
   }
 }
 

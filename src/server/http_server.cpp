@@ -200,7 +200,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
       m_whoAsks(std::move(who)),
       m_room(roomForConnections()),
       m_socket(listenAt(number == everybody ? "::" : number, port)) {  // the address "::" means IPv4 and IPv6
-  // For a machine without IPv6.
+  // On a machine without IPv6, "::" cannot be opened. Listen at all IPv4 addresses instead.
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
   if (m_socket < 0)
     throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + std::strerror(errno));

@@ -19,8 +19,8 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // HTTP/1.1, with clients that keep their connection. Clients that are too slow or silent are disconnected.
 class HttpServer {
  public:
-  // Calls the function that it gets, which answers several requests, and returns when all their changes are
-  // stored.
+  // A function that calls its argument, which answers several requests, and returns when all their changes
+  // are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // A function that returns the account that sends a request; 0 if it is unknown. Accounts that have caused

@@ -75,7 +75,7 @@ class Choice {
         if (fs::file_size(path) > largest)
           throw std::runtime_error("it is larger than 64 MB, which no game accepts");
         SentFile file{.name = path.filename(), .version = partsOf(path).version, .bytes = readFile(path)};
-        // Happens if copying the file was interrupted.
+        // Copying the file may have been interrupted.
         if (file.bytes.empty()) throw std::runtime_error("it is empty");
         use(file);
         file.hash = toHex(sha256(file.bytes));
@@ -96,7 +96,7 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // paths of all files, the newest first
-  // Lines that `tell` has got: the same file is read more than once, and would repeat them.
+  // Lines that have been reported: the same file is read more than once, and would repeat them.
   std::set<std::string> m_told;
 };
 }  // namespace

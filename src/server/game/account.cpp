@@ -16,9 +16,8 @@ int64_t lastSaved(ServerContext& context, int64_t account) {
   return context.database.number("SELECT saved FROM accounts WHERE id = ?", account);
 }
 
-// Returns what the monsters have earned while the player was away, in the district where he left them.
-// Earnings up to `since` are paid already: that is his last save, or a later time if the game has paid him
-// but could not save.
+// Returns what the monsters have earned from `since` until now, up to a limit, in the district where the
+// player left them. `since` is his last save, or a later time up to which the game has already paid him.
 PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = context.table<data::DistrictSoftCurrencyDatabase>();
@@ -51,14 +50,14 @@ void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   auto& now = sent.MissionCollection;
   const auto& before = kept.MissionCollection;
   if (now.SetId != before.SetId || now.RefreshTimeStamp != before.RefreshTimeStamp) return;
-  for (auto& mission : before.Missions) {  // by id: versions of the game may have different missions
+  for (auto& mission : before.Missions) {  // matched by id: the lists of two versions of the game may differ
     const auto same = std::ranges::find(now.Missions, mission.MissionId, &RemoteMissionData::MissionId);
     if (same != now.Missions.end()) same->Claimed |= mission.Claimed;
   }
 }
 
-// Limits dates in the profile that are too far in the future because of a wrong clock: none may be farther
-// away than its usual delay.
+// Corrects dates in the profile, such as that of the next free summon, that are too far in the future because
+// a clock was wrong. None may be farther away than the usual time between two such dates.
 void limitDates(Visit& visit) {
   const data::OnlineConfig& takes = visit.context.config;
   const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {

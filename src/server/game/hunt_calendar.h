@@ -20,8 +20,9 @@ bool isRunning(ServerContext&, const Hunt&);
 online::BossHuntEventData describe(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns how many bosses the player usually beats in a hunt: his best score in the last three hunts, without
-// those in which he hardly played. If there are none, it is estimated from his rank.
+// Returns how many bosses the player usually beats in a hunt: his best score in the last three earlier hunts
+// in which he has beaten at least 10. If there are none, it is estimated from his rank. Once
+// storeRivalStrength() has stored the number for this hunt, it stays the same.
 int usualBosses(ServerContext&, int64_t account, int rank, const Hunt&);
 // Stores the result of usualBosses() for this hunt. So the player's made-up rivals stay equally strong while
 // it runs.

@@ -81,8 +81,8 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// Returns the factor by which the player's monster increases coins, as the game has last sent it. `isInCity`
-// asks for the factor in the story, not in a hunt.
+// Returns the factor by which the player's monster increases coins, as the game has last sent it. If
+// `isInCity` is true, that is the factor for the story, even while he is in a hunt.
 double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   const Json notes = statisticsIn(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);

@@ -32,7 +32,7 @@ std::string addPending(Visit&, online::RemoteRewardData);
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
 // Removes coins and energy from the unclaimed boss chests of the story or hunt that is played. Call this at a
-// prestige, which ends their use.
+// prestige: the player loses his coins and energy then, and must not get older ones afterwards.
 void removeCoinsFromChests(Visit&);
 // Removes the rewards that were won in this hunt's fights and never claimed, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);

@@ -26,8 +26,9 @@ int currentDistrict(Visit& visit) {
   return district;
 }
 
-// Returns the campaign to which a district belongs. The first districts of a new player belong to the
-// tutorial, whose first chests hold gems for summons.
+// Returns the campaign to which a district of this player belongs: that of hunts while he is in one,
+// otherwise the story or the tutorial. The first districts of a new player belong to the tutorial. Its first
+// chests hold gems for summons.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -76,7 +77,7 @@ void storeLastBoss(Visit& visit, int district) {
 }  // namespace
 
 bool grantBossRewards(Visit& visit) {
-  constexpr int farthest = 300;  // districts; no player wins more of them between two requests
+  constexpr int farthest = 300;  // the most districts that a player can win between two requests
   const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.context.database.query("SELECT district FROM bosses WHERE account = ? AND event = ?",
                                            visit.account.id, event);

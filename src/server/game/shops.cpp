@@ -126,9 +126,9 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Draws new gifts for watching videos, each at its time: the single gift when it was claimed, the bundle when
-// it was claimed or its time is over, and the shop's gift only when its time is over. Until then the shop has
-// none if it was claimed. A gift that the player cannot use any more is replaced at once.
+// Draws new gifts for watching videos, each at its time. `Single`: once it was claimed. `Bundle`: once it was
+// claimed or its time is over. `Store`: only when its time is over; if it was claimed, there is none until
+// then. A gift that the player cannot use any more is replaced at once.
 void refreshVideoGifts(Visit& visit, IVIType watched) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;

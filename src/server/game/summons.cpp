@@ -28,7 +28,7 @@ struct Content {
   std::string monster, reward;
 };
 
-// Returns the monsters that the player does not have yet.
+// Returns the monsters that a summon can bring and that the player does not have yet.
 std::vector<Content> monstersNotOwned(Visit& visit) {
   std::vector<Content> all;
   for (auto& monster : visit.context.table<data::GachaContentsMonstersDatabase>()) {
@@ -48,8 +48,8 @@ std::vector<Content> parts(ServerContext& context, GachaBracketType bracket) {
   return all;
 }
 
-// Replaces monsters that cannot evolve any more by others of the player that still can. These then get the
-// parts.
+// Parts for a monster that cannot evolve any more are of no use. Gives them to another monster of the player
+// that still can, or leaves them if there is none.
 void reassignParts(Visit& visit, std::vector<Content>& all) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;

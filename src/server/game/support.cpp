@@ -58,7 +58,7 @@ Account account(ServerContext& context, int64_t id) {
   return {id, found.text(0)};
 }
 
-// ---- The three requests
+// ---- Requests of the support staff
 
 std::string showPlayer(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");

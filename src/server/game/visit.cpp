@@ -6,8 +6,9 @@
 namespace server {
 size_t profileCostOf(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // Bytes from 0x90 to 0x9f begin a short list in MessagePack, and each record of the profile is one. Such a
-  // byte can also be part of a number or a text. Then it is counted, too, and the cost is a little too high.
+  // Each record of the profile is a short list in MessagePack, which begins with a byte from 0x90 to 0x9f.
+  // Such a byte can also be part of a number or a text: then the cost is a little too high. The other
+  // characters stand before values in the profile's JSON.
   const auto costs = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, costs);
   return profile.size() + ofValue * static_cast<size_t>(values);

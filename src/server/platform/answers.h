@@ -9,7 +9,8 @@ struct PlatformRefusal {
   std::string message;
 };
 
-// A request to the backend platform. Its signature has been checked.
+// A request to the backend platform. The functions below are only called for requests whose signature is
+// right.
 struct PlatformRequest {
   ServerContext& context;
   const Json& message;

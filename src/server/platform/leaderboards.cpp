@@ -92,8 +92,8 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
 }
 
 // Returns the rows that a client asks for with `type`: "all" gives the rows around the player, "all_top" the
-// best ones, and "user" only his own. "user_and_friends" does the same as "user", because players have no
-// friends on this server.
+// best ones, and "user" only his own. If he has no row, "all" gives the best ones, too. "user_and_friends"
+// does the same as "user", because players have no friends on this server.
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);

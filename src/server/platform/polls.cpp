@@ -55,7 +55,8 @@ Json polls(const PlatformRequest& ask) {
   return Json::Object{{"polls", Json::List{Json::Object{{"event", event}, {"poll", asked}}}}};
 }
 
-// Stores the player's vote. He may vote again: the new vote replaces the old one.
+// Stores the player's vote, and returns the results so far. He may vote again: the new vote replaces the old
+// one.
 Json vote(const PlatformRequest& ask) {
   const Account account = ask.account();
   const int64_t event = ask.number("event_id");

@@ -58,8 +58,8 @@ Json publicStates(const PlatformRequest& ask) {
   return Json::Object{{"states", states}};
 }
 
-// Returns the path for a new file. The server stores only the path: the client puts the file itself into a
-// file store in the cloud.
+// Stores a path for a new file, and returns it. The file itself does not come to this server: the client puts
+// it into a file store in the cloud.
 Json newBlob(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();

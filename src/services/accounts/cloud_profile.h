@@ -16,8 +16,8 @@ struct CloudProfile {
   bool IsValid = false, IsLoaded = false;
   bool IsLocal = false;  // whether this device plays with this account
 
-  // Whether the player would lose nothing without this account. After a prestige he is in the first district
-  // again, but has a higher rank.
+  // Whether the player has made no progress with this account. The district alone does not show that: after a
+  // prestige he is in the first one again.
   bool IsNew() const { return PlayerDistrict == 0 && PlayerRank <= 1; }
   std::string SerializedProfileData() const { return ProfileData.text(); }
   // Returns the password of the account's own login ("guid"), also if the player logs in by another service.

@@ -24,8 +24,7 @@ class Video : public Referable {
 
   virtual ~Video() = default;
   virtual AdState State() const { return m_state; }
-  // Sets the state. With a state before `Shown`, it also becomes undecided again whether the player gets the
-  // reward.
+  // Sets the state. If it comes before `Shown` in the enum, `RewardUserState` becomes `Undetermined` again.
   void State(AdState);
   virtual bool Show() { return false; }  // shows the video; returns false if it is not ready
   void Skip(bool didSkip);
