@@ -53,7 +53,8 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
-  // If the table already has an entry for this secret, that leads to no account, and is replaced.
+  // If the table already has an entry for this secret, that entry is damaged, because it leads to no account.
+  // Replace it.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }

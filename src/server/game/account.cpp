@@ -57,7 +57,7 @@ void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
 }
 
 // Corrects dates in the profile, such as that of the next free summon, that are too far in the future because
-// a clock was wrong. None may be farther away than the usual time between two such dates.
+// a clock was wrong. The player then waits no longer than normally.
 void limitDates(Visit& visit) {
   const data::OnlineConfig& takes = visit.context.config;
   const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {

@@ -104,7 +104,7 @@ void AnalyticsSession::forget(double now) {
     StopSession();
   }
   m_stored = {};
-  // No session until the next Boot(), when the game runs with the other player's profile.
+  // There is no session until the next Boot(), when the game runs with the other player's profile.
   m_isReady = false;
   save();
 }

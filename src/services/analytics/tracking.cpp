@@ -271,7 +271,7 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   tellMission("Completed", idOf(mission));
 }
 
-// Sends one event for each new monster. Parts of the same kind for the same monster are reported together.
+// Sends one event for each new monster, and one for all parts of the same kind for the same monster.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;

@@ -24,7 +24,7 @@ struct ResourceGain;
 
 namespace Service {
 // Sends statistics events about what the player gets, pays and learns, and about the start of the game. Adds
-// the player's progress to all events.
+// the player's progress to all events with `IncludeCommonSegmentation`.
 class Tracking : public Component {
  public:
   // Reports that the player has reached step `index` of all lessons. `last` is the number of the last step.

@@ -32,13 +32,14 @@ class BossHuntSystem : public Component {
 };
 
 // Asks the server for the state of hunts: at most every 30 s while the player is in one, else at most every
-// minute, and not at all while the next hunt has yet to begin.
+// minute. While no hunt runs and the game knows when the next one begins, it does not ask.
 class BossHuntEventRefresher : public Component {
  public:
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  // Sends the request. Returns false if one is open, or while the next hunt has yet to begin.
+  // Sends the request. Returns false if one is open already, or while no hunt runs and the game knows when
+  // the next one begins.
   bool Refresh();
 
  private:

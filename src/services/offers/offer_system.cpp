@@ -138,7 +138,7 @@ bool OfferSystem::mayInterrupt() const {
 
 void OfferSystem::begin(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Remove the other offers without a duration: they were meant only for this moment.
+  // Remove the other offers that have no end: they suited only the moment in which they were queued.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;

@@ -39,7 +39,7 @@ class OfferSystem : public Component {
   bool mayInterrupt() const;
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   bool isForced() const { return m_forceShow; }  // whether open menus must close for the next offer
-  void begin(OfferPtr);  // takes the offer out of the queue, because the player sees it now
+  void begin(OfferPtr);  // starts the offer's duration, and takes it out of the queue: the player sees it now
 
  private:
   void enabled() override;

@@ -113,7 +113,7 @@ Routine<> CrossPromo::OpenWebLink(std::string url) {
     return App::BackKeyAnswer::Hidden;
   });
   m_webView->Load(promotion->url);
-  if (m_webView && !m_isLoaded) Stop();  // a page that does not load must not keep the back key
+  if (m_webView && !m_isLoaded) Stop();  // otherwise a page that fails to load would keep the back key
 }
 
 void CrossPromo::OnWebViewLoaded(bool successful) {
