@@ -152,6 +152,7 @@ Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
     FT_Outline_Transform(&shape, &slanted);
   }
   if (look.bold) FT_Outline_Embolden(&shape, look.size * 64 / 24);
+  FT_Outline_Translate(&shape, look.aside, 0);
 
   FT_Glyph made = nullptr;
   if (FT_Get_Glyph(face->glyph, &made)) return {};

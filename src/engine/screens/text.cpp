@@ -263,6 +263,18 @@ static Font::Look lookOf(const LetterStyle& own, int size, float outline, float 
           static_cast<int>(std::lround(outline * sharpness * 64)), own.bold, own.italic};
 }
 
+// Returns the whole pixel at which a glyph stands, and sets how far right of it the glyph is drawn. The
+// smaller a glyph is, the more exact is its place.
+static float snap(float x, Font::Look& look) {
+  const int steps = look.size >= ShapedText::smallestAtWholePixels       ? 1
+                    : look.size >= ShapedText::smallestAtWholePixels / 2 ? 2
+                                                                         : 4;
+  const float place = std::round(x * static_cast<float>(steps)) / static_cast<float>(steps),
+              pixel = std::floor(place);
+  look.aside = static_cast<int>((place - pixel) * 64);
+  return pixel;
+}
+
 void Text::build(const ScreenNode& node, Mesh& mesh) {
   const float scale = node.canvas->scale();
   const Vector2 box = node.size * scale;
@@ -282,34 +294,38 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   mesh.sharp = true;
   const Vector2 corner = node.size * node.object.rect->pivot * -scale;
   const float upper = std::floor(corner.y + box.y - (1 - align.y) * (box.y - total));
-  const auto all = layers(static_cast<float>(fitted) / textStyle(style).size);
-  for (const Layer& layer : all) {
-    for (const TextLine& line : lines) {
-      for (size_t i = line.first; i < line.end; ++i) {
-        const Letter& letter = set.letters[i];
-        const Font::Look look =
-            lookOf(set.styles[letter.style], set.sizeOf(letter, fitted), layer.outline, m_sharpness);
-        for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g)
-          letterSheet().drawInBackground(*letter.font, set.glyphs[g].id, look);
-      }
+  struct Placed {
+    const Letter& letter;
+    Vector2 pen;
+  };
+  std::vector<Placed> placed;
+  float y = upper;
+  for (const TextLine& line : lines) {
+    y -= step(line, &line == lines.data());
+    const auto [before, behind] = byInk ? bearings(line, fitted) : std::pair(0.f, 0.f);
+    Vector2 pen{std::floor(corner.x + (box.x - line.width + before + behind) * align.x - before),
+                y + line.height - set.baseline(line.height)};
+    for (size_t i = line.first; i < line.end; ++i) {
+      placed.push_back({set.letters[i], pen});
+      pen.x += set.advance(set.letters[i], fitted);
     }
   }
+  const auto all = layers(static_cast<float>(fitted) / textStyle(style).size);
   for (const Layer& layer : all) {
-    float y = upper;
-    int character = 0;
-    for (const TextLine& line : lines) {
-      y -= step(line, &line == lines.data());
-      const auto [before, behind] = byInk ? bearings(line, fitted) : std::pair(0.f, 0.f);
-      Vector2 pen{std::floor(corner.x + (box.x - line.width + before + behind) * align.x - before),
-                  y + line.height - set.baseline(line.height)};
-      for (size_t i = line.first; i < line.end; ++i, ++character) {
-        const Letter& letter = set.letters[i];
-        if (visible < 0 || character < visible)
-          add(mesh, letter, pen, set.sizeOf(letter, fitted), layer, character);
-        pen.x += set.advance(letter, fitted);
-      }
+    for (const auto& [letter, pen] : placed) {
+      forEachGlyph(letter, pen, set.sizeOf(letter, fitted), layer,
+                   [&font = letter.font](uint32_t glyph, const Font::Look& look, Vector2) {
+                     letterSheet().drawInBackground(*font, glyph, look);
+                   });
     }
-    mesh.characterCount = character;
+  }
+  mesh.characterCount = static_cast<int>(placed.size());
+  const int shown = visible < 0 ? mesh.characterCount : std::min(visible, mesh.characterCount);
+  for (const Layer& layer : all) {
+    for (int i = 0; i < shown; ++i) {
+      const auto& [letter, pen] = placed[static_cast<size_t>(i)];
+      add(mesh, letter, pen, set.sizeOf(letter, fitted), layer, i);
+    }
   }
 }
 
@@ -320,20 +336,29 @@ void Text::add(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const La
     addPicture(mesh, letter, pen, size, layer.colour, character);
 }
 
+// Calls `draw` for each glyph of a letter, with its look and the pixel at which it stands.
+template <class Draw>
+void Text::forEachGlyph(const Letter& letter, Vector2 pen, int size, const Layer& layer, Draw draw) const {
+  const auto em = static_cast<float>(size);
+  Font::Look look = lookOf(m_shaped.styles[letter.style], size, layer.outline, m_sharpness);
+  for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g) {
+    const Font::Glyph& glyph = m_shaped.glyphs[g];
+    const Vector2 at = (pen + Vector2{glyph.x, glyph.y} * em + layer.shift) * m_sharpness;
+    const float left = snap(at.x, look);
+    draw(glyph.id, look, Vector2{left, std::round(at.y)});
+    pen.x += glyph.advance * em;
+  }
+}
+
 void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const Layer& layer,
                      int character) {
   const LetterStyle& own = m_shaped.styles[letter.style];
-  const Font::Look look = lookOf(own, size, layer.outline, m_sharpness);
-  for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g) {
-    const Font::Glyph& glyph = m_shaped.glyphs[g];
-    const LetterSheet::Place& place = letterSheet().find(*letter.font, glyph.id, look);
-    const auto em = static_cast<float>(size);
-    const Vector2 at = (pen + Vector2{glyph.x, glyph.y} * em + layer.shift) * m_sharpness;
-    pen.x += glyph.advance * em;
-    if (place.width == 0) continue;
+  forEachGlyph(letter, pen, size, layer, [&](uint32_t glyph, const Font::Look& look, Vector2 at) {
+    const LetterSheet::Place& place = letterSheet().find(*letter.font, glyph, look);
+    if (place.width == 0) return;
     constexpr int rim = LetterSheet::rim;
-    const float left = std::round(at.x) + static_cast<float>(place.left - rim),
-                top = std::round(at.y) + static_cast<float>(place.top + rim);
+    const float left = at.x + static_cast<float>(place.left - rim),
+                top = at.y + static_cast<float>(place.top + rim);
     const auto w = static_cast<float>(place.width + 2 * rim), h = static_cast<float>(place.height + 2 * rim);
     const Vector2 whole{static_cast<float>(letterSheet().width()),
                         static_cast<float>(letterSheet().height())};
@@ -347,7 +372,7 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
       ++v;
     }
     mesh.characters.push_back(character);
-  }
+  });
 }
 
 // Adds an image within the text. Its middle is as high as the middle of capital letters.

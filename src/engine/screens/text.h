@@ -82,6 +82,8 @@ class Text : public Graphic {
   float step(const TextLine&, bool first) const;  // distance in pixels from the line above
   // Returns the widths in pixels that are empty before the first and after the last letter of a line.
   std::pair<float, float> bearings(const TextLine&, int size) const;
+  template <class Draw>
+  void forEachGlyph(const Letter&, Vector2 pen, int size, const Layer&, Draw) const;
   void add(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addGlyphs(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addPicture(Mesh&, const Letter&, Vector2 pen, int size, Colour tint, int character);

@@ -164,6 +164,10 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     }
     first = end;
   }
+  // An outline covers a part of each blank from both sides. Without more room, words would run together.
+  for (Letter& letter : letters) {
+    if (letter.character == ' ') letter.advance += style.outline / style.size;
+  }
   // Remove letters without a glyph: no font has them, or they were joined with the letter before them.
   std::erase_if(letters, [](const Letter& l) { return !l.image && l.character != '\n' && l.glyphs == 0; });
 }
@@ -187,7 +191,8 @@ int ShapedText::sizeOf(const Letter& letter, int size) const {
 float ShapedText::advance(const Letter& letter, int size) const {
   const auto own = static_cast<float>(sizeOf(letter, size));
   if (letter.image) return std::round(own * letter.image->size * letter.ratio);
-  return std::round(letter.advance * own);
+  const float width = letter.advance * own;
+  return own < smallestAtWholePixels ? width : std::round(width);
 }
 
 float ShapedText::height(int size) const { return std::round(leading * static_cast<float>(size)); }

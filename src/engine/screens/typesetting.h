@@ -35,10 +35,14 @@ struct TextLine {
   float width, height;  // in pixels
 };
 
-// A text whose glyphs have been chosen. It can be laid out at any size. Widths are rounded to whole pixels,
-// so that a letter looks the same in every line.
+// A text whose glyphs have been chosen. It can be laid out at any size. Widths of large letters are rounded
+// to whole pixels, so that a letter looks the same in every line.
 class ShapedText {
  public:
+  // Letters below this size in pixels stand between whole pixels: with rounded widths, the gaps within a word
+  // would be as wide as those between words.
+  static constexpr int smallestAtWholePixels = 32;
+
   void shape(const std::string& text, const TextStyle&, bool tags);
 
   // Breaks the text into lines of at most `width` pixels: at blanks, tabs and line feeds, between Chinese or

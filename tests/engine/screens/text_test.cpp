@@ -104,6 +104,14 @@ TEST_F(Texts, TagsChangeSizeAndColour) {
   EXPECT_EQ(label.characters(), 3);
 }
 
+TEST_F(Texts, SmallLettersAreAsFarApartAsLargeOnes) {
+  for (const char letter : std::string("aeinrst")) {
+    const std::string word(8, letter);
+    constexpr float rounding = 8 * 0.5f;  // pixels: the widths of large letters are whole
+    EXPECT_NEAR(width(word, 11) * 8, width(word, 88), rounding + 0.01f) << letter;
+  }
+}
+
 TEST_F(Texts, CopiesAreUpdatedLikeTheOriginal) {
   int enemies = 3;
   Text& label = text("", {0, 0, 300, 50});
