@@ -19,7 +19,7 @@ using namespace App::ConfigUi;
 // Returns how large the banner's words are when this many defenders were defeated at once.
 static float sizeOfPraise(int count) {
   constexpr int few = 3, many = 10, crowd = 20;
-  constexpr float small = 0.75f, large = 1.4f, huge = 1.75f;
+  constexpr float small = 0.75f, large = 1.25f, huge = 1.5f;
   if (count <= many) return lerp(small, large, float(std::max(count, few) - few) / (many - few));
   return lerp(large, huge, float(std::min(count, crowd) - many) / (crowd - many));
 }
@@ -55,15 +55,21 @@ void FloaterText::endEarly() {
   object().rect->alpha = 0;
 }
 
-// Shows the banner. Its words have this size, or a smaller one if they would be wider than the screen.
+// Shows the banner. Its words have this size, or a smaller one if they would be wider than the screen. They
+// grow downwards: above them are the icons of buffs. The line below the caption stays at its normal size if
+// the caption is smaller, so that it can be read on small phones.
 void FloaterText::pop(float size) {
   // Units. `margin`: at both edges of the screen. `gap`: between the words and the coins.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);
   const float room = ::sizeOf(*object().parent()).x - 2 * margin;
-  size = std::min(size, room / std::max(wide, 1.f));
+  const float largest = room / std::max(wide, 1.f);
+  size = std::min(size, largest);
   Words->setLocalScale({size, size, 1});
+  Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
+  const float line = std::max(size, std::min(1.f, largest)) / size;
+  Line->object().parent()->setLocalScale({line, line, 1});
   object().rect->alpha = 1;
   object().setLocalScale({0, 0, 1});
   m_life = Sequence()
