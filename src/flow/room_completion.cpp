@@ -59,6 +59,7 @@ void cheer() {
 // camera's side and cheers until the camera returns to the street. Meanwhile the server has time to answer.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
+  const Token freeView = hidePanel();  // the squad cheers where the buttons are
   co_await seconds(falls);
   leapBeforeBoss();
   cheer();
