@@ -2,6 +2,7 @@
 // to claim.
 #include <algorithm>
 
+#include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "logic/binder.h"
 #include "online/game/online_service_manager.h"
@@ -10,6 +11,7 @@
 #include "services/inbox/inbox_system.h"
 #include "ui/news/badge_rules.h"
 #include "ui/openings/options.h"
+#include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
 using namespace BadgeIDs;
@@ -40,7 +42,9 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  const bool waits = servers && std::ranges::any_of(servers->inbox.UserInbox(), isPending);
+  // The first letter comes before the first blow. Its badge waits until a lesson has led through the menu.
+  const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
+                     std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});
 }
 }  // namespace
