@@ -234,7 +234,14 @@ void TouchInput::press(FingerAt at) {
   if (!isHeard) return;
   m_gestures.press(at, clock().unscaledTime);
   m_gesturing = at.finger;
-  SceneObject* target = targetOrScrollingList(objectUnderFinger());
+  SceneObject* under = objectUnderFinger();
+  SceneObject* target = targetOrScrollingList(under);
+  // The finger has stopped a list. A second tap right after it would buy what happens to lie there now.
+  if (target != under) {
+    for (auto& [near, meaning] : controlsNear(at)) {
+      if (near->spends) near->ignoreFingersUntil(clock().unscaledTime + noticed);
+    }
+  }
   finger.touch.pressed = target;
   finger.control = control;
   hover(finger, target);

@@ -61,8 +61,8 @@ TEST_F(Scrolls, GoOnAfterTheFingerLeavesAndSpringBackAtTheEnd) {
 // aim. He can go on dragging from there.
 TEST_F(Scrolls, StopAtATapWithoutAClick) {
   int bought = 0;
-  const Subscription hold =
-      plate("Row", {0, 0, 400, 3000}, &inner).add<Button>().onClick.connect([&] { ++bought; });
+  Button& row = plate("Row", {0, 0, 400, 3000}, &inner).add<Button>();
+  const Subscription hold = row.onClick.connect([&] { ++bought; });
   frame();
   fling(800, 400);
   tap(200, 500);
@@ -75,6 +75,16 @@ TEST_F(Scrolls, StopAtATapWithoutAClick) {
   fling(800, 400);
   fling(800, 400);
   EXPECT_GT(scroll.offset().y, caught + 800);
+  rest();
+
+  row.spends = true;
+  for (int i = 0; i < 30; ++i) frame();
+  fling(400, 800);
+  tap(200, 500), tap(200, 500);
+  EXPECT_EQ(bought, 1) << "a double tap must not buy what happens to be there when the list stops";
+  for (int i = 0; i < 28; ++i) frame();
+  tap(200, 500);
+  EXPECT_EQ(bought, 2);
 }
 
 TEST_F(Scrolls, GoOnAtTheSpeedOfTheFinger) {
