@@ -37,8 +37,8 @@ class AttributionService {
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised during
   // begin(), later, or never.
   Event<const Json&> ReceivedConversionData;
-  // ReceivedConversionDataWithError and AppOpenedAttributionFailure pass the reason of a failure.
-  // AppOpenedAttribution passes the link of the ad that has opened the game.
+  // In this order, the three pass: why it is unknown where the player has come from; the link of the ad that
+  // has opened the game; why there is no such link.
   Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
       AppOpenedAttributionFailure;
 };

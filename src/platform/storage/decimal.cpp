@@ -36,7 +36,7 @@ std::optional<Decimal> Decimal::read(std::string_view text) {
     const Digits longer = digits * 10 + (c - '0');
     if (longer > largestDigits && !point) return {};
     if (longer > largestDigits || decimalPlaces == maxDecimalPlaces)
-      continue;  // too many digits: ignore the rest
+      continue;  // ignore decimal places that do not fit
     digits = longer;
     decimalPlaces += point;
   }

@@ -59,7 +59,7 @@ class ListValue : public KeyValue {
   void Add(Value item);
   void Insert(int index, Value item);  // throws if the index is below 0 or above the number of items
   void RemoveAt(int index);            // throws if the index is outside the list
-  bool Remove(const Value& item);      // removes the first equal item; false if there is none
+  bool Remove(const Value& item);      // removes the first equal item; returns false if there is none
   void Clear();
 
   void apply(const Command&) override;
