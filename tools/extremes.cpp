@@ -54,8 +54,8 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// How large a single text or list can be, as profileCostOf() measures it. The rest of the profile's limit is
-// left for the other fields.
+// Maximum size of a single text or list, as profileCostOf() measures it. It is a little less than a whole
+// profile may have, so that the other fields fit too.
 constexpr size_t longestProfile = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);
@@ -83,8 +83,8 @@ const std::vector<Extreme> extremes = [] {
   return all;
 }();
 
-// Calls `see` with the path and value of each number, list and text in a record. Of lists, the first item is
-// visited too.
+// Calls `see` with the path and value of each field in a record and in the records within it. Of a list, it
+// also visits the first item.
 void eachLeaf(const std::string& place, void* value, const Type& type,
               const std::function<void(const std::string&, void*, const Type&)>& see) {
   if (type.kind == Type::Record) {

@@ -311,7 +311,8 @@ class Crowd {
   }
 
   // Each player sends the next request as soon as the last one is answered, until `hasEnough` is true for
-  // all, or for `longest` seconds if there is no `hasEnough`.
+  // all. Throws if that takes more than `longest` seconds. Without `hasEnough`, the players go on for
+  // `longest` seconds.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();

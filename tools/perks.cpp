@@ -97,7 +97,7 @@ struct Trial : Fight {
     dino->CurrentHp = dino->MaxLife();
   }
 
-  // Adds an enemy with so much health that it does not die.
+  // Adds an enemy with so much health that normal damage never kills it.
   CharacterInstance& foe(Vector3 at, std::string_view id = "soldier_s1_01", bool isBoss = false) {
     SpawningData data;
     data.Character = kind(id);
@@ -442,7 +442,8 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // A group of enemies arrives at the far end of the street.
+  // Raises the event for a group of enemies that has arrived 20 units away, and measures how far from there
+  // the monster is shortly after it.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

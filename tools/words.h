@@ -5,8 +5,8 @@
 
 #include "engine/fields/numbers.h"
 
-// Reads the command line of a tool. `--help` prints how the tool is used, and ends it. A word that the tool
-// does not know does the same, with an error.
+// Reads the command line of a tool. With `--help`, the tool prints how it is used, and ends. With a word that
+// it does not know, it does the same and reports an error.
 class Words {
  public:
   Words(int count, char** words, const char* usage)

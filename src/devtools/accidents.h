@@ -27,10 +27,10 @@ class Accidents : public Referable {
   void happens(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
-  Ref<Selectable> m_planned;  // the last button with a planned tap, of those that spend something
+  Ref<Selectable> m_planned;  // the last button with a price that the player has tapped on purpose
   int m_plans = 0;            // number of planned taps on buttons that spend something
-  // The last tap on a button that spends something was the planned tap with this number, from 1; 0: it was
-  // not planned.
+  // The last tap on a button that spends something belongs to the planned tap with this number, from 1. 0:
+  // the player had not planned to tap this button.
   int m_pressedFor = 0;
   // Number of the last planned tap that has spent gems, tokens or a potion.
   int m_served = 0;

@@ -35,7 +35,7 @@ using namespace GameLogic;
 DEFINE_COMPONENT(Arena)
 
 namespace {
-// Positions of the defenders round the monster, which looks north.
+// Positions of the eight defenders, in units from the monster, which looks north (+z).
 constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {0.2f, 0, 4.1f},
                                            {1.7f, 0, 3.4f},
@@ -238,7 +238,7 @@ void Arena::update() {
   if (m_trial.life > 0 && now > 0) fight();
 }
 
-// Lets the monster attack the nearest enemy between its skills.
+// Lets the character attack the nearest enemy between its skills.
 void Arena::fight() {
   const auto target = getClosestEnemyCharacter(*m_caster);
   const bool isBusy =

@@ -22,7 +22,7 @@ class Arena : public App::Context {
     int slot = 0;
     bool wholeTree = false, boss = false;
     // Health of each character, in multiples of the skill damage; 0: the usual health. If it is set, the
-    // monster also attacks between its skills.
+    // character `who` also attacks between its skills.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution
     Move move{};   // movement that is shown in place of a skill
@@ -36,7 +36,7 @@ class Arena : public App::Context {
     // Health that the character has gained since the trial began, in multiples of its full health.
     double healed = 0;
     double seconds = 0;               // from the start of the skill to its last hit
-    std::map<std::string, int> hits;  // number of hits, by the id of the character that was hit
+    std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit
   };
 
   void choose(const Trial& trial) {

@@ -51,8 +51,8 @@ Routine<> stayBare(double seconds) {
   co_await unscaledSeconds(seconds);
 }
 
-// "bare 20" ends after 20 s, because there is no button to end it. "bare" ends when it is repeated. Both end
-// when the game restarts.
+// "bare" hides everything over the fight until the command is repeated. "bare 20" does so for 20 s: the cheat
+// menu uses that, because no button is left to end it. A restart of the game ends both.
 Routine<> bare(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {

@@ -56,7 +56,7 @@ Routine<bool> ready(ScriptLine) {
   co_return true;
 }
 
-// ---- Rules that can be switched off
+// ---- Rules of the fight and lessons that can be switched off
 
 struct Rule {
   const char* name;
@@ -76,7 +76,7 @@ Routine<bool> without(ScriptLine line) {
   co_return true;
 }
 
-// ---- What a monster has learnt
+// ---- Levels, tiers and skills of monsters
 
 std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index) {
   std::vector<Ref<MonsterInstanceData>> monsters;
@@ -88,8 +88,8 @@ std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index
   return monsters;
 }
 
-// Unlocks all levels of all skills. Afterwards the monster has as many skill points as one of the highest
-// level would have left.
+// Unlocks all levels of all skills. The monster keeps as many skill points as one of the highest level would
+// have left after that, or none.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -153,8 +153,8 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// Sets one squad stat back to its first level, and removes the squad perks that belong to it. Without a word,
-// it does so with all three.
+// "weaken MaxHealth" sets this squad stat back to its first level, and removes the squad perks that belong to
+// it. "weaken" does so with all three squad stats.
 Routine<bool> weaken(ScriptLine line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},

@@ -82,7 +82,8 @@ Routine<bool> plenty(ScriptLine line) {
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
   co_return true;
 }
-// Sets the player's snacks to exactly what the monster's next level costs, or to some fewer.
+// "nextlevel" sets the player's snacks to exactly what the monster's next level costs, "nextlevel 2" to two
+// fewer.
 Routine<bool> nextLevel(ScriptLine line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeAt(line, 1, "how many too few") : 0;
@@ -228,7 +229,8 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// Completes the mission with this index, "all" except the main one, or without a word the first open one.
+// "completemission 2" completes the third mission, because they count from 0. "completemission all" completes
+// all open missions but the main one, and "completemission" only the first of them.
 Routine<bool> completeMission(ScriptLine line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

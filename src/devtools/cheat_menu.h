@@ -29,8 +29,8 @@ class NumberCell : public Component {
   std::string m_name, m_of, m_shown;
 };
 
-// The cheat menu: all cheats by subject, and the numbers that can be changed. The game is paused while it is
-// open.
+// The cheat menu: all cheats by subject, the numbers that can be changed, and the log. The game is paused
+// while it is open.
 class CheatPopupContent : public PlayerView::MenuContent {
  public:
   Ref<ScrollList> List;

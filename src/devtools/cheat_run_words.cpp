@@ -45,8 +45,8 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// Makes the goods of the vendor and of the pets' vendor so many minutes older. They are replaced at a certain
-// age.
+// "afk 60" makes the goods of the vendor and of the pets' vendor 60 minutes older. At a certain age they are
+// replaced.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
@@ -74,8 +74,8 @@ Routine<bool> speed(ScriptLine line) {
   co_return true;
 }
 
-// Completes the lessons of the old tutorial system, and brings the player to the district from which he can
-// prestige for the first time.
+// Completes the lessons of the old tutorial system. Brings the player so far that he can prestige, and sets
+// his coins to 100,000.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();

@@ -16,7 +16,7 @@ class CityStage : public Component {
   Ref<SceneObject> Focus;
   Ref<Camera> Eye, Sky;
   Ref<Lighting> Light;
-  Ref<SceneObject> Block;               // if set, it is filled with houses
+  Ref<SceneObject> Block;  // if set, houses are built here, and no district is shown at the start
   Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people flee from Focus
 
   void show(int number, float place, bool above);

@@ -92,7 +92,7 @@ std::string ownPlaces() {
   return Json(std::move(places)).text();
 }
 
-// Traces the profile as it is sent to the server.
+// Traces the profile as it is sent to the server, and the player's rows in the tables of hunts.
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", ownPlaces()}});

@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Creates a player with some progress, for the dungeon screens below this object. No button of the game leads
-// to these screens.
+// Shows the map's screens below this object, `MapMenu` and `BattleMenu`, with an invented player. No button
+// of the game leads to these screens.
 class DungeonMaps : public Component {
  public:
   FIELDS()

@@ -70,7 +70,8 @@ void EffectWaves::firstFrame() {
 }
 
 Routine<> EffectWaves::waves() {
-  // Seconds: before each wave, and until its effects return to the pool.
+  // In seconds. `pause` passes before each wave. `length` after its start, the wave's effects return to the
+  // pool.
   constexpr double pause = 0.5, length = 1.5;
   for (;;) {
     co_await seconds(pause);

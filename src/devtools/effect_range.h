@@ -41,8 +41,8 @@ class EffectRange : public Component {
   Vector3 m_aim;
 };
 
-// Tests whether effects from a pool are used again. Every two seconds it plays one in each place below this
-// object, and traces how many objects exist.
+// Shows whether effects from a pool are used again. Every two seconds it plays one effect at each child of
+// this object, and traces how many scene objects exist: the number must not grow.
 class EffectWaves : public Component {
  public:
   ResourcePath effect;

@@ -34,7 +34,8 @@ void checkCounter(const ResourceCounter& counter) {
 // Closes menus until the fight has gone on for 3 s without a menu and without a frenzy. Closing one menu is
 // not enough: others may wait, and open as soon as the fight goes on.
 Routine<> closeAll(Ref<MenuSystem> menus) {
-  constexpr double untilNext = 3;  // after so many seconds of fight without a menu, no other one is waiting
+  // If the fight goes on for so many seconds without a menu, no further menu is waiting to open.
+  constexpr double untilNext = 3;
   for (double calm = 0; calm < untilNext;) {
     co_await nextFrame();
     if (menus->IsInMenu() || GameLogic::player().squad.BerserkActive) calm = 0;

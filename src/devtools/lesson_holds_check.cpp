@@ -37,9 +37,9 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // Seconds for which time or input may be taken from the player: `taught` during a lesson, `asked` while
-  // neither a finger nor a speech bubble tells him what to do, `free` without a lesson. The first is long,
-  // because a child may need long to find the only button that reacts.
+  // Seconds for which the time may be stopped, or input blocked. `taught`: during a lesson. This is long,
+  // because a child may need long to find the only button that reacts. `asked`: while nothing shows the
+  // player what to do. `free`: without a lesson.
   constexpr double taught = 600, asked = 4, free = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, taught},

@@ -1,4 +1,4 @@
-// Commands for scripts about new players and lessons.
+// Commands for scripts about lessons, and one that kills the program.
 #include <csignal>
 #include <stdexcept>
 

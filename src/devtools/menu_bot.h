@@ -6,7 +6,8 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// Returns the position of the first of these objects that is visible, in pixels; none if none is.
+// Looks for visible objects with these names, in this order. Returns the position of the first one in pixels,
+// or none.
 std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names);
 
 // Taps in menus for TapBot, as a player would: monsters grow, learn skills and change places in the squad,

@@ -1,4 +1,4 @@
-// Commands for scripts about the image of the fight, and what it costs to draw.
+// Commands for scripts that measure or change how the fight is drawn.
 #include <algorithm>
 
 #include "devtools/silhouette.h"
@@ -20,8 +20,8 @@
 
 namespace DevTools {
 namespace {
-// "drawn" traces what one frame of the fight costs the graphics card. "drawn 300" looks every few seconds for
-// 300 s, and traces the highest values.
+// "drawn" traces how many draw calls and triangles one frame of the fight needs, and how much memory its
+// images take. "drawn 300" looks every few seconds for 300 s, and traces the highest values.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);
@@ -78,8 +78,8 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// "street" traces how light the street is beside the characters, and how much of it has the bright yellow of
-// a helmet.
+// "street" traces how light the street is beside the characters, and which share of it is bright yellow or
+// orange, as some helmets are.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {

@@ -92,9 +92,9 @@ struct Picture {
   }
 };
 
-// Goes on tapping at the same place, up to eleven times, as impatient players do. Stops 0.8 s after the image
-// there has changed: a player needs as long to react. Sometimes another finger taps at the same time on the
-// other side, but not on buttons that spend something.
+// Goes on tapping at the same place, up to eleven times, as impatient players do. Stops 0.8 s after the
+// screen or button there has changed: a player needs as long to react. Sometimes every second tap goes to the
+// other half of the screen, but not if it would hit a button that spends something.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
@@ -127,8 +127,8 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
   }
 }
 
-// Collects what is new for the player, since that keeps him playing: new defenders, bosses, cities, lessons,
-// features, perks, skills, ranks, presents, monsters and tiers, and a prestige.
+// Collects what is new for the player, since that keeps him playing: for example defenders, lessons,
+// features, skills, ranks and monsters.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
@@ -168,7 +168,8 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Returns what was new since the last call, and the longest time without anything new, in seconds.
+  // Returns what was new since the last call, and the longest time without anything new, in seconds. Both
+  // start again with this call.
   std::pair<std::string, double> told() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }

@@ -10,10 +10,10 @@ namespace DevTools {
 // buttons. Such a player must not lose anything during a lesson.
 class Refusal {
  public:
-  // Whether a lesson runs, and shows a finger or a menu.
+  // Whether a lesson runs, and its finger points at something or a menu is open.
   static bool isAsked();
   std::optional<Vector2> next();  // returns the next tap in pixels, or none
-  void check();                   // throws if the lesson has taken something from the player
+  void check();                   // throws if the player has spent something during a lesson
 
  private:
   using Possessions = std::array<double, 8>;

@@ -123,8 +123,8 @@ std::string playerSheet() {
   return text;
 }
 
-// Returns the player's counts since the last prestige and since the beginning, the monster's defence, and
-// what each skill has achieved.
+// Returns the player's counts since the last prestige and since the beginning, the defence of the monster
+// that fights, and counts for each skill, kind of character, chest and item.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;
@@ -171,8 +171,8 @@ std::string missionSheet() {
 
 // ---- The program
 
-// Returns the frames per second of the last half second in which the sheet was shown. A long frame does not
-// lower later values.
+// Returns the frames per second. They are counted anew every half second, so a long frame does not lower
+// later values.
 std::string framesSheet() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;

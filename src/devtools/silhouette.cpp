@@ -53,7 +53,7 @@ Pixels Silhouette::blackOnWhite() const {
 // Compares red, green and blue each for itself, and uses the one that differs most: so the eye tells objects
 // apart.
 double Silhouette::contrast() const {
-  constexpr double glare = 0.05;  // even black reflects some light
+  constexpr double glare = 0.05;  // light that even black reflects, as a share of what white reflects
   // The outline is compared in small square cells. A cell counts if it has at least so many pixels on each
   // side of the outline.
   constexpr int least = 8;

@@ -262,7 +262,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    // This popup asks the player to confirm a prestige or a boost.
+    // Many popups have this frame. Two of them ask the player to confirm something: a prestige, or a boost.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
@@ -303,7 +303,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = weakestTab();
-  // Open the tab first, unless it is the last one that the player has opened.
+  // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
                               : findFirstVisible({weakest->name});

@@ -69,10 +69,10 @@ const char* faultOf(const Fit& fit) {
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 
-using Places = std::set<std::string>;  // places of labels, each with its text
+using Places = std::set<std::string>;  // name of each label with those of the objects above it, and its text
 
-// Traces each text that does not fit, but only once. If `before` is given, only those that did not fit at the
-// last look either.
+// Returns the texts on the screen that do not fit. Traces those that have not been traced yet. If `before` is
+// given, traces only those that are also in it.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;

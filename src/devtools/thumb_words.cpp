@@ -1,8 +1,8 @@
 // "thumbs WAY": two thumbs use each pair of controls on a screen at the same time, as hasty players do. Fails
 // if they buy something that the player cannot have seen yet.
 //
-// "meanwhile closed": traces each button that costs something and ignores the player for longer than a
-// second.
+// "meanwhile closed": traces each button with a price that has ignored taps for longer than a second, as soon
+// as it reacts again.
 #include <cctype>
 #include <map>
 #include <stdexcept>
@@ -61,7 +61,8 @@ struct Thumb {
   std::string seen;   // what was there in the last frame
 };
 
-// Two thumbs, and what they pay. A payment is an accident if the thumb has not pressed what the player meant.
+// Two thumbs that tap, and the number of accidents. An accident is a payment by a thumb under which the
+// player has not seen what he meant to tap.
 class Thumbs : public Referable {
  public:
   Thumbs() {
@@ -84,7 +85,8 @@ class Thumbs : public Referable {
     both[1] = {second, pictureAt(second), {}};
     m_changedFor = 0;
   }
-  // Looks at what is under the thumbs. Returns for how many seconds it has not been what the player meant.
+  // Looks at what is under the thumbs. Returns for how many seconds it has been something else than the
+  // player meant; 0 if nothing has changed yet.
   double look(double passed) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;
@@ -142,7 +144,8 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Both tap in turn, until the player has noticed that the picture has changed.
+// Both tap in turn, up to twelve times. They stop 0.7 s after the screen under them has changed: the player
+// needs as long to notice it.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {
@@ -178,8 +181,8 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
 
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
-  std::map<unsigned, double>
-      since;  // when each visible button, by the number of its node, began to ignore taps
+  // When each visible button began to ignore taps. The key is the number of the button's node.
+  std::map<unsigned, double> since;
   for (;; co_await frameEnd()) {
     const double now = script->clock().unscaledTime;
     std::map<unsigned, double> still;

@@ -22,17 +22,18 @@ struct Value {
     double most = 0;
   };
   CheatTab tab{};
-  std::string name;     // as the command `set` knows it
+  std::string name;     // name of the value in the command `set`
   std::string picture;  // name of a sprite; empty: none
   std::vector<Place> places;
   double least = 0;
-  // "all" if the value belongs to all monsters, else empty. Written behind the amount.
+  // "all" if the value belongs to all monsters, else empty. In the command `set`, it stands after the amount.
   std::string of = {};
 
-  std::string shown() const;  // empty if the monsters have different values
+  std::string shown() const;  // returns the value as text; empty if the monsters have different ones
 };
 std::vector<Value> allValues();
 
-// The monster whose materials are shown and changed. The player may not have it yet.
+// Returns the id of the monster that "set RareParts 20", "adopt" and "enlist" change. The player may not have
+// it yet.
 const std::string& chosenMonster();
 }  // namespace DevTools

@@ -74,8 +74,8 @@ class Stillness {
   }
 
  private:
-  Vector3 m_place;    // position of the monster
-  double m_life = 0;  // health of all characters together
+  Vector3 m_place;    // position of the monster when something last changed
+  double m_life = 0;  // health of all characters together, at the same time
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

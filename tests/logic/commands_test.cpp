@@ -23,7 +23,8 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// A command goes on after the object that started it is gone. It ends with the layer on which it runs.
+// A command goes on after the object that started it is gone. It ends when the object with the
+// CommandProcessor is switched off.
 TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);

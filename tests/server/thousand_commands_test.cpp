@@ -217,8 +217,8 @@ TEST_F(ThousandCommands, LeaveTheSameProfileInGameAndServer) {
   expectSameInPurse();
 }
 
-// A save must not change what only the server grants. So nothing is lost if the game is killed right after a
-// command.
+// The server itself stores what these commands give and take. If a later save still changed an amount, that
+// change would be lost when the game is killed before the save.
 TEST_F(ThousandCommands, AreNotUndoneByASave) {
   CmdGainResources(ResourceType::Diamond, 20'000);
   CmdGainResources(ResourceType::PrestigeCurrency, 2000);

@@ -32,7 +32,8 @@ class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
-  // Returns when the life begins: at 13:00, shortly before midnight, or in the last hour of a hunt.
+  // Chooses when the life begins: at 13:00, shortly before midnight, or in the last hour of a hunt. Call it
+  // once, before write().
   double utc() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
@@ -121,14 +122,14 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // Lets two things fail: the answer to a request is lost or has just arrived, and then the server restarts,
-  // the phone is put away, or the game crashes.
+  // Lets the player do something at a bad moment. Usually the answer to his request is lost or late. Soon
+  // afterwards the server restarts, the phone is put away, or the game crashes.
   void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // The second attempt fails too: the server no longer knows the session.
+      // The game sends the request again. Let that fail too: the server no longer knows the session.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
@@ -163,7 +164,7 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      say(m_who + " gain Diamond 77");  // the change first saves these gems, and that save can get lost
+      say(m_who + " gain Diamond 77");  // the next action first saves these gems, and that save can get lost
       next.path = "user/save";
     }
     const bool isOffline = isOneOf(12);
@@ -172,8 +173,8 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Wait up to 12 seconds. The game writes its copy of the profile every 5 seconds, so what follows comes
-    // sometimes before and sometimes after it.
+    // Wait up to 12 seconds. The game writes its copy of the profile every 5 seconds, so the next line comes
+    // sometimes before and sometimes after that.
     if (then < 3 || then == 8 || then == 9) wait(12);
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();

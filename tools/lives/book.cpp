@@ -60,8 +60,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // A letter or reward can come and be claimed between two looks. Then only its loss was counted, and its
-    // number is below 0: this counts as 0.
+    // The number of a waiting letter or reward can be below 0: it came and was claimed between two looks, and
+    // only the claim was counted. Treat that as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -102,7 +102,8 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   if (usual == m_usual.end()) return;
   Entry entry{phone, when, usual->second};
   auto& effect = entry.what.effect;
-  // Missions and chests have other names each day, so replace them by those that the player has now.
+  // Missions and chests have other names each day. Replace those in `effect` by the ones that the player has
+  // now.
   const auto isOfItsTime = [](auto& one) {
     return one.first.starts_with("missions:") || one.first.starts_with("chest:");
   };
@@ -133,8 +134,8 @@ void Book::lose(char phone, bool hasKept) {
     if (entry.phone == phone && !entry.isSaved && !(hasKept && entry.isKept)) entry.isSure = false;
 }
 
-// Rewards of hunts that have ended: the prize for a low rank, and the unclaimed rewards of the second and the
-// fourth milestone. Nobody knows which of them a player gets, so all are possible. A hunt that was joined
+// Returns what the player may have got for hunts that have ended: the prize for a low rank, and the rewards
+// of the second and the fourth milestone. The book cannot know which of them he got. A hunt that he joined
 // after the last look may have ended too.
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;

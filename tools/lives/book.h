@@ -37,7 +37,7 @@ class Book {
   void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);
   // Remembers what has changed on the phone alone.
   void sawChange(char phone, double when, const Holdings& effect, bool isSure);
-  // Remembers an action that was interrupted, and so may have happened or not.
+  // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
   // Removes prizes of hunts from an action's changes: a hunt can end during an action that has not caused it.
@@ -75,5 +75,6 @@ class Book {
   Holdings m_has;  // what the player had at the last look
   std::vector<Entry> m_entries;
   bool m_hunts = false;                // whether the player has joined a hunt since the last look
-  std::set<std::string> m_overInDeed;  // hunts that ended during an action, which may include their prize
+  std::set<std::string> m_overInDeed;  // hunts that ended during an action. What that action has changed may
+                                       // include their prize
 };

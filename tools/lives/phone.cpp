@@ -102,7 +102,8 @@ Holdings owned() {
   return has;
 }
 
-// Sends a message, and stops after this frame to let the others react to it.
+// Sends a message to the main process. The game stops after this frame, so that the server and the other
+// phone can react.
 void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
   self.hasNews = true;
   self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});
@@ -158,7 +159,7 @@ Routine<bool> attempt(ScriptLine line) {
   }
 }
 
-// Whether this line buys something that the fight gives too. Such a purchase cannot be checked.
+// Whether this line buys coins or energy. The fight gives them too, so such a purchase cannot be checked.
 bool buysFightReward(const ScriptLine& line) {
   if (line.words[0] != "buy") return false;
   return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
@@ -183,8 +184,9 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // `switch` and `rage` end before they have had an effect. Wait until the game resets for the other
-    // campaign, or else 5 seconds and until the server has answered the payment of the potion.
+    // `switch` and `rage` end before they have had an effect. After `switch`, wait until the game resets, but
+    // not longer than 5 s. After `rage`, wait at least 5 s, and until the server has answered the payment of
+    // the potion.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));

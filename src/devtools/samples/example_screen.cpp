@@ -11,7 +11,7 @@ DEFINE_COMPONENT(ExampleDetails)
 namespace {
 constexpr std::array monsters{"dino", "gorilla", "moth",  "dragon",   "yeti", "rabbit",
                               "pig",  "alien",   "plant", "tortoise", "blob", "robodino"};
-constexpr int cards = 60, inFamily = 12;  // each family begins with a headline
+constexpr int cards = 60, inFamily = 12;  // number of cards in the list, and in each family
 constexpr int headline = 0, card = 1;     // the order of the templates below `List`
 
 bool isHeadline(int row) { return row % (inFamily + 1) == 0; }

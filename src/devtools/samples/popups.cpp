@@ -47,7 +47,7 @@ using data::L, data::MenuType;
       }},
      {"stack",
       [] { openMenu(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")}); }},
-     {"card",  // adds a card to the open stack
+     {"card",  // adds a content on top of the others, if a `StackedPopupMenu` is open
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get())) stack->pushContent(menus::NoEnergy{});

@@ -23,7 +23,8 @@ class AdminRequests : public Referable {
   void choose(const std::string& server);
   std::string credential;
 
-  std::function<void(const std::string&)> onFailed;  // gets the reason, as a text for the operator
+  // Called when a request has failed, with the reason as a text for the operator.
+  std::function<void(const std::string&)> onFailed;
   Switch busy;
 
   static std::string newNumber();

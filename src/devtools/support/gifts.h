@@ -20,7 +20,7 @@ struct GiftForm {
   std::vector<std::string> parts;
   GiftForm();
 
-  // Throws if an amount is no number, or a line of `parts` is malformed.
+  // Throws if an amount or a line of `parts` is malformed.
   online::CSToolSendRewardPacket packetFor(int64_t player) const;
 };
 
@@ -34,6 +34,7 @@ struct GiftTemplate : online::RemoteRewardData {
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
-// Adds the template's amounts to those in the form. Text that is no number counts as 0.
+// Adds the template's amounts and materials to those in the form. An amount in the form that is no number
+// counts as 0. If the template has a pet, it replaces the one in the form.
 void append(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

@@ -150,7 +150,8 @@ void SupportTool::confirm() {
   if (const auto deed = std::exchange(m_onConfirm, {})) deed();
 }
 
-// Runs a task, and shows its error: another kind of server may have answered.
+// Runs a task. If it throws, a popup says that the server's answer is malformed: another kind of server may
+// have answered.
 Routine<> SupportTool::tell(Routine<> deed) {
   try {
     co_await std::move(deed);

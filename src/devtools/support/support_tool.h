@@ -61,7 +61,7 @@ class SupportTool : public Component {
   void listGift();
   void keepTemplates(const std::vector<GiftTemplate>&);
   int64_t playerId() const;  // 0: no number is in the field
-  // Runs a task, and shows its error if it throws.
+  // Runs a task. If it throws, a popup says that the server's answer is malformed.
   Routine<> tell(Routine<> deed);
   Routine<> findPlayer(std::string who);
   Routine<> banPlayers(std::string ids, bool isBanned);
@@ -76,8 +76,8 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// Returns the numbers in the text. Spaces, commas, points and dashes separate them. Throws if anything else
-// is between them, so that a slip never bans the wrong player.
+// Returns the players' numbers in the text, separated by spaces, line breaks, commas, points or dashes.
+// Throws if there is anything else in it, so that a slip never bans the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
 // Describes what the player has only in the hunt.

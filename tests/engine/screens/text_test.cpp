@@ -145,7 +145,7 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {200, 20});
   EXPECT_LE(ink(&Vector2::y), 20);
 
-  label.text = "Stufe";  // a single word is shrunk before it is cut
+  label.text = "Stufe";  // a single word shrinks further, so that it is not broken into two lines
   setSize(label.object(), {width("Stufe", 42) * 0.7f, 200});
   EXPECT_LE(ink(&Vector2::y), 42);
 }
