@@ -49,7 +49,7 @@ class TransformAnimationTask {
 };
 
 // Plays tasks for its object, one after the other. The delay of a task counts from the end of the task
-// before. Switching the object off removes all tasks.
+// before. Switching the object off removes all tasks. Nothing in the game uses it yet.
 //   auto pop = std::make_shared<TransformAnimationTask>(object(), 0.2f, 0, RunsOn::RealTime);
 //   pop->scale({1, 1, 1}, true, Easing::Function::OUT_BACK);
 //   animation.addTask(pop);

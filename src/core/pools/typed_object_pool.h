@@ -30,7 +30,8 @@ class TypedObjectPool : public IGenericObjectPool {
     }
     return *pool;
   }
-  void preWarm() {  // creates the first objects of all kinds in InitialCapacityPerType
+  // Creates the first objects of all kinds in InitialCapacityPerType. Nothing uses it yet.
+  void preWarm() {
     for (auto& [kind, capacity] : InitialCapacityPerType) of(kind).prewarm();
   }
   T& getObject(const Kind& kind) { return of(kind).getObject(); }

@@ -34,7 +34,7 @@ class FiniteStateMachine : public Referable {
 
   const State* CurrentState() const { return m_currentState; }
   const State* PreviousState() const { return m_previousState; }
-  // Returns the state to which the latest changeState() leads.
+  // Returns the state to which the latest changeState() leads. Nothing uses it yet.
   const State* QueuedState() const { return m_queuedState; }
   bool isInState(const State* state) const { return m_currentState == state; }
 

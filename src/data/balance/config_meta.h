@@ -21,8 +21,9 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- Coins
-// During the Midas boost, a melee hit drops coins, once or several times. Each drop is worth this share of a
-// defender's coins, but at least one coin. ItemSellCurve() uses the same share for the price of a sold item.
+// During the timed boost Midas, a melee hit drops coins, once or several times. Each drop is worth this share
+// of a defender's coins, but at least one coin. ItemSellCurve() uses the same share for the price of a sold
+// item. Nothing in the game starts Midas or sells items yet.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
@@ -33,30 +34,35 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // offers this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
 // For each mystery chest with coins that the player has opened, the next pays for this many upgrades less.
+// Nothing in the game gives such a chest yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
-// A mystery chest with coins pays for at least this many upgrades.
+// A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
+// yet.
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Items
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// Bosses drop an item of a rarity only from this floor on. The index is the rarity.
+// The first floor on which a boss can drop an item of a rarity, which is the index. Nothing uses this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// The gifts after a prestige contain an item of a rarity only from this floor on. The index is the rarity.
+// The first floor from which the super frenzy after a prestige can give an item of a rarity, which is the
+// index. So far, only a command for developers starts a super frenzy.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item is the sum of three numbers: the level and the rank of the player's best item of
-// this type, and a random number from ITEM_START_RANK_OFFSET_MIN - 1 to ITEM_START_RANK_OFFSET_MAX - 1.
+// The rank of a new item is the sum of three numbers, but at least 0: the level and the rank of the player's
+// best item of this type, and a random number from ITEM_START_RANK_OFFSET_MIN - 1 to
+// ITEM_START_RANK_OFFSET_MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// Price in gems for changing a perk of an item. The index is the item's rarity.
+// Price in gems for replacing the perks of an item by new random ones; the index is the item's rarity. The
+// second number is added for each earlier replacement. So far, only a command for developers does this.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- Chests
-// How many items back the game remembers the types that the player has found. If a type is missing among
-// these, the next item has that type.
+// How many types of found items the game remembers. If a type of item is missing among these, the next item
+// in a chest has that type. Nothing uses this yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-constexpr double DAILY_DIAMOND_LIMIT = 0;  // number of times a day that a chest can contain gems
+constexpr double DAILY_DIAMOND_LIMIT = 0;  // max number of chests with gems a day; nothing uses it yet
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
 constexpr std::array MYSTERY_CHESTS = {ChestType::MysteryStandard, ChestType::MysterySpecialOffer};
@@ -74,12 +80,13 @@ constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::
 // ---- Prestige and bosses
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
-// The first boss from this floor on always drops a frenzy potion.
+// The first boss from this floor on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
-// After a boss that always drops a frenzy potion, the next one is the first boss that is at least this many
-// floors higher.
+// After a boss that is sure to drop a frenzy potion, the next one is the first boss that is at least this
+// many floors higher. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The same two numbers for bosses that always drop a reward box.
+// The first boss from floor REWARD_BOX_BONUS_FIRST_FLOOR on is sure to drop a reward box. The next one is the
+// first boss at least REWARD_BOX_BONUS_EVERY_X_FLOOR floors higher. Nothing uses this yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and super frenzy: times in seconds, and shares by which the monster gets stronger
@@ -105,7 +112,7 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// While the player has this many potions of a type, chests contain no more of them.
+// While the player has this many potions of a type, chests contain no more of them. Nothing uses this yet.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;

@@ -23,7 +23,7 @@ double RetirementTokenReward(int floor);
 // A function that returns the first floor with a boss, from `floor` on; empty if no boss follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
 // Returns the next floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if there is
-// none. Floor 0 counts as such a floor.
+// none. Floor 0 counts as such a floor. Nothing in the game uses this yet.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
@@ -51,7 +51,7 @@ float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int evolveRank);
 // Returns the floor from which an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
-constexpr int BalancedItemRank() { return 1; }  // lowest rank of items that a super frenzy gives
+constexpr int BalancedItemRank() { return 1; }  // lowest rank of items in a super frenzy
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);

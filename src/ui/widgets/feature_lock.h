@@ -26,7 +26,7 @@ void showRequiredDistrict(SceneObject& door, std::string_view what, data::Featur
 
 namespace NUFUtils {
 // Disables the button while its feature is locked, and shows the district that unlocks it. Otherwise enables
-// it, unless it shows a price: then the caller decides whether the player can pay.
+// it, unless it shows a price: then the caller decides whether the player can pay. Nothing uses it yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 
