@@ -35,8 +35,9 @@ namespace {
 struct GameDataTest : testing::Test {
   DatabaseSystem tables{resources()};
 
-  // Returns the city and the boss of a district. Districts below `tutorialDistricts` are looked up in the
-  // tables of the tutorial, later ones in those of the story.
+  // Returns the city of a district, such as "baymouth". If the district has a boss, returns both: "ashfield:
+  // gorilla". Districts below `tutorialDistricts` are looked up in the tables of the tutorial, later ones in
+  // those of the story.
   std::string districtOf(int district, int tutorialDistricts) const {
     const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
     const auto here = campaign(district);
@@ -209,7 +210,8 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  // If the id of a defender leads to no template, its row must name one.
+  // A defender's template is usually found by the defender's id. If there is none with this name, `m_prefab`
+  // must name one.
   for (auto& row : tables.GetDatabase<EnemyDatabase>()) {
     const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;
     EXPECT_TRUE(isKnown || row.m_prefab != CharacterPrefab::UNSPECIFIED) << row.m_id;

@@ -59,7 +59,7 @@ TEST_F(RoutineTest, HandleKnowsFromTheFirstStepOnWhetherTheRoutineRuns) {
   EXPECT_EQ(heard(), "enter1");
 
   machine.entered = [&] { machine.go(3, 2); };
-  // go(2) enters state 2, and `entered` then starts the change to state 3, which replaces this one.
+  // go(2) enters state 2. Then `entered` starts a change to state 3, which replaces the routine of go(2).
   machine.go(2);
   EXPECT_TRUE(machine.change.running());
   EXPECT_EQ(heard(), "enter2 abort");
@@ -303,7 +303,8 @@ TEST_F(RoutineTest, GoesOnWhenTheObjectOfAnAwaitedRoutineIsDestroyed) {
   auto& landlord = make<Landlord>();
   auto& guest = make<Guest>();
   landlord.start(landlord.invite(guest));
-  landlord.start(landlord.ask(guest));  // ends with an error, because answer() never returns a result
+  landlord.start(
+      landlord.ask(guest));  // ends with an error, because `guest` is destroyed before answer() has a result
   const auto shown = landlord.start(guest.show());
   frames(2);
   guest.object().destroy();

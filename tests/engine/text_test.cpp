@@ -37,7 +37,7 @@ TEST(FormatNumber, FollowsItsFormat) {
       {INT64_MIN, "N0", "-9,223,372,036,854,775,808"},
       {7, "N", "7.00"},
       {1234.5, "f2", "1234.50"},
-      // Exponents have at least three digits.
+      // In the format "e", exponents have at least three digits.
       {1234567, "e4", "1.2346e+006"},
       {999999500.0, "e4", "1.0000e+009"},
       {-123456789.0, "e4", "-1.2346e+008"},
@@ -111,7 +111,8 @@ TEST(FormatText, FillsPlaceholdersAndKeepsWrongOnesAsText) {
             "Zoë   | 1,234.50|long|");
   EXPECT_EQ(formatText(culture(".", ","), "{0:0.00}", 0.5f), "0,50");
   EXPECT_EQ(formatText("{0:X}", 48879u), "BEEF");
-  // Both numbers are too large for X, which then writes the largest number that it can.
+  // X writes whole numbers in hexadecimal. Both numbers are too large for it, so it writes the largest one
+  // that it can.
   EXPECT_EQ(formatText("{0:X}", 1e300), formatText("{0:X}", 9.2e18));
   EXPECT_EQ(formatText("no placeholder"), "no placeholder");
   for (const std::string wrong : {"{1}", "{", "}", "{0", "{0}}", "{x}", "{-1}", "{0,}", "{0,99999999}",

@@ -26,7 +26,7 @@ TEST(Quaternion, LooksAlongAnyDirection) {
   for (auto& direction : directions) {
     const Quaternion turn = Quaternion::looking(direction);
     EXPECT_LT(distance(turn * Vector3{0, 0, 1}, normalised(direction)), 1e-4f);
-    // The up direction after the turn never points below the horizon.
+    // The turned object is never upside down.
     EXPECT_GE((turn * Vector3{0, 1, 0}).y, -1e-4f);
   }
   EXPECT_EQ(Quaternion::looking({}), Quaternion());

@@ -1,5 +1,6 @@
-// Passes random bytes to all code that reads outside input. Run it with build/fuzz/fuzz -max_total_time=600.
-// Input that causes a fault is written to a file; pass that file as an argument to repeat the fault.
+// Passes random bytes to the functions below, which read outside input. Run it with build/fuzz/fuzz
+// -max_total_time=600. Input that causes a fault is written to a file; pass that file as an argument to
+// repeat the fault.
 #include <cstdint>
 #include <string>
 

@@ -14,7 +14,7 @@
 #include "logic/items/owned_runestones.h"
 #include "profile.h"
 
-// Tests what the player does with equipment and runestones, and whether it is kept after a restart.
+// Tests what the player does with equipment and runestones, and that both are kept after a restart.
 namespace GameLogic {
 namespace {
 using data::PerkType, data::ResourceType, data::SkillType;

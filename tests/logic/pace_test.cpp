@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 namespace {
-// The lengths of frames in seconds. They repeat.
+// Lengths of frames in seconds. After the last one, the first one comes again.
 using Frames = std::vector<double>;
 
 struct Pace : testing::TestWithParam<Frames>, Fight {

@@ -25,7 +25,7 @@ struct Perks : testing::Test, Fight {
     bystander();
     soldier.CurrentHp = 1e6;
   }
-  // Returns the damage that the soldier takes for dealing this damage to the dinosaur.
+  // The soldier deals this damage to the dinosaur. Returns how much of it the soldier gets back.
   double givenBackOf(double amount, DamageType type = DamageType::Melee) {
     const double before = soldier.CurrentHp;
     CmdDealDamageToCharacter(soldier, dino, {.amount = amount, .damageType = type});

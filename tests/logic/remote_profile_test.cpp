@@ -163,9 +163,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // `done` holds the player's counts: he has done all that the new missions ask for, a part of it, or
-  // nothing. The result must always be the same, also after a second start with the profile that the first
-  // one has saved.
+  // `done` holds the player's counts: all that the new missions require, a part of it, or nothing. In each
+  // case, the same missions must be claimable, also after a second start of the game.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {

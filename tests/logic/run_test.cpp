@@ -49,8 +49,8 @@ struct Run : testing::Test, Fight {
     Binder::GameState.ActiveDungeon = {};
   }
 
-  // Plays the end of a district: the player has all but five of the kills that it needs, and calls the boss
-  // as soon as possible.
+  // Plays the end of a district: the player has all but five of the kills that the district needs, and calls
+  // the boss as soon as possible.
   void fightFor(int floor) {
     const int before = completed;
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
@@ -192,8 +192,8 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
 
-  // Without a defeat, the district begins anew with the monster that was in the fight. After a defeat, it
-  // begins with the first monster of the squad.
+  // If the squad was not defeated, a district begins anew with the monster that was in the fight. After a
+  // defeat, it begins with the first monster of the squad.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
   execute(playSquadExit());

@@ -305,7 +305,7 @@ TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   EXPECT_GT(dino.CurrentHp, 1);
 }
 
-// The time behind a menu does not count for the duration of a state.
+// A skill can put its monster into a state for some seconds. The time behind a menu does not count for these.
 TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  whirl
@@ -438,7 +438,7 @@ TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   EXPECT_NEAR(taken(soldier), 4 * 3, 0.1);
 }
 
-// Changes by a node of the skill tree are permanent. Those by a state end with the state.
+// Changes by a node of the skill tree are permanent. Changes by a state of the skill end with that state.
 TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   const std::string rows = R"(  temper  m_cooldown=10
     shout

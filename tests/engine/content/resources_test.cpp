@@ -22,8 +22,8 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// The content of a whole file. The check finds such a file through the fields that name it, such as
-// `TestMover::moves`.
+// A record that fills a whole file. The content check finds such files through the fields that name them,
+// such as `TestMover::moves`.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)
@@ -102,8 +102,8 @@ TEST_F(ResourcesTest, ReloadsChangedFiles) {
   EXPECT_TRUE(resources.haveChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
-  // An editor makes such a link while it has Sounds.txt open. The check must not take it for a file of the
-  // content.
+  // Some editors make a link like `.#Sounds.txt` while they have Sounds.txt open. The check must not take it
+  // for a file of the content.
   std::filesystem::create_symlink("joe@desk.4711", folder / ".#Sounds.txt");
   EXPECT_FALSE(resources.haveChanged());
   EXPECT_EQ(resources.texts(), (std::vector<std::string>{"Sounds", "style"}));

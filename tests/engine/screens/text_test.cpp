@@ -47,7 +47,7 @@ TEST_F(Texts, BreakLinesAsTheLanguageAllows) {
   EXPECT_EQ(lines("a\nb\n", 40, room), (Lines{"a", "b", ""}));
   EXPECT_EQ(lines("", 40, room), (Lines{""}));
   EXPECT_EQ(lines("<img=clock/>12 x", 40, width("<img=clock/>12", 40)), (Lines{"*12", "x"}));
-  // A word that is longer than the line is cut.
+  // A word that is longer than the line goes on in the next line.
   EXPECT_EQ(lines("Stampfer", 40, width("Stam", 40)), (Lines{"Stam", "pfer"}));
   EXPECT_EQ(lines("a Stampfer", 40, width("Stampf", 40)), (Lines{"a", "Stamp", "fer"}));
   EXPECT_EQ(lines("怪獣が街を", 40, 130), (Lines{"怪獣が", "街を"}));
@@ -137,7 +137,7 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  // A text never shrinks below 80 % of its size by itself.
+  // Unless `least` allows more, a text shrinks to 80 % of its size at most.
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);
 
   label.wrap = true;

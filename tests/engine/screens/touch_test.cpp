@@ -252,7 +252,8 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   EXPECT_EQ(bought, 0);
 }
 
-// Input is off while a popup opens or the server is asked. The player sees a new button then, too.
+// Input is off while a popup opens or the game waits for the server. The player can see a new button during
+// this time too, so the time counts.
 TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
