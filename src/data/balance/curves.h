@@ -60,9 +60,9 @@ bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
 bool IsBossChest(ChestType);
 
-// Whether the vendor's bundles can contain this pet. None of these pets is in the game.
+// Whether the vendor's bundles can contain this pet. None of these pets is in the game. Nothing uses it yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Returns the pet that all bundles contain, because no other one can be chosen.
+// Returns the pet that all bundles contain, because no other one can be chosen. Nothing uses it yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

@@ -12,13 +12,14 @@ namespace data {
 // prices and items are computed from it.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
-// Returns the floor that has this progress value.
+// Returns the floor that has this progress value. Nothing in the game uses it yet.
 double InverseProgressValueCurveFloor(double progressValue);
 int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// Returns how difficult a floor is. This rises in waves, so that easier floors follow hard ones.
+// Returns how difficult a floor is. This rises in waves, so that easier floors follow hard ones. Nothing in
+// the game uses it yet.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);

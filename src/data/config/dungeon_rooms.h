@@ -3,7 +3,8 @@
 
 #include "data/enums/dungeon.h"
 
-// The parts from which the rooms of a dungeon are built, by its theme.
+// The parts from which the rooms of a dungeon are built, by its theme. The game is played in districts of a
+// city: only the gallery shows such rooms.
 namespace App::ConfigDungeonRooms {
 using namespace data;
 

@@ -75,16 +75,17 @@ constexpr int PET_MAX_LEVEL = 5;
 constexpr std::array PET_PERK_MILESTONE_LEVELS = {1, 2, 3, 4, 5};
 
 // How often a defender is chosen from its family. With weight 10 it comes ten times as often as with weight
-// 1.
+// 1. Nothing in the game uses these weights yet: the tables of the districts name their defenders.
 struct SpawnWeight {
   FreeText id;
   int weight = 0;
   WORDS(id, weight)
   FIELDS(id, weight)
 };
-// Share of the defenders that belong to the first of a district's two families.
+// Share of the defenders that belong to the first of a district's two families. Nothing in the game uses it
+// yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Returns the defenders of this family with their weights. Players who read Chinese meet other defenders; the
-// first call decides this until the program ends.
+// Returns the defenders of this family with their weights; for players who read Chinese, other ones. The
+// first call decides this until the program ends. Nothing in the game uses it yet.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType family);
 }  // namespace App::ConfigGameplay

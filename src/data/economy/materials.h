@@ -49,8 +49,8 @@ class Crafting {
   // small for an exchange do not count. Nothing uses it yet.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
-  // Returns how many common materials one material of this tier is worth when the game compares what the
-  // player has with what an evolution costs.
+  // Returns how many common materials one material of this tier counts for, to compare what the player has
+  // with what an evolution costs. Nothing in the game uses it yet.
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
