@@ -89,7 +89,7 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // first boss at least REWARD_BOX_BONUS_EVERY_X_FLOOR floors higher. Nothing uses this yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
-// ---- FrenzySystem and super frenzy: times in seconds, and shares by which the monster gets stronger
+// ---- FrenzySystem and super frenzy, not in the game yet: seconds, and shares that the monster gains
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
