@@ -68,7 +68,7 @@ TEST_F(Time, EachReasonForAPauseIsReportedOnce) {
   EXPECT_EQ(heard(), "go fast go");
 }
 
-// The slow motion is measured in real time. It begins softly, and a pause in between does not shorten it.
+// The slow motion is measured in real time. It begins gradually, and a pause in between does not shorten it.
 TEST_F(Time, SlowMotionLastsItsTimeInRealSeconds) {
   time.speedCheat(2);
   time.gameplaySlowdownTemp(0.1, 0.3);

@@ -90,8 +90,8 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A button that spends is grey until the player has had time to see it. A monster that he has would look as
-// if it had been knocked out.
+// A button that spends is grey until the player has had time to see it. The card of a monster that he already
+// has must not be grey, because then the monster would seem to be knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -306,7 +306,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
   EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
-  // This node raises the damage of the same blow by 30%.
+  // The fourth node raises the same damage as the first one, by 30 %.
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>520%</s></c> → 650%");

@@ -367,7 +367,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  // The fight goes on behind the open question, and so the promised reward grows.
+  // The fight goes on behind the question whether to prestige. The promised reward grows with each district.
   for (const int district : {36, 41}) {
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});
@@ -379,7 +379,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "closing the question is no prestige";
 }
 
-// Pulling the title down closes the panel, unless the finger moves up again at last.
+// Pulling the title down closes the panel, unless the finger moves up again before it is lifted.
 TEST_F(PanelTest, APanelCanBePulledDown) {
   auto& panel = squad();
   const auto pullBy = [&](std::initializer_list<float> ways, std::function<void()> meanwhile = {}) {

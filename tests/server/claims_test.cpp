@@ -187,7 +187,7 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
 
 TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
   for (auto& deed : deeds) {
-    // A second video is a claim of its own, so it counts too.
+    // Leave out the video: a second one is a claim of its own, and counts too.
     if (deed.name == std::string("a video")) continue;
     SCOPED_TRACE(deed.name);
     deed.prepare(*this);

@@ -355,7 +355,7 @@ TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   const auto untilAllHave = [&](int answers) {
     for (int i = 0; i < 100 && ofMany + ofOther < answers; ++i) network.update(1ms);
     EXPECT_EQ(ofMany + ofOther, answers);
-    for (int i = 0; i < 5; ++i) network.update(1ms);  // until the answers are sent
+    for (int i = 0; i < 5; ++i) network.update(1ms);  // enough time to send the answers
   };
   allAsk();
   untilAllHave(4);

@@ -225,8 +225,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// The server caches the answer to a transaction without the news that came with it. If the request is
-// repeated, the news is sent as it is now. So cached answers stay short.
+// The server caches the answer to a transaction without the news that came with it, so that cached answers
+// stay short. If the request is repeated, the server adds the current news.
 TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();

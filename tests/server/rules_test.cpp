@@ -194,7 +194,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
     fromSummons.erase("");
     fromShop.erase("");
   };
-  see();  // called twice, because the results of the first summons are fixed
+  see();  // draws the first summons, whose results are fixed, so that they do not count below
   see();
   EXPECT_GT(fromSummons.size(), 2u) << "if no monster can evolve, parts may be for any";
   EXPECT_EQ(fromShop, (std::set<std::string>())) << "the shop must sell other goods then";
@@ -376,7 +376,8 @@ TEST_F(ServerRules, PrestigePaysForDistrictsAndResetsTheRun) {
   before.Progress.Perks = {{"perk", 2}};
   player.save(before);
   const auto reward = player.ask(requests::Prestige{}).Reward;
-  EXPECT_EQ(reward->CurrencyPrestige, 93);  // 85 for the districts, and a tenth more for ten missions
+  EXPECT_EQ(reward->CurrencyPrestige,
+            93);  // tokens: 85 for the districts, and a tenth more for ten finished missions
   const auto now = player.profile();
   EXPECT_EQ(now.Wallet.PrestigeCurrency, 393);
   EXPECT_EQ(now.Wallet.SoftCurrency, 0);

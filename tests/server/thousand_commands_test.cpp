@@ -27,7 +27,8 @@ namespace {
 using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
-// These functions only send the requests that belong to the beginning and the end of a frenzy.
+// These functions only send the requests with which a frenzy begins and ends. The game itself has no frenzy
+// then.
 Routine<> startFrenzy() { co_await sendInBackground(online::requests::StartBerserk{}); }
 Routine<> endFrenzy() {
   co_await untilRequestsAreDone();
