@@ -64,8 +64,8 @@ struct ThousandCommands : ReturningPlayer {
     for (auto& [type, amount] : potions) EXPECT_EQ(me().wallet.getPotionAmount(type), amount) << nameOf(type);
   }
 
-  // Makes the network bad. Of ten requests to the game server, one is lost and one arrives late. Of the
-  // answers, one is lost, one is damaged, and two come late.
+  // Makes the network bad. Of ten requests to the game server, one is lost and one arrives late. Of their
+  // answers, one is lost and three come late, one of them damaged.
   void makeNetworkBad() {
     sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
       const HttpResponse silence{.error = "the line is dead"};
@@ -104,7 +104,7 @@ struct ThousandCommands : ReturningPlayer {
     }
   }
 
-  // Returns the stored amounts of all that the server grants and sells.
+  // Returns the gems, tokens, potions, experience and monsters in the stored profile, as text.
   std::string storedAmounts() {
     server::Database memory(folder / "server.sqlite");
     auto found = memory.query("SELECT profile FROM profiles");

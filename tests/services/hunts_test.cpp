@@ -149,7 +149,8 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
       << "two hours of offline earnings must be paid in the story";
 }
 
-// The game was restarted after the end of the hunt, and shows the result at once. That page must stay open.
+// The game was restarted after the end of the hunt, and shows the result at once. The page with the result
+// must stay open.
 TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   startSystems();
@@ -165,8 +166,8 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   EXPECT_FALSE(isClosed);
 }
 
-// The result of a hunt cannot be shown over a scene or a banner. If the fight stood still during one, it
-// would never end.
+// The result of a hunt cannot be shown over a cutscene or a banner. If the game were paused during a
+// cutscene, the cutscene would never end.
 TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   startSystems();

@@ -148,7 +148,7 @@ TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictIsPassed) {
 // Rules in the code skip some lessons for players who have already done what the lesson teaches.
 TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
   struct Player {
-    int district, summons;  // the district's number, counted from 1
+    int district, summons;  // number of the district, from 1, and number of summons so far
     bool enhanced, levelled;
     int rare = 0, epic = 0, crafted = 0;
   };

@@ -1,4 +1,5 @@
-// Simulated players tap through the whole game, as in tests/shows/measured/first-hour.txt.
+// Each test starts the game as a program of its own, in which a simulated player plays by taps, as in
+// tests/shows/measured/first-hour.txt.
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>

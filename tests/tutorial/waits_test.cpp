@@ -120,7 +120,7 @@ TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
   }
 }
 
-// What a wait has seen counts only for one run of its lesson.
+// A wait remembers an event only for one run of its lesson.
 TEST_F(WaitTest, ARepeatedLessonWaitsAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);

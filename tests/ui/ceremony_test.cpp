@@ -199,7 +199,7 @@ TEST_F(CeremonyTest, TipsContainThePlayersStatistics) {
 }
 
 TEST_F(CeremonyTest, AGiftOfCoinsIsPaidHoweverItIsClosed) {
-  monster("dino");  // the coins that defenders drop depend on the monster that fights
+  monster("dino");  // the size of the gift depends on the monster that fights, so there must be one
   const double before = owned(ResourceType::Coin);
   PlayerView::openGameBonus(data::AdCategory::CoinBonus, "", "");
   settled();

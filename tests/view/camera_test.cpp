@@ -312,7 +312,8 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsTransparent) {
   EXPECT_FALSE(model.material) << "the house has its own material again";
 }
 
-// Checks any camera inside a house, also on devices that cannot draw transparent houses.
+// A cutscene's camera can stand inside a house. The house must be hidden then, also on devices that cannot
+// draw transparent houses.
 TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
   using platform::PerformanceLevel;
   monster("dino");

@@ -188,7 +188,7 @@ TEST_F(CityTest, PropsDoNotFlyAtLowPerformance) {
   EXPECT_GT(flying(PerformanceLevel::High), 0u);
 }
 
-// Houses behind the camera return to their pools, and all do at the end.
+// Houses behind the camera return to their pools. All houses do when the district ends.
 TEST_F(CityTest, OnlyNearPartsOfTheCityAreLoaded) {
   auto& dino = monster("dino");
   begin();
