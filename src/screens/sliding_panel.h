@@ -45,6 +45,6 @@ class SlidingPanel : public MenuContent {
 
   bool m_isPulled = false;
   float m_pull = 0;  // the finger's last vertical movement, in pixels; below 0 is down
-  Tween m_way;       // moves the panel back up after a short pull
+  Tween m_way;       // moves the panel back up after a pull that does not close it
 };
 }  // namespace PlayerView

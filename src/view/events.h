@@ -33,13 +33,14 @@ constexpr bool isSliding(data::MenuType type) {
 struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
-  Event<const MenuPlace&> MenuOpens;                               // a menu starts to open
-  Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // menu type NONE: no menu is open
-  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;         // the open menu shows other content
+  Event<const MenuPlace&> MenuOpens;  // a menu starts to open
+  // Another menu is on top now. Menu type NONE: no menu is open.
+  Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;
+  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // the open menu shows other content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;
-  Event<> RewardCollected;                     // the player claims the reward of a mission
+  Event<> RewardCollected;  // the player claims the reward of a mission; not raised for the main mission
   Event<GameLogic::Fighter> CharacterVictory;  // the character starts to cheer; nothing raises this event yet
   Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // the summon shows a new monster
   Event<> CutsceneStarted, CutsceneEnded;  // in between, the characters of the fight are hidden

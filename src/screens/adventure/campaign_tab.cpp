@@ -63,7 +63,8 @@ void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
   const PrestigeReward reward = getPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  // While a prestige would pay nothing, show the tokens of the next milestone, in grey.
+  // While a prestige would pay nothing, show in grey what it would pay from the next milestone of won
+  // districts on.
   const bool isEarly = reward.tokens == 0;
   const float sum = isEarly ? std::floor(float(GetDistrictMilestoneReward(player, true)) *
                                          getMissionMilestoneMultiplier(player, false))

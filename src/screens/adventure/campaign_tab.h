@@ -5,8 +5,8 @@
 
 namespace PlayerView {
 // A row about one of the two things that raise the tokens of a prestige: won districts, or completed
-// missions. Shows what they give now, what they give at the next milestone, and how many are missing until
-// then.
+// missions. Shows its bonus now, its bonus at the next milestone, and how many districts or missions are
+// missing until then.
 class MilestoneRow : public Component {
  public:
   Ref<Text> Now, Next, ToGo;

@@ -36,8 +36,9 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the tab to open first: that of the prestige if the player can start one, else that of the boosts if
-// it has a badge, else `wanted`. If `wanted` is below 0, returns the tab that was open last.
+// Returns the index of the tab to open first: that of the prestige if the player can start one, else that of
+// the boosts if the campaign's button has a badge, else `wanted`. If `wanted` is below 0, returns the tab
+// that was open last.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
@@ -53,8 +54,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// If the panel is about hunts, shows the button that leaves the current hunt, or the next hunt if the player
-// is in none. Both replace the panel's tabs.
+// Shows the panel's tabs. During a hunt, shows the button that leaves the hunt instead. If the panel was
+// opened for hunts while the player is in none, shows the next hunt instead.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

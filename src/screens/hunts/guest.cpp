@@ -22,8 +22,8 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// Returns the hunt's story. Its text key is that of the city's name with another ending: HUNT_01_STORY,
-// HUNT_01_NAME.
+// Returns the hunt's story. Its text key is that of the city's name with another ending: HUNT_01_STORY in
+// place of HUNT_01_NAME.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
@@ -41,7 +41,8 @@ std::string bossPoints(double points) {
 Colour milestoneCardColour(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic") : Colour(); }
 
 namespace {
-// Returns the rule's text with its numbers. Shares become percentages; the text itself has the percent sign.
+// Returns the text of one of the hunt's rules, with its numbers filled in. A share such as 0.2 becomes 20:
+// the text itself has the percent sign.
 std::string describeRule(const data::EventRuleEffectData& rule) {
   const auto& effects = GameLogic::database<data::SkillEffectDatabase>();
   std::vector<std::string> numbers;

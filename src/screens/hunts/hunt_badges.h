@@ -6,7 +6,7 @@ class ActiveDungeon;
 }
 namespace PlayerView {
 // Shows a "new" badge on the hunts' button until the player has looked at the hunt that he has joined. Also
-// sets a badge for a tab, which no template shows yet.
+// sets a badge for one of the hunt's tabs, but no template shows that badge yet.
 class HuntBadges : public BadgeRules {
  public:
   bool CheckForNewBossHuntEvent();

@@ -97,7 +97,7 @@ void MilestoneItemCell::SetState(State state) {
   m_lampOn->setActive(state == State::Completed);
 }
 
-// Shows what a milestone brings: always one buff card, for some also parts of the guest or coins.
+// Shows what a milestone brings: one buff card, and for some milestones also parts of the guest or coins.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
@@ -245,14 +245,15 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
-  const auto prizes = prizesOf(reward);  // coins and other currencies come first in this list
+  // Coins and other currencies come before monsters' parts in this list.
+  const auto prizes = prizesOf(reward);
   Secondary->setActive(prizes.size() > reward.Monsters.size());
   if (!Secondary->isSwitchedOn()) return;
   m_secondaryRewardIcon->sprite = prizes.front().art->SmallSprite;
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }
 
-// Fills the table. If the player's own line is visible and its position changes, the list scrolls to it.
+// Fills the table. If the player can see his own line and its position changes, scrolls the list to it.
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   const auto list = object().find<ScrollList>();
   const int before = ownLine();

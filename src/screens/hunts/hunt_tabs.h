@@ -135,7 +135,7 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    // If set, this line is the divider above the ranks with this prize.
+    // The prize of the ranks below this line, if the line is a divider. Null if it is the line of a rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
     const online::EventLeaderboardEntryData* entry = nullptr;  // null: nobody has this rank yet

@@ -136,8 +136,8 @@ void EventsJoinPanel::update() {
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
-// Joins the hunt. The game cannot do that while a district ends or a boss arrives. Both go on only when this
-// screen is closed, so close it: the game joins afterwards.
+// Joins the hunt. The game cannot do that at some moments of a fight, for example while a boss arrives. The
+// fight goes on only when this screen is closed, so close it: the game joins afterwards.
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());

@@ -32,7 +32,7 @@ class InboxBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<InboxBadges>();
 
-// Whether the letter is still valid, and the player has not seen it yet or not claimed the gift in it.
+// Whether the letter has not expired, and the player has not seen it yet or not claimed the gift in it.
 bool isPending(const online::UserMessageData& letter) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
   const bool isGift = letter.MessageType == online::UserMessageType::Gift ||

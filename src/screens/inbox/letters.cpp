@@ -69,7 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Change the badge only when this cell gets another letter, so that it stays while the player reads.
+  // Change the badge only when this cell gets another letter. So it stays while the player reads, although
+  // the letter counts as seen from now on.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;

@@ -61,11 +61,13 @@ class InboxItemCell : public Component {
 // Whether the letter's time is over; a letter with `ExpiryTime` 0 has no limit.
 bool hasExpired(const online::UserMessageData&);
 
-// The list of all letters, the newest first. It follows the inbox by itself, so any screen can contain it.
+// The list of all letters, the newest first. It updates itself when the inbox changes, so any screen can
+// contain it.
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;
-  // Runs while the gift of a letter is claimed and shown, or while a letter is removed.
+  // The task that claims and shows the gift of a letter, or removes a letter. It is not running if there is
+  // none.
   RoutineHandle answered;
   FIELDS(m_inboxContentPane, m_noMessageToggle)
 

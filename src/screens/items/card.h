@@ -5,7 +5,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// A card for something on sale, with its price, its old price, or the note that it is sold.
+// A card for something on sale: shows its price, or that it is sold.
 class Card : public Component {
  public:
   struct Content {
@@ -14,15 +14,17 @@ class Card : public Component {
     std::string PriceText;
     std::optional<std::string> SoldText;  // shown if the thing is sold, may be empty; nullopt: it is for sale
     std::string SaleStickerText, QuantityStickerText, StackText;
-    // The price and quantity before the sale. Each is shown crossed out if it differs from the new one.
+    // `OldPriceText` is the price before the sale, `OldQuantityText` the quantity. Each is shown crossed out,
+    // but only if the sale has changed it.
     std::string OldPriceText, OldQuantityText;
     // Id of a pet. The card then also shows the pet's name and picture. Empty: none.
     std::string PetId;
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // Returns the text on the card's only sticker: the one about the price if there is one, else the one
-    // about the quantity. Can be empty.
+    // Returns the text on the card's only sticker: `SaleStickerText` if there is one, else
+    // `QuantityStickerText`. Leaves out the text about a price or quantity that has not changed. Can be
+    // empty.
     const std::string& sticker() const;
   };
 

@@ -34,7 +34,8 @@ std::string describe(const GameLogic::PerkInstance& perk, bool colours) {
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
   const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
-  // The line above has filled in one number. Some perks have a second one: fill it in here.
+  // GetFormattedPerkDescription() has filled in only one number. Some perks have a second one: fill it in
+  // here.
   return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);
 }
 
@@ -61,8 +62,8 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Fills the row. Its bar shows the progress to the next level. For an item that the player does not own it
-// shows his shards: one is enough to get it.
+// Fills the row. Its bar shows the progress to the next level. For an item that the player does not own, the
+// bar shows whether he has a shard of it: one shard is enough to get the item.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);

@@ -10,7 +10,7 @@ std::string describe(const GameLogic::PerkInstance&, bool colours);
 // Returns how an item looks. `owned` is the player's piece of it, or null: then the item is grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);
 
-// A row in the list of items: name, type, level, and the progress to the next one.
+// A row in the list of items: name, type, level, and the progress to the next level.
 class ItemListCell : public Component {
  public:
   Ref<Thing> Picture;
@@ -26,7 +26,7 @@ class ItemListCell : public Component {
   COMPONENT(ItemListCell)
 };
 
-// Shows what an item can do, also if the player does not own it.
+// Shows an item and its fixed perk, also if the player does not own the item.
 class ItemPreviewCell : public Component {
  public:
   Ref<Thing> Picture;

@@ -35,7 +35,7 @@ class ItemListContent : public ItemScreen {
   COMPONENT(ItemListContent)
 };
 
-// Shows the items as cards. Above them are the details of the card that was tapped last.
+// Shows the items as cards. Above them is a preview of one item.
 class ItemGalleryContent : public ItemScreen {
  public:
   Ref<ItemPreviewCell> Preview;

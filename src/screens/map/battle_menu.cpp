@@ -31,7 +31,8 @@ DEFINE_COMPONENT(BattleMenu)
 using GameLogic::player;
 
 namespace {
-constexpr float explores = 0.5f;  // seconds that the clouds take to leave an area that was just explored
+// Seconds, at least, that a cloud takes to leave an area that was just explored.
+constexpr float explores = 0.5f;
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
@@ -248,7 +249,8 @@ Routine<> BattleMenu::showRoutine() {
   dungeonRankUp();
 }
 
-// Updates the cells of dungeons that the player has completed since he last saw this map.
+// Updates the cells of the dungeons in `PendingDungeonCompletionRewards`, and empties that list. Nothing
+// fills it yet.
 void BattleMenu::dungeonRankUp() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {

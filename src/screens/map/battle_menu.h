@@ -57,8 +57,8 @@ class MapCell : public Component {
   void refresh(bool previousAreaCompleted, float progress);
   // Moves the clouds off this area, which the player has just explored, in about `duration` seconds.
   void open(float duration);
-  // Fades in what the player needs to explore this area, in twice `duration` seconds: he has just explored
-  // the one below it.
+  // Fades in what the player needs to explore this area, in twice `duration` seconds. Call it when he has
+  // just explored the area below.
   void appear(float duration);
   bool isExplored() const;
   bool IsAnimating() const;

@@ -56,7 +56,7 @@ class DungeonEncounterCell : public Component {
     bool isRandom = false;
     int rank = 0;  // the player's rank at which it can be found; below 1: any
     bool rankReached = true;
-    // Sorts the rarest first; among equals, items come before empty places.
+    // The rarest come first. With the same rarity, those that have an `item` come first.
     bool operator<(const Find&) const;
   };
   void initialize(Find);

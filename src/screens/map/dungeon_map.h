@@ -39,7 +39,8 @@ class MapMenu : public Menu {
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ScrollRect, MapNodes)
 
   void refreshMapNodes();
-  int getLastCompletedMapNodexIndex() const;  // index of the first present that is not claimed; 0 if all are
+  // Returns the index of the first present that the player has not claimed; 0 if he has claimed all.
+  int getLastCompletedMapNodexIndex() const;
   const std::vector<Ref<MapNode>>& nodes() const { return m_mapNodes; }
 
   Routine<> preShowRoutine(MenuEntry) override;

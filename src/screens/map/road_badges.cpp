@@ -20,8 +20,8 @@ class RoadBadges : public BadgeRules {
                  GameLogic::shopEvents().ClaimedRoadMapGiftsUpdated,
                  GameLogic::playerEvents().TutorialCompleted);
   }
-  // Shows the badge if a present can be claimed. Hides it in a hunt or frenzy, when the player cannot see the
-  // road, and before the lesson "Road", which leads him there the first time.
+  // Shows the badge if a present can be claimed. Hides it during a hunt or frenzy, because the player cannot
+  // see the road then. Also hides it before the lesson "Road", which shows him the road for the first time.
   void refresh() override {
     const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
                         player().progress.hasCompletedTutorial("Road");

@@ -63,8 +63,9 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns the player's position along this city's part of the road, from 0 to 1, while he is between `node`
-  // and the boss or present in district `next`. All districts between the two are equally long.
+  // Returns how far the player has come on this city's part of the road, from 0 to 1, while he is between
+  // `node` and the boss or present in district `next`. Each district between them is an equal part of the
+  // way.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());

@@ -12,7 +12,7 @@ struct RoadNodeData {
   std::string RewardId;
   bool IsPlayerNode = false;  // the player is in this district now
   bool Completed = false;     // the player has beaten this boss
-  int GiftNumber = 0;         // number with which the present is claimed, from 1; 0: this is a boss
+  int GiftNumber = 0;         // row of the present in OneOffRewardDatabase, from 1; 0: this is a boss
 
   bool IsGiftNode() const { return GiftNumber > 0; }
 };
@@ -31,7 +31,7 @@ struct RoadPlace {
 };
 RoadPlace getStartingPlace();
 
-// Returns how far along this city's part of the road the player is, from 0 to 1. The bosses and presents
-// stand at equal distances there, whatever their districts.
+// Returns how far along this city's part of the road the player is, from 0 to 1. On the road, bosses and
+// presents are equally far apart, however many districts lie between them.
 float playerProgressIn(const RoadSegmentData&);
 }  // namespace PlayerView

@@ -91,7 +91,7 @@ void RoadNode::showRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  // The node of the player's district is larger. The list of prizes below it keeps its size.
+  // Enlarge the boss or present in the player's district, but not the list of its prizes.
   const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});
@@ -222,7 +222,7 @@ void RoadSegment::showProgress(float share) {
     Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
 }
 
-// Moves the city's name so that it stays visible as long as a part of the city is.
+// Moves the city's name along the city, so that the player sees it for as long as possible.
 void RoadSegment::showSign(float rightEdge) {
   constexpr float gap = 34;
   const float room = sizeOf(object()).x - sizeOf(*Sign).x - 2 * gap;
@@ -251,7 +251,8 @@ void RoadView::Refresh() {
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
-  constexpr float ofNode = 120;  // from a node's left edge to its middle, in design pixels
+  // Distance from the left edge of a boss or present to its middle, in design pixels.
+  constexpr float ofNode = 120;
   const float middle = placeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
@@ -259,7 +260,8 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  constexpr float seen = 700;  // how far the road visibly scrolls, in design pixels; it jumps over the rest
+  // How much of the way scrolls visibly, in design pixels. The road first jumps over the rest.
+  constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();
   m_scrollRect->setOffset({std::max(next.x - seen, m_scrollRect->begins), 0});
@@ -289,7 +291,8 @@ void RoadView::showSigns() {
   for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->showSign(right - placeOf(i));
 }
 
-// Shows the next city in a segment that EndlessScroll has moved from one end of the road to the other.
+// Shows the next or the previous city in a segment that EndlessScroll has moved from one end of the road to
+// the other.
 void RoadView::onMoved(SceneObject* board) {
   const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
   UpdateMap(m_segmentCityIndexes[other] + (placeOf(moved) > placeOf(other) ? 1 : -1), moved);

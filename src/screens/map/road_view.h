@@ -42,7 +42,8 @@ class RoadNode : public Component {
 
  private:
   void enabled() override;
-  // Updates the prizes when another monster fights: the coins of a present depend on its coin bonus.
+  // Updates the prizes when another monster fights: the coins of a present depend on that monster's coin
+  // bonus.
   void onSwitched(GameLogic::Fighter) { showRewards(); }
   void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;
@@ -71,8 +72,8 @@ class RoadSegment : public Component {
          m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
-  // Moves the city's name so that it stays visible. `rightEdge` is where the visible part ends, from the left
-  // end of this city.
+  // Moves the city's name along the city, so that the player sees it for as long as possible. `rightEdge` is
+  // the distance from the city's left end to the right edge of the visible part.
   void showSign(float rightEdge);
 
  private:
@@ -81,8 +82,8 @@ class RoadSegment : public Component {
 };
 
 // The road through all cities, which goes on for as long as the player scrolls. It needs only two
-// RoadSegments: the one that leaves the screen shows the next city. The road opens at an unclaimed present,
-// or at the player's district.
+// RoadSegments: one that has left the screen moves to the other end of the road, and shows another city
+// there. The road opens at an unclaimed present, or at the player's district.
 class RoadView : public Component {
  public:
   std::vector<Ref<RoadSegment>> m_roadSegments;

@@ -23,7 +23,7 @@ namespace {
 const GameLogic::Progress& playersProgress() { return GameLogic::player().progress; }
 }  // namespace
 
-// ---- All missions
+// ---- Base of the cells
 
 void MissionView::Initialise(Ref<MissionInstance> mission) {
   m_mission = mission;
@@ -103,8 +103,8 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// Shows as much of the photo as missions are completed. A change is animated if the player has seen the photo
-// before.
+// Shows as large a share of the photo as the share of missions that are completed. A change is animated, but
+// not when the photo is shown for the first time.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = toGo(advance);
   const float before = std::exchange(m_printed, advance.share);

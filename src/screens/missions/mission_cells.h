@@ -17,7 +17,7 @@ class MissionView : public Component {
   void SetUnclaimable() { setState(State::BeingClaimed); }
   Ref<GameLogic::MissionInstance> Instance() const { return m_mission; }
 
-  void _OnCollectReward();  // claims the reward through the missions' popup, or opens that popup
+  void _OnCollectReward();  // in the missions' popup: claims the reward; elsewhere: opens that popup
 
  protected:
   enum class State { InProgress, ReadyToClaim, BeingClaimed, RewardClaimed };
@@ -31,7 +31,7 @@ class MissionView : public Component {
   bool m_canRefresh = false;
 };
 
-// One of the day's missions. When it is completed, a button replaces its progress bar.
+// One of the day's missions. While its reward can be claimed, a button replaces its progress bar.
 class MissionCell : public MissionView {
  public:
   Ref<SceneObject> Backing, BackingCompleted, RewardsRoot, CompletedCheckmark;

@@ -47,7 +47,8 @@ void MissionInspectionCell::Initialise(const Prize& prize) {
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
 
-// Updates the popup when another monster fights, because the amount of coins depends on its coin bonus.
+// Updates the popup when another monster fights, because the amount of coins depends on that monster's coin
+// bonus.
 void MissionInspectionPopupContent::enabled() {
   refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }

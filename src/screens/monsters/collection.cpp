@@ -59,8 +59,8 @@ void SlidingMonsterCollectionPanel::onRefresh() {
   m_squadBonus->Refresh(false);
 }
 
-// Waits until two monsters have been exchanged in the squad. If the screen closed before, the exchange would
-// be lost.
+// Waits for an exchange in the squad that is still running. If the screen closed before its end, the exchange
+// would be lost.
 Routine<> SlidingMonsterCollectionPanel::onHide() {
   co_await until([this] { return !m_swapping.running(); });
   sound(data::AudioGroupType::SfxGrpUi_BookClose);

@@ -10,7 +10,7 @@ class MonsterCollectionCard;
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;
-  Ref<Badge> m_badge;  // the same badge as on the card
+  Ref<Badge> m_badge;  // shows the same badge as the tapped card
   FIELDS(m_panel, m_swapButtonToggle, m_badge)
 
   void open(MonsterCollectionCard&);

@@ -87,8 +87,8 @@ void SquadBonus::Refresh(bool looksAgain) {
   struct Row {
     BaseStat stat;
     Ref<Text> text;
-    // `plain` is the icon of an unchanged bonus. `changed` is that of a changed one, without "up" or "down"
-    // at its end.
+    // Names of icons. `plain` is for a bonus that has not changed. `changed` is for one that has, and needs
+    // "up" or "down" at its end.
     std::string plain, changed;
   };
   const std::array<Row, 3> rows{

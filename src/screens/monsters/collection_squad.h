@@ -39,8 +39,8 @@ class MonsterCollectionSquadPanel : public Component {
   COMPONENT(MonsterCollectionSquadPanel)
 };
 
-// Shows how much the families in the squad raise attack, skills and health of all its members. Changes since
-// the player last opened this screen are green or red.
+// Shows how much the families in the squad raise attack, skills and health of all its members. A bonus is
+// green or red if it has changed since the player last saw it.
 class SquadBonus : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

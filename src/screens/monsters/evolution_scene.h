@@ -7,8 +7,8 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Plays the evolution of a monster in a street. The timeline is in Scenes/MonsterEvoTest. For higher tiers
-// the street is smaller, so that the monster looks larger, and more houses break.
+// Plays the evolution of a monster in a street, with the timeline in Scenes/MonsterEvoTest. The higher the
+// new tier, the smaller the street is, so that the monster looks larger. More houses break, too.
 class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {
@@ -26,7 +26,8 @@ class MonsterEvoTimelineController : public Component {
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  // Whether the monster has reached its new size. After that it only cheers.
+  // Whether the timeline has reached the moment at which the monster has its new size. After that it only
+  // cheers.
   bool IsGrown() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);

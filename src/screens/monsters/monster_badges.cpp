@@ -1,4 +1,5 @@
-// Shows a badge on the collection's button while a monster can be summoned, enhanced or evolved.
+// Shows a badge on the collection's button while a monster can be summoned, or the player can pay for a
+// monster's next step of evolution.
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"

@@ -67,7 +67,7 @@ Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
   // The player came here from an offer, and the parts that he bought there are used up. Lead him on to the
-  // next offer, or else to the summons.
+  // next offer, or else to the summons in the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->isForced())
@@ -83,14 +83,15 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Ends a level-up at once, so that the profile can close. Returns true, which keeps the profile open, while
-// another animation plays.
+// Called when the player taps the close button. A level-up then ends at once, and the profile closes. While
+// another animation plays, returns true, which keeps the profile open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
 }
 
-// While an animation plays, the back key skips it or a part of it, and the profile stays open.
+// Called for the back key. While an animation plays, the key skips the animation or a part of it, and the
+// profile stays open.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();
@@ -121,7 +122,8 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   if (how.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
-// Shows the monster that has just grown, if the player has gone on to another one before the server answered.
+// Shows the monster that has just grown. The player may have gone on to another monster before the server
+// answered.
 void MonsterProfilePanel::turnTo(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
@@ -141,8 +143,9 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Evolving with parts that were just bought
 
-// Uses the parts that the player has just bought: completes all tiers for which they are enough. The last of
-// these tiers has its ceremony, the others have no animation.
+// Uses the parts that the player has just bought. While they are enough for two more tiers, completes one
+// tier without an animation. Then does what a tap on the profile's button does, which shows the ceremony of
+// the last step.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
@@ -154,8 +157,8 @@ Routine<> MonsterProfilePanel::onShow() {
 }
 
 namespace {
-// Whether the parts are enough to complete this tier and the whole next one. Rare parts may be broken down
-// for that, but common ones are not crafted into rarer ones.
+// Whether the parts are enough to complete this tier and the whole next one. Rarer parts that can be broken
+// down count, but commoner parts that could be crafted into rarer ones do not.
 bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {

@@ -27,7 +27,7 @@ using data::AudioSourceType;
 namespace {
 const std::string evolutionScene = "MonsterEvoTest";
 
-// Fades from the current picture to the next: another 3D stage replaces the one that is shown.
+// Fades from the current picture to the next one. Call it just before another 3D stage is shown.
 void blendStage() {
   const auto transition = Binder::System<ScreenTransitionEffect>;
   if (!transition) return;
@@ -83,9 +83,9 @@ void MonsterProfileAnimator::jumpTo(std::string_view state, std::string_view sta
   screen.play(stats, 2, 1);
 }
 
-// Lets the food fly from the button into the monster's mouth. The animation `state` ends at the height that
-// the mouth has on a wide phone. On a narrow phone the mouth is higher, so a second movement adds the
-// difference.
+// Lets the food fly from the button into the monster's mouth. The animation `state` brings it to the height
+// that the mouth has on a wide phone. On a narrow phone the mouth is higher: a second movement at the same
+// time adds the difference.
 Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
   constexpr float known = 1340;  // where the animation ends, in design pixels above the screen's lower edge
   MonsterProfile3DHandler& stage = profile().Stage();
@@ -215,9 +215,9 @@ Routine<> MonsterProfileAnimator::Evolve() {
   co_await ExecuteEvoTimelineScene(false);
 }
 
-// Plays the evolution in its own 3D scene, or only its end if `skip` is set, and then shows the rewards. The
-// monster always takes five bites. If fewer arms of the tier's star are still empty, they fill up with the
-// last bites.
+// Plays the evolution in its own 3D scene, and then shows the rewards. `skip`: plays only the end of the
+// evolution. The monster always takes five bites. If fewer arms of the tier's star are still empty, they fill
+// up with the last bites.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();

@@ -56,8 +56,8 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onRefused, &MonsterProfileLvlInformation::onRefused);
 }
-// Explains why the player cannot buy the next level. In the states Capped and Last the profile already says
-// it.
+// Explains why the player cannot buy the next level. Shows nothing in the states Capped and Last, because the
+// profile already gives these reasons.
 void MonsterProfileLvlInformation::onRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
@@ -67,7 +67,8 @@ void MonsterProfileLvlInformation::onRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  // Hide the button for a moment: it then shows the price for the new monster at once, without a transition.
+  // Switch the button off and on again: it then shows the price for the new monster at once, without a
+  // transition.
   if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;
   CheckIfCanLevelUp();
@@ -166,8 +167,8 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Enhances the monster as often as the player can pay for. Loads the scene of an evolution while the request
-// is open, and removes it if the server refuses.
+// Enhances the monster as often as the player can pay for. If that completes a tier, loads the scene of the
+// evolution while the request is open, and removes it if the server refuses.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;

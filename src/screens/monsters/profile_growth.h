@@ -23,7 +23,7 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  void checkIfLevelIsLast();  // updates the button at once if the monster has reached its last level
+  void checkIfLevelIsLast();  // if the monster has reached its last level, updates the button at once
   void _OnClick();
   CALLS(_OnClick)
 
@@ -36,8 +36,8 @@ class MonsterProfileLvlInformation : public Component {
   COMPONENT(MonsterProfileLvlInformation)
 };
 
-// Returns the label of the button that enhances or evolves, such as "Enhance x2". It names all steps that the
-// player can pay for, and the parts that they cost.
+// Returns a function that makes the label of the button that enhances or evolves, such as "Enhance x2". The
+// label also says how many parts cost all steps that the player can pay for.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
 // The button that enhances or evolves a monster. If parts are missing it opens the workshop.

@@ -76,8 +76,8 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 
 // ---- Stats
 
-// Returns the stat as text. Numbers with decimals are cut after two of them, and never rounded up. The factor
-// 1 + 1e-6 corrects numbers such as 8.34, which are stored as slightly less.
+// Returns the stat as text. Stats with decimals get at most two, and are never rounded up. The factor 1 +
+// 1e-6 corrects numbers such as 8.34, which are stored as slightly less.
 std::string formatStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture,

@@ -31,7 +31,7 @@ class MonsterProfileOverview : public Component {
 
 std::string formatStat(data::BaseStat, double value);  // "12", "1.10/s" or "5%", depending on the stat
 
-// One stat of the monster. An arrow marks it when it has grown.
+// One stat of the monster. An arrow marks the stat when a level or a step of evolution has raised it.
 class StatField : public Component {
  public:
   data::BaseStat Stat{};

@@ -24,8 +24,8 @@ class Workbench {
   data::Crafting::Exchange exchange(Rarity from) const { return m_crafting.exchange(from, isUp(from)); }
   bool canCraft(Rarity from) const;
 
-  // Returns the rarity to choose first: the rarest of those that are too common, else the least rare of those
-  // that are too rare. In the lesson on crafting, the rarest that can be broken down comes first. None if
+  // Returns the rarity from which the player should craft first: the rarest below the needed one, else the
+  // least rare above it. In the lesson on crafting, the rarest above the needed one comes first. None if
   // nothing can be crafted.
   Rarity best(bool isLearning) const;
 

@@ -180,7 +180,7 @@ void MonsterCraftPanel::onGrown(Monster monster, const std::vector<GameLogic::Re
 }
 
 // Closes the workshop, because the profile below it shows the ceremony of the step. If another menu is open
-// above the workshop, it stays.
+// above the workshop, the workshop stays open.
 Routine<> MonsterCraftPanel::leave() {
   const auto menus = Binder::System<MenuSystem>;
   co_await menus->untilStill();
@@ -197,7 +197,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const State state = bench.state(m_chosen, justOpened);
   if (state == State::NA) return m_craftingArea->showPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
-  // If nothing can be crafted, show an example of what becomes what.
+  // If there is nothing to craft from, show an example of what the workshop does.
   const auto example = bench.needed() == EvoMaterialType::Common
                            ? EvoMaterialType::Rare
                            : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);
@@ -236,8 +236,9 @@ void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   start(m_hammering, hammer());
 }
 
-// Plays Animations/UI/Workshop: a hammer strikes three times in 1.9 s. The third blow, at 1.1 s, makes the
-// new part. If the player crafts the same rarity again, only that blow is shown, unless it costs gems.
+// Plays Animations/UI/Workshop, in which a hammer strikes three times. The third blow, after 1.1 s, makes the
+// new part. If the player crafts from the same rarity again, only the part with that blow is played, unless
+// crafting costs gems.
 Routine<> MonsterCraftPanel::hammer() {
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->bench();

@@ -83,8 +83,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onGrown(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> leave();
 
-  // `m_chosen` is the rarity that is chosen now. `m_forged` is the rarity that was crafted last, None at
-  // first.
+  // The rarity that the player has chosen to craft from, and the rarity from which he crafted last. None:
+  // there is none yet.
   data::EvoMaterialType m_chosen{}, m_forged{};
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;

@@ -42,7 +42,8 @@ SPENDING_CALLS(LimitedTimeOfferMenu, _Buy)
 
 namespace {
 using data::L;
-// Seconds that the screen takes to fade, and seconds that it stays black.
+// `fades`: seconds in which the screen fades to black, or back. `darkFor`: seconds that it stays black before
+// it fades back.
 constexpr double fades = 0.5, darkFor = 0.1;
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
@@ -102,7 +103,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
 
 void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
   m_theme = &theme;
-  // If the offer shows a 3D character, this stands in the scene behind the menu. Draw the scene then.
+  // If the offer has a 3D character, keep drawing the scene behind the menu: the character stands there.
   m_contentMenu->hidesFight = !theme.Toggle3dContent;
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
@@ -203,7 +204,7 @@ void LimitedTimeOfferMenu::_Buy() {
 }
 
 // Lets the player pay, then removes the offer and shows the goods. The offer stays if the player cancels or
-// the server does not answer.
+// the goods are not delivered.
 Routine<> LimitedTimeOfferMenu::buy() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
@@ -216,8 +217,8 @@ Routine<> LimitedTimeOfferMenu::buy() {
   GameLogic::execute(celebrate(offer->MonsterId, IsPostGachaOffer()));
 }
 
-// Shows the goods. If a summon has led to this offer, it then opens the monster's profile, which uses the new
-// parts.
+// Shows the goods. If a summon has led to this offer, then opens the profile of the offer's monster, which
+// uses the new parts.
 Routine<> LimitedTimeOfferMenu::celebrate(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
   co_await purchases().open();

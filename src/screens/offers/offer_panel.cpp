@@ -76,7 +76,7 @@ void LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated() {
 void LimitedTimeTaskPanel::update() {
   if (!Binder::DungeonHud) return;
   Vector2 aside = Binder::DungeonHud->TaskPanel->currentOffset();
-  aside.x = -aside.x;  // these icons are at the other edge of the screen, so they move the other way
+  aside.x = -aside.x;  // TaskPanel is at the other edge of the screen, so these icons slide the other way
   if (std::exchange(m_aside, aside) == aside) return;
   m_sliding = Sequence()
                   .then(slideTo(object(), aside, 0.25,

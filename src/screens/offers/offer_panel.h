@@ -26,8 +26,8 @@ class OfferItem : public Component {
   COMPONENT(OfferItem)
 };
 
-// The icons of current offers: one for the first-time offer, one for the newest of the others. They slide off
-// the screen together with the column of buttons on the other side.
+// The icons of current offers. The first-time offer has its own icon; the other icon shows the newest of all
+// other offers. They slide off the screen together with the column of buttons on the other side.
 class LimitedTimeTaskPanel : public Component {
  public:
   Ref<OfferItem> First, Others;
@@ -38,7 +38,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  // How far the icons are moved out of their normal position, or will be when `m_sliding` ends.
+  // How far the icons are from their normal position once `m_sliding` has ended.
   Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)

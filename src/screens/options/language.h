@@ -26,7 +26,8 @@ class LanguageItemCell : public Component {
   COMPONENT(LanguageItemCell)
 };
 
-// All languages. A tap changes the game's language at once. Cancelling brings back the former one.
+// All languages. A tap changes the game's language at once. If the player cancels, the language from before
+// comes back.
 class LanguagePopupContent : public MenuContent {
  public:
   Ref<ScrollRect> Window;

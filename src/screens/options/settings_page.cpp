@@ -32,14 +32,14 @@ DEFINE_COMPONENT(SettingsPage)
 using data::L;
 
 namespace {
-constexpr auto aliasKey = "user:alias";  // key of the name that the player has chosen
+// The device stores the name that the player has chosen under this key.
+constexpr auto aliasKey = "user:alias";
 
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
 // Returns the name that the player has chosen, or "" if he only has the server's default name. A chosen name
-// can look like a default one, so the device stores the chosen name. It counts only if it is the current
-// name, because another player of this device may have chosen it.
+// can look like a default one. It counts as chosen if this device has stored the same name.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   const bool isChosen =
@@ -104,7 +104,8 @@ void SettingsPage::_ToggleSFX(bool on) {
   sounds().switchSound(on);
 }
 void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
-// Plays a sound at each tenth of the volume, so that the player hears how loud it is.
+// Sets the volume of sounds. Plays a sound whenever the volume reaches another tenth, so that the player
+// hears how loud it is.
 void SettingsPage::SetSFXVolume(float value) {
   sounds().setSoundVolume(value);
   const int tenth = int(value * 10);

@@ -9,7 +9,8 @@
 
 namespace PlayerView {
 namespace {
-// Fades to black and opens the offer, which fades back in. If the offer fails to open, fades back in here.
+// Fades to black and opens the offer, which then fades back in. If the offer has failed to open, fades back
+// in here.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;

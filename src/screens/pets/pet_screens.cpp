@@ -43,7 +43,8 @@ void PetMenuContent::enabled() {
   on(Scroll->dragMoves, &PetMenuContent::onDragged);
 }
 
-// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet.
+// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet
+// and scrolls to it.
 void PetMenuContent::onPreShow() {
   m_selected.clear();
   onRefresh();
@@ -57,7 +58,7 @@ void PetMenuContent::onPreShow() {
   Scroll->setPosition({0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / perRow) / rows});
 }
 
-// Fills the grid with the player's pets and at least one row of empty places.
+// Fills the grid with the player's pets, followed by four to seven empty places.
 void PetMenuContent::onRefresh() {
   m_pets = petsInOrder();
   showRows(*PetGrid, m_pets.size() + 2 * perRow - 1 - m_pets.size() % perRow,

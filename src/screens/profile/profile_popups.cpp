@@ -62,8 +62,8 @@ std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
-// Requests the new name. If it is accepted, closes the popup and calls `whenNamed`. The busy overlay stays
-// until then, because `whenNamed` may have to wait for the server, too.
+// Requests the new name. If it is accepted, closes the popup and calls `whenNamed`. Holds the busy overlay
+// until that has returned: `whenNamed` may send a request, too, and the overlay stays without a gap.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);
@@ -110,7 +110,7 @@ void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves->ShouldShowConflictPopup()) return;  // the other account's profile is still being loaded
   const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
-    // Another account may have signed in since the question was opened.
+    // Do nothing if another account has signed in since the question was opened.
     if (!saves || saves->ServerProfile() != asked) return;
     saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };
@@ -172,7 +172,7 @@ void FacebookConnectPopupContent::onConnectFailed() {
   m_button->setActive(true);
 }
 
-// Reports the result to the caller, also if the player closes the popup with the back key.
+// Passes the result to CompletionCallback, also if the player has closed the popup with the back key.
 void FacebookConnectPopupContent::onCleanup() {
   if (const auto tell = std::exchange(m_shown.CompletionCallback, {})) tell(m_connected);
 }

@@ -10,7 +10,8 @@ class Reward;
 }
 
 namespace PlayerView {
-// Shows the badge of a skill, or of a node in its tree. Clears it once the player has looked there.
+// Shows the badge of a skill, or of a node in its tree. If the player has looked at that skill or node by
+// now, clears the badge instead.
 void showSkillBadge(IBadge&, const std::string& id);
 
 // Shows badges on the skills of each monster, and on the nodes of their trees, when there is something new to
@@ -18,7 +19,7 @@ void showSkillBadge(IBadge&, const std::string& id);
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);
-  // Clears the badge of each of the monster's skills that has no badge left in its tree.
+  // Clears the badges of those skills of the monster that have no badge left in their tree.
   void RefreshSkillHudBadgeVisibility(std::string_view monsterId);
 
  private:

@@ -81,7 +81,8 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   showNext(monster, number);
 }
 
-// Shows the first node that is not fully learned. Hides it if the monster needs several more tiers for it.
+// Shows the skill's first node that is not fully learned. Shows none if all are, or if the monster needs
+// several more tiers for that node.
 void SkillVisualInformationDisplay::showNext(const GameLogic::MonsterInstanceData& monster, size_t number) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;
@@ -119,7 +120,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
   m_button->object().setActive(offer.hint != SkillNodeOffer::Hint::AllLearned);
   m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
-                     // `true`: the button keeps accepting quick taps, because the next tap does the same.
+                     // `true` lets the button accept quick taps: the next tap does the same.
                      true);
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
   m_button->interactable = offer.isOpen;

@@ -18,8 +18,9 @@ struct SkillTreeNode;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// State of a node in a skill tree. NextAreaLocked: the monster needs one more tier; FutureAreaLocked:
-// several.
+// State of a node in a skill tree. The first three: the node is unlocked, and none, some or all of its levels
+// are learned. AreaUnlockedNodeLocked: it is locked, though the monster has the tier for it. NextAreaLocked:
+// the monster needs one more tier. FutureAreaLocked: it needs several.
 ENUM(SkillVisualNodeState, UnlockedLevelZero, UnlockedNotFull, UnlockedFull, AreaUnlockedNodeLocked,
      NextAreaLocked, FutureAreaLocked)
 // Returns the node's state. `neededTier` is 1 for the first node of the tree, 2 for the second, and so on.
@@ -43,7 +44,7 @@ class SkillVisualTreeDataNode : public Button {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>, size_t skill, size_t node);
   void SetSelected(bool);
-  void PlayUnlockedFX();  // plays when the node before this one is fully learned
+  void PlayUnlockedFX();  // effect of a node that can be learned from now on
 
   const data::SkillTreeNodeData& definition() const;
   const GameLogic::SkillTreeNode& progress() const;

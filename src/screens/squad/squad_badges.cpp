@@ -29,7 +29,7 @@ constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_
 
 // ---- What the player can pay for
 // The amount of a currency before and after a change. `reaches()` returns whether the player can pay `cost`
-// now, but could not before. If `isStart` is set, the amount before does not count.
+// now, but could not before. If `isStart` is set, only the amount after the change counts.
 struct Change {
   double before = 0, now = 0;
   bool isStart = false;
@@ -71,7 +71,7 @@ class SquadBadges : public BadgeRules {
   void onTab(data::MenuContentType, int current, int previous) override;
   void RefreshUpgradeBadges();
 
-  // For each squad stat: whether the player can pay for its next level, and for one of its perks.
+  // What the player can pay for in one squad stat. `buff`: its next level. `perk`: one of its perks.
   struct Affordable {
     bool buff = false, perk = false;
   };

@@ -68,7 +68,7 @@ std::optional<int> tabWithBadge() {
 }  // namespace
 
 // Opens the tab that was open last. If that was the tab with potions, opens a tab with a badge instead, if
-// there is one: the panel's button has the same badge, so the player looks for it.
+// there is one. The panel's button shows the same badge, so the player has probably come for that tab.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)

@@ -37,8 +37,8 @@ std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
 
-// Returns the stat's bonus in whole percent, as players read it. So the difference of two levels is exactly
-// what the button promises.
+// Returns the stat's bonus in percent, rounded as players read it. The button shows the difference of two
+// such values, which is exactly how much the number will grow.
 double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }

@@ -8,7 +8,7 @@ namespace PlayerView {
 // A pack of buffs for the current hunt. It can be bought any number of times.
 class UproarStoreItem : public StoreSection {
  public:
-  int m_slotIndex = 0;        // index of the pack among the three that the server sells
+  int m_slotIndex = 0;        // index of the pack in the list of packs that the server sells
   data::RewardId m_rewardId;  // the reward that decides the pack's picture and name
   Ref<Image> m_iconImage;
   Ref<Text> m_nameText, m_priceText;

@@ -27,7 +27,8 @@ constexpr auto offerwallWords = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD
 
 // Fetches the gems that the player has earned: the game server stores them for him.
 Routine<> fetchRewards() {
-  // Seconds to wait: the offerwall's company needs some time to report the gems to the game server.
+  // Seconds to wait before the request. The offerwall's company needs some time to report the gems to the
+  // game server.
   constexpr double untilTold = 2;
   co_await GameLogic::CmdRefreshUnclaimedRewards(1, RewardSourceType::Offerwall, untilTold);
 }

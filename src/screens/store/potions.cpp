@@ -71,8 +71,8 @@ void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& p
                                                          : CellButtonType::DrinkDisabled);
 }
 
-// Uses the potion. Buys one instead if the player has none, or if it is a revive potion, which can only be
-// used after a defeat. Then disables the button until the next refresh().
+// Uses the potion, or buys one if the player has none. A revive potion is always bought here, because it can
+// only be used after a defeat. Then disables the button until the next refresh().
 void PotionCell::onClick() {
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
@@ -135,7 +135,7 @@ bool FomoMiniPopupContent::onMainButtonClicked() {
   if (potions(PotionType::Revive) > 0 || canPay(price))
     answer(true);
   else
-    openAbove(menus::TooDear{price});  // the question stays open below
+    openAbove(menus::TooDear{price});  // this popup stays open below
   return true;
 }
 

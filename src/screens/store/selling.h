@@ -7,7 +7,7 @@
 namespace PlayerView {
 class VendorPopupContent;
 
-// How a reward looks when it is sold or given: its first prize stands for all.
+// How a reward looks when it is sold or given: like its first prize.
 struct Goods {
   // `overlay` is the picture of the monster to which parts belong; empty for other goods.
   std::string picture, overlay, name;
@@ -22,7 +22,7 @@ Goods goodsOf(const GameLogic::Reward&);
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 // Lets the player confirm a purchase, runs `buy` and shows what he has bought. Returns whether he has bought
-// it. `granted`: `buy` already gives him the goods. If it is false, he gets them when the screen that shows
+// it. `granted`: whether `buy` itself gives him the goods. If not, he gets them when the screen that shows
 // them closes.
 Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
 }  // namespace PlayerView

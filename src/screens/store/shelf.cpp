@@ -31,7 +31,8 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- A place on the shelf
 
-// Shows the goods again when the shop opens: it can have been closed while they were falling.
+// Shows the goods again when the shop opens. They are still hidden if the shop was closed before they had
+// fallen into their place.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }

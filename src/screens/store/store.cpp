@@ -118,8 +118,9 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilSectionsLoaded();
 }
 
-// Returns the tab to open first: the one that a lesson needs, else the one that the caller wants. Otherwise
-// the summon machine, if it is unlocked and has a free summon or the shop is locked; else the shop.
+// Returns the tab to open first: the one that a lesson needs, which counts only for one opening; else the one
+// that the caller wants. Otherwise the summon machine, if it is unlocked and has a free summon or the shop is
+// locked; else the shop.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
@@ -224,7 +225,7 @@ void VendorPopupContent::playTillGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// Marks the tab of the summon machine under the same condition as the store's button in the HUD.
+// Highlights the tab of the summon machine if the player should summon now: see isSummonAdvised().
 void VendorPopupContent::markSummons() { ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised()); }
 
 void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {

@@ -13,8 +13,8 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// Base of the store's parts: the shelf, the gift, the summon machine and others. The store calls these
-// functions of all parts that are below it in the scene.
+// Base of the store's parts: the shelf, the gift, the summon machine and others. The store finds them below
+// itself in the scene, and calls the public functions of this class.
 class StoreSection : public Component {
  public:
   virtual void Initialise() {}    // shows the current goods; called again whenever something has changed
@@ -24,8 +24,8 @@ class StoreSection : public Component {
   virtual bool ServerRequestActive() const { return false; }
 
  protected:
-  // Whether to request new goods: `secondsLeft` is below 0 and the store is the topmost menu. After returning
-  // true it returns false for 10 s.
+  // Whether to request new goods: true if `secondsLeft` is below 0 and the store is the topmost menu, but
+  // only once in 10 s.
   bool isRefreshDue(int64_t secondsLeft);
 
  private:
@@ -50,11 +50,10 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
   Ref<Text> WhyNothing;
-  // The number of gems. It lies exactly over that of the HUD, which is dark while the store is open.
+  // The number of gems. It lies exactly over the HUD's number of gems, which is dark while the store is open.
   Ref<SceneObject> Purse;
-  // Scroll positions at which the list of goods opens, from 1, the top, to 0, the bottom. The first one is
-  // used if the tab of goods has another badge than "new", the second one if only the shelf ("cache") has a
-  // badge.
+  // Scroll positions at which the list of goods opens, from 1, the top, to 0, the bottom. `m_storeTick…`: if
+  // the tab of goods has another badge than "new". `m_cacheTick…`: if only the shelf ("cache") has a badge.
   float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
@@ -95,7 +94,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Routine<> untilSectionsLoaded();
 
   int m_activeContentTabIndex = -1;  // -1: no tab has been opened yet
-  StoreLanding m_landing;            // where the list stands when the store has opened
+  StoreLanding m_landing;            // where the list of goods stands when the store has opened
   double m_nextAsk = 0;
   Token m_music;
   Tween m_scrolls;

@@ -40,15 +40,16 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Value that the animation of a capsule gets. Common parts are in the same capsule as rare ones.
+// Rarities as the animations of the capsules know them. Common parts are in the same capsule as rare ones.
+// MULTI: there are several capsules.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// Fades out the sounds of a moment that the player has skipped, such as the drums before a jackpot. They were
-// started by animation graphs, and so have no type.
+// Fades out the sounds of a moment that the player has skipped, such as the drums before a jackpot. Animation
+// graphs start sounds without a type, so this fades out all sounds that have none.
 void fadeOutSounds() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
@@ -219,7 +220,7 @@ Routine<> GachaCeremonyMenu::leave() {
   co_await closeByItself();
 }
 
-// Stops the sounds and removes the 3D scene. Called however the ceremony is closed, also in the middle.
+// Stops the sounds and hides the 3D scene. Called however the ceremony is closed, also in the middle.
 void GachaCeremonyMenu::onCleanup() {
   fadeOutSounds();
   m_entrance.stop();

@@ -17,8 +17,8 @@ class GachaInfoPanel : public Component {
   Ref<Animator> m_progressBarAnimator;
   FIELDS(m_jackpotInfoMainText, m_jackpotInfoDescriptionText, m_progressBar, m_progressBarAnimator)
 
-  // Updates the lamps. `goesOff`: all lamps light up and burst first, such as after a jackpot or ten summons
-  // at once. `atOnce`: without an animation.
+  // Updates the lamps. `goesOff`: before that, all lamps light up and burst, for example after a jackpot.
+  // `atOnce`: without an animation.
   void Initialise(bool goesOff, bool atOnce);
   void _ResetGachaBar();  // called by the animation when the lamps have burst
   void _ShowInformation();

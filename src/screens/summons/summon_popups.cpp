@@ -60,7 +60,7 @@ void GachaInfoPopupContent::onPreShow() {
   ContentsScrollRect->fill = [this](SceneObject& cell, int line) { fill(cell, m_lines[size_t(line)]); };
   ContentsScrollRect->show(int(m_lines.size()));
 
-  // If the table is short, reduce the height of the window.
+  // Make the window lower if the table is short.
   SceneObject& window = ContentsScrollRect->object();
   layOutNow(window);
   window.rect->offsetMin.y =

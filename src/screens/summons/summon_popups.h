@@ -5,7 +5,8 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Asks the player to confirm one summon or ten. Shows the price, or what he lacks for it.
+// Asks the player to confirm one summon or ten. Shows the price and, if he cannot pay it, which currency he
+// lacks.
 class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
  public:
   Ref<SuperButton> m_button;

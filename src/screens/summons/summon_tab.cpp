@@ -49,7 +49,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
   button.setOtherContent({});
-  if (!button.interactable) {  // the player needs no more parts: sell him none
+  if (!button.interactable) {  // the player needs no more parts: sell him no summons
     button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
   }
@@ -108,7 +108,7 @@ void GachaStoreContent::onRefused() {
   openAbove(std::move(why));
 }
 
-// Shows the current hunt and the family that it favours, in place of the normal title.
+// If the current hunt favours a family in summons, shows both in place of the normal title.
 void GachaStoreContent::showHunt() {
   m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
@@ -182,8 +182,8 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
-// Summons one monster, or several if `multiGacha` is set. If the free summon is no longer available, for
-// example without a connection, asks the player again before he pays.
+// Summons one monster, or several if `multiGacha` is set. `isFree`: uses the free summon. If that is no
+// longer available, for example without a connection, asks the player again and shows the price.
 void GachaStoreContent::buy(bool multiGacha, bool isFree) {
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {

@@ -25,9 +25,10 @@ namespace PlayerView {
 using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
-// Units from the camera: nearer than `nearby` a sound gets no louder, farther than `farAway` no softer.
+// Units from the camera. A sound that is nearer than `nearby` gets no louder. A sound that is farther away
+// than `farAway` gets no softer.
 constexpr float nearby = 16, farAway = 120;
-constexpr float leftToBosses = 5;  // decibels by which sounds are softer outside boss fights
+constexpr float leftToBosses = 5;  // decibels; all sounds are so much softer while no boss is in the fight
 
 bool isSoundOn() {
   const auto& player = GameLogic::Binder::GameState.Player;
@@ -163,8 +164,9 @@ void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
   for (auto& source : activeSources(sound)) start(windDown(source, source->play, duration, true));
 }
 
-// Lowers the volume, or the pitch, to 0 and then stops the sound. `play` is the number of this use of the
-// pooled source: it may already play another sound.
+// Lowers the volume, or the pitch if `byPitch` is set, to 0 and then stops the sound. `play` is the source's
+// number when this begins. Another number means that the pool has used the source for another sound, which
+// must not be stopped.
 Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, float duration,
                                 bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
@@ -197,8 +199,9 @@ bool AudioSystem::hasRoomFor(const data::Recording& recording, const data::Sound
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Seconds. The file levels.txt marks recordings that climb: each start plays the next, higher take. If
-  // there was no start for this time, the first take follows. Recordings that vary ignore this time.
+  // Seconds. If levels.txt marks a recording with "climbs", each start plays the next, higher take; after a
+  // pause of this length, the first take follows. Recordings marked with "varies" play the next take after
+  // any pause.
   constexpr double forgets = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
@@ -260,8 +263,8 @@ void AudioSystem::onCue(const Cue& cue) {
 }
 
 void AudioSystem::fadeUnasked() {
-  // Seconds: a looping sound starts to fade `patience` after the last request for it, and the fade takes
-  // `fade`.
+  // `patience`: seconds from the last request for a looping sound until it starts to fade. `fade`: seconds
+  // that the fade takes.
   constexpr float patience = 0.2f, fade = 0.3f;
   const float frame = std::min(float(clock().unscaledDelta), patience / 2);
   for (auto& source : m_activePoolableAudioSources) {

@@ -31,8 +31,8 @@ struct PlaybackParameters {
   std::optional<float> PitchIn = {};
 };
 
-// Snapshots of the mixer: how loud each group of sounds is in one kind of moment.
-// content/Sounds/Snapshots.txt has the levels.
+// Snapshots of the mixer. Each sets how loud the groups of sounds are in one kind of moment, such as a boss
+// fight. content/Sounds/Snapshots.txt has the levels.
 ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss, Clip)
 
 // Plays sounds by their type, plays the music, and controls the mixer.
@@ -45,8 +45,8 @@ class AudioSystem : public Component {
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
   // ---- Sounds
-  // If too many sounds of a kind play, further ones are left out; content/Sounds/levels.txt has the limits. A
-  // looping sound fades out unless playSfxIfNotAlreadyPlaying() asks for it in each frame.
+  // Plays a sound, unless too many of its kind play already: content/Sounds/levels.txt has the limits. A
+  // looping sound soon fades out, unless playSfxIfNotAlreadyPlaying() requests it again in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the next sound of the group. AudioGroup decides their order.
@@ -82,10 +82,10 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  // On while a video is shown: its screen holds this switch. If the app goes into the background meanwhile,
-  // the sound is muted only after the video.
+  // Held by the screen that shows a video. If the app goes into the background during a video, the sound is
+  // muted only after the video.
   //
-  // The events OnAdPlaybackStart and OnAdPlaybackStop also set and release this switch, but nothing raises
+  // The events OnAdPlaybackStart and OnAdPlaybackStop also hold and release this switch, but nothing raises
   // them yet.
   Switch AdPlays;
 
@@ -144,7 +144,8 @@ class AudioSystem : public Component {
   // Sources of the music, by the name of the recording.
   std::map<std::string, Ref<AudioSource>> m_musicAudioSources;
   data::AudioSourceType m_targetMusic{};
-  // `m_playing` is the music that plays now, `m_walk` the street music that played last.
+  // `m_playing` is the music that plays now. `m_walk` is the street music that played last, and can be silent
+  // now.
   Ref<AudioSource> m_playing, m_walk;
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;

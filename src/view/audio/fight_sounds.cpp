@@ -118,8 +118,8 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
 // The monster cries out only at hits that take much of its health, and not all the time. Otherwise it would
 // cry at every bullet.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
-  // The monster cries if a hit takes at least the share `hurts` of its maximum health, and not again within
-  // `pause` seconds.
+  // `hurts`: the smallest share of its maximum health at which a hit makes the monster cry. `pause`: seconds
+  // until it can cry again.
   constexpr double hurts = 0.02, pause = 2.5;
   if (!blow.target || !blow.target->IsPrimaryPlayerCharacter() || blow.target->IsDead) return;
   const double now = clock().time;

@@ -6,7 +6,7 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// Plays the sounds of the fight: steps, attacks, shots, cries and deaths.
+// Plays the sounds of the fight, such as steps, attacks, shots and cries.
 class FightSounds : public Component {
   void enabled() override;
   void onMeleeAttackStarted(const GameLogic::MeleeAttack&);

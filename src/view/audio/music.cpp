@@ -104,7 +104,8 @@ void AudioSystem::playAmbientTracks() {
 // Lowers the music quickly while an important sound plays, and raises it slowly afterwards. If several play,
 // the one that lowers it most decides.
 void AudioSystem::duckMusic() {
-  // Seconds in which the music becomes softer, and in which it becomes louder again.
+  // `stepsBack`: seconds in which the music becomes softer. `comesBack`: seconds in which it becomes louder
+  // again.
   constexpr float stepsBack = 0.05f, comesBack = 0.5f;
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {

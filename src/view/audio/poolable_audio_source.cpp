@@ -17,7 +17,8 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSourceType = {};
   source.recording = nullptr;
   source.unasked = 0;
-  // The new number ends fades that were started for the sound before: they must not change the next one.
+  // Fades that were started for the last sound end when they see a new number. They must not change the next
+  // sound.
   ++source.play;
   source.object().setActive(false);
 }

@@ -10,7 +10,7 @@ class SoundSettings : public Component {
   // Converts the position of a volume slider, 0 to 1, to decibels.
   static float levelAt(float slider);
 
-  static float musicSlider();  // stored positions of the sliders, 0 to 1
+  static float musicSlider();  // stored position of the slider for music, 0 to 1
   static float soundSlider();
   void setMusicVolume(float slider);
   void setSoundVolume(float slider);

@@ -61,7 +61,7 @@ std::optional<Fight> fightNow() {
     case RoomEndCondition::FAIL: return Fight::SquadLies;
     case RoomEndCondition::BOSS_FORFEIT: return Fight::BossStays;
     case RoomEndCondition::NORMAL_COMPLETION:
-      return Fight::BossFell;  // stays so until the next district begins
+      return Fight::BossFell;  // the fight stays in this phase until the next district begins
     case RoomEndCondition::BERSERK_COMPLETION: break;
   }
   return Fight::Street;
@@ -73,8 +73,8 @@ SoundSituation Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  // While a menu is open the next district does not begin. Play the street music, or the silence after the
-  // boss would last as long as the menu.
+  // The next district does not begin while a menu is open. Play the street music then. Otherwise the silence
+  // after the boss would last as long as the menu.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
   // If sounds are off, no jingle plays, so the music need not be silent for it.
@@ -117,7 +117,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::fanfare() {
-  // Seconds after the boss's death: at `bossLies` the monster cheers, at `fanfareEnds` the fanfare is over.
+  // Seconds after the boss's death. `bossLies`: the monster cheers. `fanfareEnds`: the fanfare is over.
   constexpr double bossLies = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);

@@ -21,8 +21,8 @@ struct SoundSituation {
 data::AudioSourceType musicFor(const SoundSituation&);
 AudioMixerSnapshotType mixFor(const SoundSituation&);
 
-// Decides in each frame which music and which mix fit the situation. So nobody has to restore the music from
-// before.
+// Decides in each frame which music and which mix fit the situation. Screens therefore need not restore the
+// music that played before them.
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);

@@ -13,8 +13,8 @@
 
 namespace PlayerView {
 namespace {
-// Seconds. `fade` is for changes of the background sounds; the pauses are those between single sounds, such
-// as a bell.
+// `fade`: seconds in which one background sound replaces another. The pauses are the fewest and most seconds
+// between two single sounds, such as a bell.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

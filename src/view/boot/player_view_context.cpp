@@ -41,7 +41,8 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Lets the refreshers ask the game server sooner when the player opens another menu or tab.
+// Lets the refreshers send their next requests to the game server sooner when the player opens another menu
+// or tab.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

@@ -20,9 +20,9 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Functions that the animation graphs of pets can call at certain moments, to raise
-// ViewEvents::AnimationEvent. The Monster… functions do the same as the Pet… ones; MonsterFootStep does
-// nothing. No template has this component yet.
+// Lets the animation graph of a pet raise ViewEvents::AnimationEvent at certain moments. The Monster…
+// functions do the same as the Pet… functions, but MonsterFootStep() does nothing. No template has this
+// component yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

@@ -8,8 +8,8 @@ class CharacterView;
 // What a character does until something else happens. The animation graph gets it as a number.
 ENUM(CharacterAnimationState, IDLE, RUN, ATTACKING, IDLE_MENU, TUTORIAL_STAY)
 
-// The triggers of animation graphs. Both attacks set the trigger "Attack"; AttackIndex selects one attack
-// clip after the other.
+// The triggers of animation graphs. ATTACK_MELEE and ATTACK_RANGED both set the trigger "Attack"; AttackIndex
+// selects one attack clip after the other.
 ENUM(CharacterAnimationTrigger, NONE, ATTACK_MELEE, ATTACK_RANGED, HIT, DEATH, SKILL0, SKILL1, SKILL_BEARD,
      SKILL_TIGER, SKILL_BLAST, SKILL2, SPIKES_IN, FLY_UP, SPLASH, CHEER, TUTORIAL_ENTER, IDLE_ACT,
      ROUNDHOUSE_KICK, ROUNDHOUSE_KICK_COPTER, DESCENT_START, DESCENT_END, ASCENT_START,
@@ -33,7 +33,7 @@ struct AnimationFilterData {
 // highest priority apply.
 struct CharacterAnimationFilter {
   data::SkillType skill{};  // the skill that the event must belong to; NONE: any or none
-  // A perk that the character must have. Ignored if `skill` is NONE. NONE: it needs no perk.
+  // A perk that the character must have; NONE: it needs no perk. Only used if `skill` is set.
   data::PerkType perk{};
   AnimationVariant animationVariant{};
   bool isMenuAnimation = false;

@@ -13,7 +13,7 @@ DEFINE_COMPONENT(CharacterAnimation)
 
 namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
-constexpr float turningOfClip = 150;  // degrees a second for which the clip was made: its feet do not slide
+constexpr float turningOfClip = 150;  // degrees a second at which the clip plays at its normal speed
 constexpr float leastTurning = 45;    // degrees a second; slower turns need no steps
 
 const bool registeredAtStart =
@@ -52,7 +52,7 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    // No row of `triggers` answers the revival, so no clip would raise the character. Let it stand at once.
+    // If no row of `triggers` answers the revival, no clip raises the character. Let it stand at once.
     Reset();
 }
 
@@ -101,7 +101,8 @@ void CharacterAnimation::update() {
   const GameLogic::CharacterInstance& character = *m_view->Character;
   noteStanding();
   SendState(state());
-  // SendTrigger() ignores a stun while the animation of a skill plays. Send it again when that is over.
+  // SendTrigger() does nothing while the animation of a skill plays, so a stun can be lost. Send it again
+  // afterwards.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
   setGait(runSpeed());
@@ -111,8 +112,8 @@ void CharacterAnimation::update() {
 // Measures how long the character has really stood or moved. A crowd, a wall or a skill can stop one that
 // wants to walk, or push one that wants to stand. It must neither walk on the spot nor slide.
 void CharacterAnimation::noteStanding() {
-  // Units a second at size 1. A character that is slower than `slowest` stands. One that wants to stand, but
-  // is faster than `pushed`, is being pushed.
+  // Units a second at size 1. A character that is slower than `slowest` counts as standing. One that is
+  // faster than `pushed` counts as moving, even if it only is pushed.
   constexpr float slowest = 0.1f, pushed = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < slowest)

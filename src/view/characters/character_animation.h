@@ -20,8 +20,8 @@ class CharacterAnimation : public Component {
   std::vector<TriggerData> triggers;
   Curve accelerationCurve;  // factor for the speed of the running clip, from the start of the acceleration
                             // (0) to its end (1)
-  float speedModifierMultiplier = 0;  // how much a changed movement speed also changes the speed of the
-                                      // running clip: 0 not at all, 1 fully
+  float speedModifierMultiplier = 0;  // how much the speed of the running clip follows changes of the
+                                      // movement speed: 0 not at all, 1 fully
   FreeText resetStateName;            // the graph's state in which the character only stands
   int attackAnimCount = 2;
   float flies = 0;  // units that a killed character is thrown; 0: it falls where it stands
@@ -57,6 +57,6 @@ class CharacterAnimation : public Component {
   double m_standsFor = 0;
   float m_facing = 0;  // direction in the last frame, in degrees
   int m_turns = 0;     // the side to which it steps round on the spot: 1 right, -1 left, 0: it does not turn
-  double m_turnsOtherwise = 0;  // seconds for which it has turned to another side than m_turns says
+  double m_turnsOtherwise = 0;  // seconds for which its real turn has differed from m_turns
 };
 }  // namespace PlayerView

@@ -1,4 +1,4 @@
-// Movements of a character's view that are no animation clips: jumps, hops and throws.
+// Movements of a character's view that are no animation clips, such as jumps, hops and throws.
 #include <cmath>
 #include <numbers>
 
@@ -11,7 +11,7 @@
 
 namespace PlayerView {
 namespace {
-constexpr float chest = 0.8f;  // units above the ground, at which a throw looks for walls
+constexpr float chest = 0.8f;  // units above the ground; a thrown character hits walls that are so high
 
 // Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
 // ways.

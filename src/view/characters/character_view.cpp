@@ -16,9 +16,11 @@
 namespace PlayerView {
 namespace {
 constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
-constexpr float betweenFlashes = 0.35f;  // seconds; many shots would otherwise keep the character white
-constexpr float headOverNeck = 1.85f;    // height of the top of the head, divided by that of its joint
-constexpr float turning = 420;           // degrees a second at size 1; large characters turn more slowly
+// Seconds from one flash to the next. Without a pause, many shots would keep the character white.
+constexpr float betweenFlashes = 0.35f;
+// The height of the top of the head, divided by the height of the joint below it.
+constexpr float headOverNeck = 1.85f;
+constexpr float turning = 420;     // degrees a second at size 1; large characters turn more slowly
 constexpr float fastest = 12;      // units a second; a body that is faster was pushed or moved elsewhere
 constexpr float farthestPush = 3;  // units in one frame; a body that moves farther was moved elsewhere
 // How quickly the view follows a body that was pushed, as a rate per second.
@@ -93,7 +95,7 @@ void CharacterView::cleanUpForReuse() {
   m_scaling.kill();
   m_moving.kill();
   m_turning.kill();
-  // An interrupted attack would leave its own speed in the animation.
+  // Reset the animation: an interrupted attack would leave its own speed in it.
   if (Animation) Animation->Reset();
   m_aside = m_behind = {};
   m_currentScale = -1;
@@ -146,7 +148,7 @@ void CharacterView::showAsGhost() {
   m_model->material = sharedMaterial("Materials/ghost");
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;
-  // The trophies of its evolution are models of their own.
+  // Give the trophies of its evolution the same material: they are models of their own.
   for (auto& trophy : object().findAllBelow<Trophy>(true))
     for (auto& part : trophy->object().findAllBelow<Model>(true)) {
       part->material = m_model->material;

@@ -10,7 +10,8 @@
 
 namespace PlayerView {
 // What the player sees of one character: model, animation and effects. It follows the character's physics
-// body, which the game logic moves. In a menu it stands alone. Views come from a pool.
+// body, which the game logic moves. In a menu it has no such character, and stays where it is put. Views come
+// from a pool.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -23,7 +24,7 @@ class CharacterView : public Component {
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // the tier of evolution that it shows in a menu
   float Glare = 0;     // how white it is: 0 not at all, 1 completely
-  // If true, the model is not drawn, such as that of a character with no part in the current cutscene.
+  // True while the model is not drawn, for example because the character has no part in the current cutscene.
   bool IsHidden = false;
 
   void postAwake(data::CharacterPrefab);  // called once, when the object is complete
@@ -37,7 +38,7 @@ class CharacterView : public Component {
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // on the ground, in units a second
-  Vector3 top() const;                     // the top of its head
+  Vector3 top() const;                     // position of the top of its head
   Vector3 placeOfBar() const;              // the place of its health bar: above the head, and above a crown
   bool hides(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                       // changes the colour until the view returns to the pool
@@ -50,7 +51,7 @@ class CharacterView : public Component {
   void leapToBody();                      // jumps to where the game logic has moved its body
   void reel(Vector3 striker, float far);  // hops back from the attacker, and forward again
   void fly(Vector3 striker, float far);   // is thrown through the air, and stays where it lands
-  void flatten();                         // after it was stepped on
+  void flatten();                         // flattens it after something has stepped on it
   void turnToPlayer();                    // shows its face to the camera
   void face(Vector3 direction);           // turns at once
   void shrinkAway(float seconds);

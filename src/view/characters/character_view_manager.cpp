@@ -122,7 +122,7 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
   updatePetScale();
 }
 
-// A pet flies as high as its leader is tall.
+// Updates the height at which the pet flies: as high as its leader is tall.
 void CharacterViewManager::updatePetScale(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }

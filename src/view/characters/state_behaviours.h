@@ -3,9 +3,9 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// A state of an animation graph whose clip lasts as long as the action that it shows.
+// A state of an animation graph. Its clip lasts as long as the action that it shows.
 //
-// For attacks, `moment` is the share of the clip at which the blow hits. The clip reaches this share just
+// For attacks, `moment` is the share of the clip at which the blow lands. The clip reaches this share just
 // when the game logic applies the damage, and then goes on at normal speed.
 class ActionAnimationState : public StateBehaviour {
  public:

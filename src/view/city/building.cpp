@@ -15,8 +15,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Units from the fight: nearer than `whole` a house shows all its details, nearer than `shaded` it has a
-// shadow.
+// Units from the fight. A house that is nearer than `whole` shows all its details. A house that is nearer
+// than `shaded` has a shadow. The quality of the graphics changes both distances.
 constexpr float whole = 9, shaded = 12;
 // A house that already has a shadow loses it only at this many times the distance `shaded`.
 constexpr float farOff = 2;
@@ -137,10 +137,11 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
 // Throws the object on the roof into the street. It turns over once in the air, lands at the kerb and soon
 // disappears.
 Routine<> Building::throwOffRoof() {
-  // Seconds: the object disappears after `stays`, and shrinks during the last `shrinks` of them.
+  // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // Units from the middle of the house. Farther away it would fly past the faces of monsters.
+  // Units from the middle of the house to the place where the object lands. If it flew farther, it would pass
+  // the faces of monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

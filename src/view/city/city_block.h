@@ -27,7 +27,7 @@ class CityBlock : public Cullable {
 
   std::vector<Ref<Building>> m_buildings;
   std::vector<Ref<Cullable>> m_things;
-  // The models that are hidden while the block is seen from afar, such as its ground.
+  // The block's own models, such as its ground. They are hidden while the block is seen from afar.
   std::vector<Ref<Model>> m_grounds;
   Ref<Model> m_far;
   Ref<District> m_district;
@@ -43,8 +43,8 @@ class CityBlockLocator : public Component {
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }
-  // Returns all blocks that fit here. If the type of district must match, only blocks for that type are
-  // returned.
+  // Returns all blocks that fit here. If `requireDistrictTypeMatch` is set, returns only those that are made
+  // for this type of district.
   std::vector<const data::CityBlockData*> GetCityblockCandidates(std::string_view districtType,
                                                                  bool requireDistrictTypeMatch) const;
 

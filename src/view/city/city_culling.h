@@ -19,7 +19,8 @@ class CityCullingManager : public Component {
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
   // Takes the south-western corner of the ground, its size and that of a square. Squares whose middle is
-  // farther than `cullDistance` from `reference` count as not visible.
+  // farther than `cullDistance` from `reference` count as not visible. The camera sees a square if it sees
+  // the sphere around it; `overlapRadiusScale` is a factor for the radius of these spheres.
   void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
   void CleanUp();
   // Calls the object whenever its square appears or disappears, and at once if the square is visible now. A

@@ -10,10 +10,11 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;
-// Units. People flee from a point that lies `farBehind` behind the intruder. Each runs up to `ownWay` beside
-// the middle of the group.
+// Units. `farBehind`: people flee from a point that lies so far behind the intruder. `ownWay`: each runs up
+// to so far beside the middle of the group.
 constexpr float farBehind = 100, ownWay = 5;
-// How quickly people turn to their group, and to where they run, as rates per second.
+// Rates per second. `turningToCluster`: how quickly people turn to their group. `turningAlong`: how quickly
+// they turn to where they run.
 constexpr float turningToCluster = 10, turningAlong = 20;
 // How quickly people change their speed, as a rate per second. If it changed at once, they would tremble.
 constexpr float agility = 6;

@@ -21,7 +21,7 @@ class CrowdCluster : public Cullable {
   void OnReveal() override;
   void OnCull() override;
   void frighten(Ref<SceneObject> intruder);
-  CrowdStates GetCrowdState() const { return m_state; }  // nothing uses it yet
+  CrowdStates GetCrowdState() const { return m_state; }      // nothing uses it yet
   size_t GetFlockSize() const { return m_citizens.size(); }  // nothing uses it yet
   Vector3 GetFlockCenter() const;
   Vector3 GetFlockVelocity() const;
@@ -33,7 +33,7 @@ class CrowdCluster : public Cullable {
   struct Citizen {
     Ref<SceneObject> body;
     Ref<Animator> moves;
-    Vector3 offset;  // its place in the running group, relative to the middle of the group
+    Vector3 offset;  // where this person runs, relative to the middle of the group
     Vector3 velocity;
   };
 

@@ -12,11 +12,11 @@ namespace {
 constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
 constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
-// Seconds: `betweenChecks` lies between two checks of what the camera sees, and `mostDelay` is the longest
-// delay until a hit is visible.
+// `betweenChecks`: seconds between two checks of what the camera sees. `mostDelay`: the most seconds until a
+// hit is visible.
 constexpr double betweenChecks = 0.2, mostDelay = 0.15;
 constexpr float besideTheRoads = 0.2f;  // units by which open ground lies below the roads that cross it
-constexpr float blockSize = 13;         // units from the middle of a block to its corners
+constexpr float blockSize = 13;         // distance from the middle of a block to its corners, in units
 
 template <class T>
 void destroyAll(std::vector<Ref<T>>& parts) {

@@ -19,12 +19,14 @@ struct LinearSpawnDefinition {
   std::vector<SpawnList> m_spawnList;
   SpawnMode m_spawnMode{};
   RotateMode m_rotateMode{};
-  // The number of things: `m_instances` for SetNumber, the other two for RandomRange.
+  // The number of things. SetNumber uses `m_instances`. RandomRange uses a random number between the other
+  // two.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
   float m_holeChance = 0;  // probability that a thing of the row is left out
   // Random change of the distance between two things, as a share of the row's length.
   float m_spaceJitter = 0;
-  // The largest random changes of each thing, and the rotation that all have. Rotations are in degrees.
+  // The largest random changes of each thing's position, rotation and scale. `m_baseRotation` is the rotation
+  // that all things have before that. Rotations are in degrees.
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
@@ -39,7 +41,7 @@ class LinearPropSpawner : public Component {
   Vector3 start, end{0, 0, 1};  // relative to its object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
-  RotateMode m_rotateMode{};  // used if the definition says None
+  RotateMode m_rotateMode{};  // used instead if the definition's mode is None
 
   void SetStartPosition(Vector3 world);
   void SetEndPosition(Vector3 world);

@@ -72,7 +72,7 @@ const std::string& Prop::file() const {
 
 void Prop::findRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
 
-// Also shows a thing that was trampled down, when the camera sees its place again.
+// Shows the thing when the camera sees its place again, even if it was trampled down before.
 void Prop::OnReveal() {
   object().setActive(true);
   if (!m_data) findRow();

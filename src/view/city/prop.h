@@ -13,7 +13,7 @@ namespace PlayerView {
 // How a hit moves a thing in the street: away from the attacker, and up. Nearer and more evolved attackers
 // throw it farther. A footstep only lifts it.
 struct Push {
-  Vector3 velocity, spin;  // added to those that the thing has
+  Vector3 velocity, spin;  // added to the velocity and spin that the thing has already
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
@@ -52,7 +52,7 @@ class Prop : public CityProxy {
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;
-  Bounds m_bounds;  // of its model
+  Bounds m_bounds;  // box around its model
   Ref<FreeBody> m_body;
   Ref<CameraOccluder> m_occluder;  // only if it can hide a character
   bool m_isTrampled = false;
@@ -62,7 +62,8 @@ class Prop : public CityProxy {
 // alike.
 class PropSpawnVariation : public Component {
  public:
-  // The largest random changes in both directions: in units, in degrees, and of the scale.
+  // The largest random changes: of the position in units, of the rotation in degrees, and of the scale. Each
+  // can go up or down.
   Vector3 m_positionJitter{0.12f, 0, 0.25f}, m_rotationJitter{0, 14, 0}, m_scaleJitter{0.06f, 0.06f, 0.06f};
   float m_holeChance = 0;
 

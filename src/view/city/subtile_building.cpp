@@ -73,7 +73,8 @@ void DistrictSubtileBuilding::put(const BuildingData& data, float wallsBeyondMes
   m_currentBuilding = building;
 }
 
-// Places that copy the decoration of another place come last, because that one must exist first.
+// Puts decorations on the house. Places that copy the decoration of another place come last, because the
+// other one must exist first.
 void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
   std::map<std::string, Ref<SceneObject>> made;
   for (auto& place : data.m_propLocators) {

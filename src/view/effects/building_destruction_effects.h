@@ -14,15 +14,16 @@ class BuildingDestructionEffects : public Component {
   ENUM_MEMBER(Size, Small = 1, Medium, Large)
   ENUM_MEMBER(State, Normal, Damaged, Destroyed)
 
-  Size size = Size::Medium;                    // of the house's ground area; decides how much dust there is
-  Size heard = Size::Medium;                   // of the house's height; decides how deep its sounds are
+  Size size = Size::Medium;   // how large the house's ground area is; decides how much dust there is
+  Size heard = Size::Medium;  // how high the house is; decides how deep its sounds are
   std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake and fall over
 
   // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.
   static constexpr double fallSeconds = 0.4;
 
   void UpdateRenderers();  // call it after the models of the house have changed
-  // Shows a hit. The damage and the remaining health are shares of the full health.
+  // Shows a hit. `damagePercent` is the damage and `remainingPercent` is the remaining health. In spite of
+  // the names, both are shares of the full health, from 0 to 1.
   void Hit(float damagePercent, float remainingPercent, data::DamageType);
   void SetState(State, Vector3 struckFrom = {});
   void CleanUp();  // ends all effects and hides the cracks

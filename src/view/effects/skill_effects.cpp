@@ -52,8 +52,8 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }  // namespace
 
 // Shows that a boss charges a skill, for as long as the player can interrupt it. Particles that are emitted
-// in a single burst get this lifetime, too. Other defenders show no such effect: they come in crowds, for
-// which it is too large.
+// in a single burst live as long. Other defenders show no such effect: they come in crowds, for which it is
+// too large.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;

@@ -32,7 +32,8 @@ class SkillEffects : public Component {
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
-    float left = 0;  // seconds until the effect is stopped, without pauses of the fight; 0: it ends by itself
+    // Seconds until the effect is stopped; 0: it ends by itself. They do not pass while the fight is paused.
+    float left = 0;
     Ref<PoolableParticleSystem> effect;
   };
 
@@ -52,6 +53,6 @@ class SkillEffects : public Component {
   void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;
-  GameLogic::Fighter m_dizzy;  // the boss that is stunned because its skill was interrupted; none: no boss
+  GameLogic::Fighter m_dizzy;  // the boss that is stunned because its skill was interrupted, if there is one
 };
 }  // namespace PlayerView

@@ -25,7 +25,7 @@ class AbstractCharacterAnimator : public Component {
   };
   struct ActionParameters : StateParameters {
     float detransitionPercentage = 1;  // the action ends after this share of its duration
-    float randomDelay = 0;             // the action begins after up to this many seconds
+    float randomDelay = 0;             // the most seconds until the action begins; the delay is random
   };
   // The state that the character should have, and the speed of its clip.
   struct Wish {
@@ -73,8 +73,8 @@ class AbstractCharacterAnimator : public Component {
     float length = 0;
     bool loops = false, plays = false;
     float time = 0, speed = 1;
-    float weight = 0, from = 0, to = 0;  // `weight` is that of now, `from` that at the start and `to` that at
-                                         // the end of the transition
+    // The share of the clip in the blend: now, at the start of the transition, and at its end.
+    float weight = 0, from = 0, to = 0;
   };
   struct Delayed {
     float delay;

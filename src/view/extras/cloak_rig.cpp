@@ -15,8 +15,8 @@ DEFINE_COMPONENT(DynamicCloakRig)
 
 namespace {
 constexpr Vector3 overTarget{0, 2.25f, 0};
-// How quickly the cape follows its wearer, as a rate per second: `inFight` and `outside` are for turns in and
-// outside a fight, `moving` is for its position.
+// Rates per second at which the cape follows its wearer. `inFight`, `outside`: when the wearer turns, in a
+// fight and outside one. `moving`: when the wearer moves.
 constexpr float inFight = 30, outside = 35, moving = 35;
 constexpr float leash = 0.22f;  // units that the cape may stay behind its wearer
 constexpr size_t collar = 3;    // number of points at the start of a row that suppress() does not move

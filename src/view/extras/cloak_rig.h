@@ -16,8 +16,7 @@ class DynamicCloakRig : public Component {
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // Factors: how far the upper row moves up and forwards, compared with how far the cape has fallen behind
-  // its wearer.
+  // Factors for the movement of the upper row while the cape stays behind its wearer: upwards, and forwards.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // radians a second
   bool suppressed = false;    // true: the cape hangs straight down; nothing sets it yet
@@ -47,6 +46,6 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer, as a rate per second.
   float m_following = 35;
-  float m_separation = 0;  // how much the wearer has turned lately
+  float m_separation = 0;  // how far the cape is turned away from its wearer, averaged over the last steps
 };
 }  // namespace PlayerView

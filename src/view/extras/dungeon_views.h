@@ -58,7 +58,7 @@ class DungeonBoostView : public Component {
   Quaternion m_originalLocalRotation;
   Tween m_scaling;
 };
-// Creates the views of one type of box, from all templates of a folder in turn, such as
+// Creates the views of one type of box. Each view uses the next template of a folder, such as
 // "JDW/Prefabs/DungeonBoosts/City/EmptyBox/". Nothing uses it yet.
 std::unique_ptr<IInstanceProvider<DungeonBoostView>> boostViews(const std::string& category,
                                                                 data::DungeonBoostType,

@@ -14,7 +14,8 @@ class DropLight : public Component {
   // (DungeonDeco) to which it belongs, if there is one.
   bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
-  float LockedWorldPosY = free;  // fixed height in the world, also during jumps; `free`: none
+  // The light stays at this height in the world, also during jumps. `free`: it follows the character.
+  float LockedWorldPosY = free;
   bool OverrideLowEndDeviceRestriction = false;
 
   void setVisible(bool);

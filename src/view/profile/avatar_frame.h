@@ -45,7 +45,7 @@ class AAvatarFrame : public Component {
   struct Framing {
     Vector2 screen;
     float distance = 0;
-    Vector2 offset;  // units from the axis of the view to the middle of the target
+    Vector2 offset;  // units to the right and up from the axis of the view to the middle of the target
   };
   Framing CalculateFramingAndOffset(float fovY, float aspect) const;
 };
@@ -73,9 +73,9 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Frames a target around which the player moves the camera with his finger. If the rectangle is not in the
-// middle of the screen, the camera looks past the target, and moves around it by the same angle. No scene
-// uses it yet.
+// Frames a target. The player moves the camera around the target with his finger. If the rectangle is not in
+// the middle of the screen, the camera looks past the target by some degrees, and its place is turned by the
+// same degrees. No scene uses it yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;

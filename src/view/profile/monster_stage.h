@@ -24,7 +24,7 @@ class MonsterProfile3DHandler : public Component {
   };
   Ref<AvatarFrameCamera> m_avatarFrameCamera;
   Ref<CharacterLocatorSlot> m_slot;
-  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; none: this scene has no preview
+  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
   Ref<SceneObject> Homes;           // has a child for each family, in the order of the families
   std::vector<CharacterLightingPreset> m_lightingPresets;
   // Blends from 0 to 1 between two framings, if the camera has a target with two. No scene uses it yet.

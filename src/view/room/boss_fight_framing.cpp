@@ -18,11 +18,11 @@
 
 namespace PlayerView {
 namespace {
-// Factor for the part of the way to the boss that leads across the street. Below 1, so that the camera looks
-// rather along the street.
+// Factor for the part of the way to the boss that leads across the street. It is below 1, so that the camera
+// looks more along the street.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round to look the other way along the street if the boss is clearly there: if at least
-// this share of the distance between monster and boss lies in that direction.
+// The camera turns round, to look along the street the other way, only if the boss is clearly there. At least
+// this share of the distance between monster and boss must lie in that direction.
 constexpr float clearlyBeyond = 0.4f;
 // Units from the middle of the street within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -33,15 +33,18 @@ constexpr float wholeSquad = 1.6f;
 // Factors for the camera's offset while the monster hides the boss, or the boss the monster: the camera then
 // looks down at both.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// How quickly the camera moves up when one hides the other, relative to how quickly it turns to the boss.
+// How quickly the camera moves up when the monster or the boss hides the other, relative to how quickly it
+// turns to the boss.
 constexpr float lookingDown = 0.5f;
 // How quickly the camera changes to the monster's other shoulder if the boss's face is hidden, relative to
 // how quickly it turns to the boss.
 constexpr float patience = 0.25f;
-// How directly the boss looks into the camera, up to 1: from `faceIsSeen` on its face counts as visible. The
-// camera changes to the monster's other shoulder if the value is better there by `clearlyBetter`.
+// How directly the boss looks into the camera, up to 1. From `faceIsSeen` on, its face counts as visible. If
+// the value is better by `clearlyBetter` past the monster's other shoulder, the camera changes to that
+// shoulder.
 constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
-// The size of the monster and the height of the boss for which the offset of the boss-fight camera was made.
+// The offset of the boss-fight camera was made for a monster of size `smallest` and a boss that is
+// `lowestBoss` units high.
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
 constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
@@ -83,8 +86,9 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns where the camera must stand to show the point `heart` in the street, as an offset from `heart`.
-// That is on the side where the camera is now (`eye`), and so high that it looks over characters in between.
+// Returns where the camera must stand to show the point `heart` in the street, as an offset from `heart`. The
+// camera stays on the side where it is now (`eye`), and stands so high that it looks over characters in
+// between.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -92,10 +96,11 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns how far the camera stands from a boss that has just died, as a factor for `away`. The boss and the
-// squad that will stand in front of it must fit into the picture, also if the squad fills the whole street.
+// Returns how far the camera must stand from a boss that has just died, as a factor for `away`. The boss must
+// fit into the picture, and so must the squad that will stand in front of it, even if it fills the whole
+// street.
 float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // `tall` is this factor for a leader of size 1. `wide` is how many units to each side of the middle a
+  // `tall` is the factor that a leader of size 1 needs. `wide` is how many units to each side of the middle a
   // square picture shows at factor 1.
   constexpr float tall = 1.6f, wide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
@@ -183,7 +188,8 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether, seen from `eye`, the monster or the boss is hidden behind a character of the other side.
+// Whether the monster or the boss cannot be seen from `eye`, because a character of the other side stands in
+// front of it.
 bool VirtualCameraController::isOneHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -193,7 +199,7 @@ bool VirtualCameraController::isOneHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // A face inside the other character's box does not count as hidden: the box is wider than the body,
+      // A face inside the other character's box does not count as hidden. The box is wider than the body,
       // because it also contains the arms.
       return before && before->hides(eye, face) && !before->hides(face, face);
     });
@@ -273,8 +279,8 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 bool VirtualCameraController::monsterLeavesPicture() const {
-  // Shares of the screen: `edge` at its left and right side, and `buttons` at its lower end, where they cover
-  // the fight.
+  // Shares of the screen. `edge`: the strips at its left and right side. `buttons`: the strip at its lower
+  // end where buttons cover the fight.
   constexpr float edge = 0.1f, buttons = 0.25f;
   const auto view = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   if (!view) return false;
@@ -312,8 +318,8 @@ Routine<> VirtualCameraController::glanceAt(Character boss) {
 // Shows how the boss falls. The picture cuts to the other side of the boss, where nobody stands in front of
 // it, and the boss turns its face there. The squad cheers there until the next scene begins.
 Routine<> VirtualCameraController::showTrophy(Character boss) {
-  // `squadCounts` is where the middle of the picture lies between the boss (0) and the leader's place in
-  // front of it (1).
+  // `squadCounts`: where the middle of the picture lies. 0 is at the boss, 1 at the leader's place in front
+  // of the boss.
   constexpr float higher = 10.8f, squadCounts = 0.7f;
   // Share of the screen by which the boss is first shown lower. It leaps up before it falls.
   constexpr float lower = 0.08f;
@@ -328,7 +334,7 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   if (view) view->face(ahead);
   Token standing = showTargetLower(*m_bossDeathCamera, lower);
   co_await nextFrame();
-  // Turn the boss again: CharacterReactions has begun to turn it to where the camera was.
+  // Turn the boss to the camera again: CharacterReactions has begun to turn it to the camera's old place.
   if (view) view->face(ahead);
   co_await seconds(falls);
   standing = {};
@@ -345,7 +351,7 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
 void VirtualCameraController::backToStreet() {
-  // Seconds that betterSide() is told to have passed since its last call: so many that it forgets where the
+  // betterSide() gets this as the seconds since its last call. After so long a time it forgets where the
   // monster went before, and only the present direction counts.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
@@ -365,7 +371,7 @@ void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   m_viewrigBrain->cut();
 }
 
-// Ends the boss fight for the camera if the player has lost it or given up.
+// Stops turning the camera to the boss if the player has lost the boss fight or given it up.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;

@@ -54,7 +54,7 @@ void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing:
 }
 
 // Moves the monster on the screen when a sliding panel opens or closes. Always begins at one end, even if the
-// last movement was only half done, so that it takes as long as the panel.
+// last movement was only half done. So the movement takes as long as that of the panel.
 Routine<> CameraEvoHandler::slide(bool visible, float seconds, Easing::Function ease) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float share = Easing::Apply(float(passed) / seconds, ease);

@@ -18,9 +18,9 @@ class CameraOccluder : public Component {
   static bool isAffordable();  // whether this device can draw transparent houses
 
   float Alpha = 1;
-  // If true, it becomes invisible: a small transparent thing would look like dirt on the lens.
+  // True for small things. They become invisible: a small transparent thing would look like dirt on the lens.
   bool IsSmall = false;
-  // If true, it is so near to the camera that it has to become invisible.
+  // True while the object is so near to the camera that it has to become invisible.
   bool IsBeforeLens = false;
   bool IsOpaque() const { return Alpha == 1; }
   bool IsTransparent() const { return Alpha == transparentAlpha(); }
@@ -50,7 +50,7 @@ class CameraOccluder : public Component {
   void enabled() override;
   void disabled() override;
   RoutineHandle ask(const QueueEntry&);
-  Routine<> fadeAsAsked(QueueEntry);  // runs this fade, and then the last one that was requested meanwhile
+  Routine<> fadeAsAsked(QueueEntry);  // runs this fade, then the last one requested during it
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
@@ -59,7 +59,7 @@ class CameraOccluder : public Component {
   }
 
   std::vector<Dress> m_dresses;
-  Ref<Collider> m_collider;  // on a child object; a little larger than the models
+  Ref<Collider> m_collider;  // collider of a child object, a little larger than the models
   std::optional<QueueEntry> m_queued;
   RoutineHandle m_animationRoutine;
 };

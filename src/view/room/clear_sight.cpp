@@ -17,13 +17,13 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
-// Seconds after a cut to another camera. Objects that get in the way so soon disappear without a fade.
+// Seconds after a cut to another camera in which objects disappear without a fade.
 constexpr double comes = 0.2;
 constexpr float fade = 0.2f;
 // Units. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Units: an object that is nearer than `aside` to the line from the camera to a character hides the
-// character. An object that is nearer than `nearLens` to the camera becomes invisible.
+// Units. `aside`: an object that is so near to the line from the camera to a character hides the character.
+// `nearLens`: an object that is so near to the camera becomes invisible.
 constexpr float aside = 0.8f, nearLens = 0.6f;
 // Like `aside`, but for defenders. They are small, and many stand beside a car that hides nothing of them.
 constexpr float hardlyAside = 0.2f;

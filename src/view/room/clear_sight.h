@@ -10,7 +10,7 @@ namespace PlayerView {
 // stand. This also works in cutscenes.
 class ClearSight : public Component {
  public:
-  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // after the camera has moved
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved
 
   FIELDS()
   COMPONENT(ClearSight)

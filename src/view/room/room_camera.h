@@ -19,10 +19,10 @@ class RoomCamera : public Component {
   Ref<SceneObject> Clouds;
   Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
-  bool m_useDistrictMoodsInBossFights = true;  // false: bosses have moods of their own
+  bool m_useDistrictMoodsInBossFights = true;  // false: bosses bring moods of their own
   // Seconds in which the light changes to the mood of a boss, and back after a victory.
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
-  Vector3 Offset;  // from its target to the camera; only used by ICameraMode
+  Vector3 Offset;  // way from the target to the camera; only ICameraMode uses it
 
   void shakeCamera(float intensity, float decaySeconds);  // does nothing while a menu is open
   // Sets the distance of the camera for the monster's evolution. In a boss fight, the most evolved character
@@ -43,7 +43,8 @@ class RoomCamera : public Component {
   RoutineHandle PopMoodTransition(double seconds);
   // The fog begins farther away for more evolved monsters.
   void UpdateFogForEvo(float evo) { Light->evolution = evo; }
-  // Change to the mood of a boss, and back. They do nothing if m_useDistrictMoodsInBossFights is true.
+  // Change to the mood of a boss, and back to the mood before it. Both do nothing if
+  // m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
 

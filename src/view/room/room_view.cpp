@@ -50,7 +50,7 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
 // Turns the monster to the camera, and creates the views of the defenders before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
-  constexpr float aside = 30;  // degrees by which the monster may look past the camera
+  constexpr float aside = 30;  // degrees; the monster looks past the camera by up to so much
   if (const auto monster = GameLogic::activeMonster(); monster && monster->PhysicsBody) {
     const Token keepsStill = monster->ExternallyControlled.hold();
     const Vector3 eye = RoomCamera->MainCamera->object().position();
@@ -78,8 +78,8 @@ void RoomView::onTouched(Ref<SceneObject> what) {
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
-// Sends the monster to the place that the player has tapped. An attack that has begun still hits. A tap on
-// the horizon behind the district's start leads only to that start.
+// Sends the monster to the place that the player has tapped. An attack that has begun still hits. Nobody can
+// go back behind the district's start: a tap there, for example on the horizon, leads to the start.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
@@ -88,8 +88,8 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
-  // Units within which the nearest point of the street is searched. So a tap on a house leads to the street
-  // beside it.
+  // Units around the tapped place in which the nearest point of the street is searched. It is so large that a
+  // tap on a house leads to the street beside it.
   constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)

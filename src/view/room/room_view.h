@@ -14,13 +14,13 @@ class RoomView : public Component {
     return CharacterViewManager->getCharacterViewForCharacter(character);
   }
 
-  void onGroundClick(Vector3 contactPos);  // sends the active monster there
+  void onGroundClick(Vector3 contactPos);  // sends the active monster to this place
   // Whether the views of this run's defenders have been created. Without that, the game would halt when the
   // first one appears.
   bool GameplayPrewarmingCompleted() const { return !m_gameplayStart.running(); }
 
-  // Stop and start drawing the fight, for a menu with a 3D scene of its own. `hideLights` also switches the
-  // sun off.
+  // HideRoomCamera() stops drawing the fight, for a menu with a 3D scene of its own. ShowRoomCamera() starts
+  // it again. `hideLights` also switches the sun off.
   void HideRoomCamera(bool hideLights);
   void ShowRoomCamera();
   bool IsHidden() const { return !RoomCamera->MainCamera->isEnabled(); }

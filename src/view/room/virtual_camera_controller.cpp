@@ -18,26 +18,33 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities of the main camera, which decide between it and other cameras: in a prestige, and after a
-// monster has landed.
+// Priorities with which the main camera replaces other cameras. `retirement`: in a prestige.
+// `afterTransition`: after a monster has landed.
 constexpr int retirement = 999, afterTransition = 2000;
-// Share of the monster's way across the street that the camera follows. So it stays between the houses.
+// Share of the monster's distance from the middle of the street that the camera follows. With 1 it would move
+// into the houses.
 constexpr float followsAcross = 0.8f;
-// Units. Only if the monster's target is farther away, it shows where the monster is going.
+// Units. If the monster's target is farther away, the camera counts the direction to the target as the
+// monster's way. If not, it counts the direction in which the monster looks.
 constexpr float farOff = 4;
 // How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
-// From 0 to 1: how clearly the monster must go one way along the street before the camera changes sides.
+// From 0 to 1: how clearly the monster must go one way along the street before the camera goes round to its
+// other side.
 constexpr float certain = 0.4f;
-// Factor for the monster's direction while it has no distant target: it may only turn on the spot.
+// Factor for the direction in which the monster looks, while it has no distant target. Below 1, because it
+// may only turn on the spot.
 constexpr float onTheSpot = 0.7f;
-// Seconds between two changes of side, at least. Otherwise the city would seem to spin.
+// Seconds, at least, from one flight of the camera round the monster to the next. Otherwise the city would
+// seem to spin.
 constexpr double betweenFlights = 8;
-constexpr float roundSpeed = 130;  // degrees a second while the camera changes sides
-// Seconds in which the camera turns after the monster: `calm` usually, `onTheWayRound` while it changes
-// sides.
+// Degrees a second, on average, while the camera goes round the monster to its other side.
+constexpr float roundSpeed = 130;
+// How slowly the camera turns after the monster, in seconds. `calm`: usually. `onTheWayRound`: while the
+// camera goes round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-constexpr float farthestNext = 20;  // units within which the monster may find its next enemy
+// Units. Enemies farther from the monster do not count when the camera chooses its side.
+constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // Look at a point above the ground: things that lie at the monster's feet do not hide it.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
@@ -141,8 +148,8 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Returns the side of the monster from which its face is visible: 0 or 180 degrees around it. `seconds` is
-// the time since the last call.
+// Updates m_wayLeads, and returns on which side of the monster the camera should stand to see its face: 0,
+// north of it, or 180, south of it. `seconds` is the time since the last call.
 float VirtualCameraController::betterSide(float seconds) {
   // Use the direction in which the monster goes. Where it looks can differ on its way or in a fight.
   const auto target = m_activeMonster->TargetCharacter;
@@ -151,13 +158,13 @@ float VirtualCameraController::betterSide(float seconds) {
   const float ahead = length(way) > farOff ? normalised(way).z
                                            : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
-  // The camera will stay on its new side for some seconds. So it also matters where the next enemies are.
+  // The camera will stay on its new side for some seconds. So also count where the next enemies are.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
 
-// Moves the camera round the monster when that has gone back along the street for a while. So the player sees
-// its face again.
+// Moves the camera round the monster when the monster has gone the other way along the street for a while. So
+// the player sees its face again.
 void VirtualCameraController::comeRound() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
   const float seconds = float(clock().delta), wanted = betterSide(seconds);

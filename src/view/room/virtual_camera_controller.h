@@ -42,7 +42,7 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Seconds that a turn of the camera takes, in spite of the names.
+  // Seconds that a turn of the camera takes, although the names say "speed".
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
@@ -115,7 +115,7 @@ class VirtualCameraController : public Component {
   float profileCostOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // `share`: of the turn that is left; 1: the whole turn at once
+  void turnToBoss(float share);  // `share` of the angle that is left; 1: all of it
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isOneHidden(Vector3 eye) const;
   // Whether the monster is near the edge of the screen, or behind the buttons.
@@ -149,10 +149,11 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;  // direction in which the camera looks in a boss fight
   float m_looksNorth = 1;     // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;      // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much better the boss's face has lately been visible past the other shoulder, as a difference of
-  // cosines.
+  // How much better the boss's face would lately have been visible past the monster's other shoulder, as a
+  // difference of cosines.
   float m_missesFace = 0;
-  // 1 or -1: the shoulder of the monster past which the camera looks. `m_beside` moves slowly to that value.
+  // `m_shoulder`: 1 or -1, the shoulder of the monster past which the camera looks. `m_beside` moves slowly
+  // to that value.
   float m_shoulder = 1, m_beside = 1;
   Vector3 m_bossFightOffset;  // the offset that the template of m_bossFightCamera has
   std::vector<Shaking> m_shakes;
