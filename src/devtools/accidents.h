@@ -29,8 +29,8 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a price that the player has tapped on purpose
   int m_plans = 0;            // number of planned taps on buttons that spend something
-  // The last tap on a button that spends something belongs to the planned tap with this number, from 1. 0:
-  // the player had not planned to tap this button.
+  // Which planned tap the last tap on a button with a price belongs to, counted from 1. 0: none, because the
+  // player had not planned to tap this button.
   int m_pressedFor = 0;
   // Number of the last planned tap that has spent gems, tokens or a potion.
   int m_served = 0;

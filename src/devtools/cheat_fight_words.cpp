@@ -56,7 +56,7 @@ Routine<bool> ready(ScriptLine) {
   co_return true;
 }
 
-// ---- Rules of the fight and lessons that can be switched off
+// ---- Rules and lessons that can be switched off
 
 struct Rule {
   const char* name;
@@ -88,8 +88,8 @@ std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index
   return monsters;
 }
 
-// Unlocks all levels of all skills. The monster keeps as many skill points as one of the highest level would
-// have left after that, or none.
+// Unlocks all levels of all skills. Leaves the monster as many skill points as it would have after learning
+// them all at the highest level.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

@@ -185,8 +185,8 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // If a district has just been won, the first reload leads to the district after that one. Then reload once
-  // more.
+  // If a district has just been won, the first reload leads to the district after it, not to the wanted one.
+  // Then reload once more.
   do {
     co_await comeToRest();
     // After a reset there is another player object.

@@ -69,7 +69,8 @@ const char* faultOf(const Fit& fit) {
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 
-using Places = std::set<std::string>;  // name of each label with those of the objects above it, and its text
+// Labels, each as its place on the screen and its text, such as "Popup/Title Hello".
+using Places = std::set<std::string>;
 
 // Returns the texts on the screen that do not fit. Traces those that have not been traced yet. If `before` is
 // given, traces only those that are also in it.

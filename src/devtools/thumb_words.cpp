@@ -61,8 +61,8 @@ struct Thumb {
   std::string seen;   // what was there in the last frame
 };
 
-// Two thumbs that tap, and the number of accidents. An accident is a payment by a thumb under which the
-// player has not seen what he meant to tap.
+// Two thumbs that tap. Counts how often a thumb has paid for something else than what the player meant to
+// tap.
 class Thumbs : public Referable {
  public:
   Thumbs() {

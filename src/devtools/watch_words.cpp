@@ -75,7 +75,7 @@ class Stillness {
 
  private:
   Vector3 m_place;    // position of the monster when something last changed
-  double m_life = 0;  // health of all characters together, at the same time
+  double m_life = 0;  // health of all characters together when something last changed
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

@@ -85,8 +85,8 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].leave();
     other.listeners['b'].leave();
-    other.event(
-        0);  // raises the event within its own raise: `e` is not called yet, but `a` and `b` still are
+    // Raise the event within its own raise: `e` is not called yet, but `a` and `b` still are.
+    other.event(0);
     say("|");
   });
   EXPECT_EQ(other.raise(), "a a b c d | b c d");

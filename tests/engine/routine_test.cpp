@@ -303,8 +303,8 @@ TEST_F(RoutineTest, GoesOnWhenTheObjectOfAnAwaitedRoutineIsDestroyed) {
   auto& landlord = make<Landlord>();
   auto& guest = make<Guest>();
   landlord.start(landlord.invite(guest));
-  landlord.start(
-      landlord.ask(guest));  // ends with an error, because `guest` is destroyed before answer() has a result
+  // This routine ends with an error, because `guest` is destroyed before answer() has a result.
+  landlord.start(landlord.ask(guest));
   const auto shown = landlord.start(guest.show());
   frames(2);
   guest.object().destroy();

@@ -61,7 +61,7 @@ TEST_F(SpaceTest, RaysStopAtTheFirstHitOfTheirLayers) {
 TEST_F(SpaceTest, LineOfSightIsBlockedByOthersButNotByTheTarget) {
   auto& hero = character({0, 0, 20}, Layer::IgnoreCharacters);
   auto& soldier = character({0, 0, 0});
-  character({0, 0, 10});  // a defender between the two; it does not block the view
+  character({0, 0, 10});  // a defender between the two characters above, which does not block the view
   const auto sees = [&] { return space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &hero); };
   EXPECT_TRUE(sees());
   EXPECT_FALSE(space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &soldier));

@@ -305,7 +305,7 @@ TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   EXPECT_GT(dino.CurrentHp, 1);
 }
 
-// A skill can put its monster into a state for some seconds. The time behind a menu does not count for these.
+// A skill can put its monster into a state for some seconds. Time behind a menu does not count.
 TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  whirl

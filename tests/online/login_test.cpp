@@ -263,8 +263,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, newConnection("http://friend.example")};
-  servers[1].appKey =
-      "0";  // the first of the two keys in their order, so the old values are copied to this server first
+  // This key sorts before that of the other server, so the old values are copied to this server first.
+  servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
   writeFile(folder / "SaveData/Unsaved", "");

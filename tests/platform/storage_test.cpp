@@ -309,8 +309,8 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
         mayBeLost = 1;
       } else if (round % 3 == 2) {
         bytes->resize(bytes->size() - std::min(cut, bytes->size()));
-        mayBeLost = (cut + 54) /
-                    55;  // maximum number of records in the part that was cut off: each has 55 bytes or more
+        // At most so many records were in the part that was cut off: each has 55 bytes or more.
+        mayBeLost = (cut + 54) / 55;
       }
       writeFile(file, *bytes);
     }

@@ -376,8 +376,8 @@ TEST_F(ServerRules, PrestigePaysForDistrictsAndResetsTheRun) {
   before.Progress.Perks = {{"perk", 2}};
   player.save(before);
   const auto reward = player.ask(requests::Prestige{}).Reward;
-  EXPECT_EQ(reward->CurrencyPrestige,
-            93);  // tokens: 85 for the districts, and a tenth more for ten finished missions
+  // The districts pay 85 tokens. Ten finished missions add a tenth to that.
+  EXPECT_EQ(reward->CurrencyPrestige, 93);
   const auto now = player.profile();
   EXPECT_EQ(now.Wallet.PrestigeCurrency, 393);
   EXPECT_EQ(now.Wallet.SoftCurrency, 0);
