@@ -45,7 +45,7 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// The tab with all milestones of a hunt, and with the number of the guest's parts that the player has.
+// The tab with the milestones of a hunt, and with the number of parts of its guest that the player has.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;

@@ -54,7 +54,7 @@ class DungeonEncounterCell : public Component {
     Sprite sprite;
     int rarity = 0;
     bool isRandom = false;
-    int rank = 0;  // the player's rank at which it can be found; below 1: any
+    int rank = 0;  // the rank that the player needs to find it; below 1: any rank
     bool rankReached = true;
     // The rarest come first. With the same rarity, those that have an `item` come first.
     bool operator<(const Find&) const;

@@ -7,7 +7,7 @@ namespace PlayerView {
 // A boss or a present on the road. `DistrictNumber` counts from 1, as players read it.
 struct RoadNodeData {
   int DistrictNumber = 0;
-  std::string BossId;  // empty: this is a present
+  std::string BossId;  // id of the boss; empty: this is a present
   bool IsCityBoss = false;
   std::string RewardId;
   bool IsPlayerNode = false;  // the player is in this district now

@@ -103,8 +103,8 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// Shows as large a share of the photo as the share of missions that are completed. A change is animated, but
-// not when the photo is shown for the first time.
+// Shows a part of the photo: half of it if half of the missions are completed. A change is animated, but not
+// when the photo is shown for the first time.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = toGo(advance);
   const float before = std::exchange(m_printed, advance.share);

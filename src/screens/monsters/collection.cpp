@@ -78,7 +78,7 @@ void SlidingMonsterCollectionPanel::onCleanup() {
 
 void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
   if (card == m_monsterSwapCard) {
-    cancelSwap();  // a tap on the monster that was to join the squad cancels that
+    cancelSwap();  // a tap on the monster that was to join the squad cancels the exchange
   } else if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
   } else if (card->look().CanSummon) {

@@ -7,8 +7,8 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// The collection: the squad on a 3D stage, and below it all monsters of the game. The player can put a
-// monster into the squad. He then chooses the one that it replaces.
+// The collection: the squad on a 3D stage, and below it a tab with all monsters and a tab with the pet. The
+// player can put a monster into the squad. He then chooses the monster that it replaces.
 class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
  public:
   Ref<MonsterCollectionSquadPanel> m_squadPanel;

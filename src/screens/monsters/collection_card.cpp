@@ -70,8 +70,8 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Mark the button as one that spends only if a tap summons the monster. Such buttons are grey for a moment
-  // after the screen has opened, and a grey monster would look knocked out.
+  // Only a tap that summons a monster spends something. Buttons that spend are grey for a moment after the
+  // screen has opened. On another monster that would look like a knockout.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

@@ -13,7 +13,7 @@ namespace PlayerView {
 // What the player can do with a monster. Its card shows this.
 struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
-  bool CanSummon = false;  // the player has enough of its parts
+  bool CanSummon = false;  // the player has enough of the monster's parts
   bool CanLevelUp = false, CanEnhance = false;
   BadgeTypes badge{};
 };

@@ -18,7 +18,7 @@ class MonsterCollectionCategoryGroup : public Component {
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
          m_monsterIconHolderRoot, Name)
 
-  void Initialise();  // creates the cards: of all monsters of the family, and of free places
+  void Initialise();  // creates a card for each monster of the family, and empty cards for future monsters
   void Refresh();
   bool HasCityBonus() const { return m_stats->HasCityBonus; }
   bool HasEventBonus() const { return m_stats->HasEventBonus; }

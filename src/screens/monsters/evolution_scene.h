@@ -26,8 +26,8 @@ class MonsterEvoTimelineController : public Component {
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  // Whether the timeline has reached the moment at which the monster has its new size. After that it only
-  // cheers.
+  // Whether the timeline has reached the moment at which the monster has its new size. After that the monster
+  // only cheers.
   bool IsGrown() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);

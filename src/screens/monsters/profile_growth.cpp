@@ -67,7 +67,7 @@ void MonsterProfileLvlInformation::onRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  // Switch the button off and on again: it then shows the price for the new monster at once, without a
+  // Switch the button off for a moment. It then shows the price for the new monster at once, without a
   // transition.
   if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;

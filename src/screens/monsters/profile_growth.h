@@ -37,7 +37,7 @@ class MonsterProfileLvlInformation : public Component {
 };
 
 // Returns a function that makes the label of the button that enhances or evolves, such as "Enhance x2". The
-// label also says how many parts cost all steps that the player can pay for.
+// label is about all steps that the player can pay for, and says how many parts they cost.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
 // The button that enhances or evolves a monster. If parts are missing it opens the workshop.

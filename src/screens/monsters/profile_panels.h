@@ -35,7 +35,7 @@ std::string formatStat(data::BaseStat, double value);  // "12", "1.10/s" or "5%"
 class StatField : public Component {
  public:
   data::BaseStat Stat{};
-  Ref<Text> Value, Bonus;  // Bonus: what the steps of evolution that the player can pay for would add
+  Ref<Text> Value, Bonus;  // Bonus: what all steps of evolution that the player can pay for would add
   Ref<SceneObject> StatUpToggle;
   WORDS(Stat)
   FIELDS(Stat, Value, Bonus, StatUpToggle)

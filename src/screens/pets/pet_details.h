@@ -27,7 +27,7 @@ class PetDetails : public Component {
          PerksTitle, Perks, Skins, EquipButton)
 
   void show(const std::string& petId);
-  void _Equip();  // takes the pet into the squad, or out of it; opens the shop if the player does not have it
+  void _Equip();  // takes the pet into the squad, or out of it; opens the shop if the player has no such pet
   void _Tooltip();  // explains how perks unlock
   CALLS(_Equip, _Tooltip)
 

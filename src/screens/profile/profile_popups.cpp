@@ -62,8 +62,9 @@ std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
-// Requests the new name. If it is accepted, closes the popup and calls `whenNamed`. Holds the busy overlay
-// until that has returned: `whenNamed` may send a request, too, and the overlay stays without a gap.
+// Requests the new name. If it is accepted, closes the popup and calls `whenNamed`. The busy overlay stays
+// until `whenNamed` has returned. If `whenNamed` sends a request, too, the overlay does not vanish in
+// between.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);

@@ -47,7 +47,7 @@ std::string inPercent(double bonus) {
 }
 
 struct BonusTexts {
-  std::string now, gain;  // what the stat has, and what its next level adds
+  std::string now, gain;  // the stat's bonus, and what its next level adds
 };
 // Returns large bonuses as factors: "x1,833" is easier to read than "+183,196%".
 BonusTexts bonusTexts(double now, double next) {

@@ -79,7 +79,7 @@ void PotionCell::onClick() {
     buy();
   } else if (m_type == PotionType::Frenzy) {
     sound(AudioSourceType::SfxUi_UsePotion);
-    GameLogic::Binder::BerserkSystem->StartBerserk();  // this also removes the potion
+    GameLogic::Binder::BerserkSystem->StartBerserk();  // StartBerserk() also removes the potion
   } else {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::CmdGainPotions(m_type, -1);

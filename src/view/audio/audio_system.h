@@ -61,7 +61,8 @@ class AudioSystem : public Component {
   void PitchInAndPlaySFX(data::AudioSourceType sound, float duration) {
     playSfx(sound, {.PitchIn = duration});
   }
-  void PitchOutAudioSources(data::AudioSourceType, float duration);  // lowers the pitch to 0, then stops them
+  // Lowers the pitch of these sounds to 0, then stops them.
+  void PitchOutAudioSources(data::AudioSourceType, float duration);
 
   // ---- Music. One piece plays at a time. A new one waits until the current cross-fade has ended
   void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
@@ -137,7 +138,8 @@ class AudioSystem : public Component {
     double last = -1e9;
     int inRow = 0;
   };
-  std::map<std::string_view, Starts> m_starts;  // latest starts of each recording, by its name
+  // When each recording has last started, and how often in a row. The key is its name.
+  std::map<std::string_view, Starts> m_starts;
   // Random numbers for sounds. gameRandom() would change the fight.
   Random m_chance;
 

@@ -15,7 +15,7 @@ namespace PlayerView {
 // character is no monster.
 data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what);
 
-void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on its profile screen
+void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on the monster's profile screen
 // Plays the monster's cheer in the fight. If that cheer still plays, it starts again.
 void PlayMonsterVictory(data::CharacterPrefab);
 void PlayMonsterVictoryUi(data::CharacterPrefab);  // the fanfare for a new monster

@@ -8,7 +8,7 @@
 namespace PlayerView {
 // Controls the animation graph of a character: sets whether it stands, walks or turns, and how fast, and
 // triggers the states for what happens to it. A character that consists of several models has a graph for
-// each. They stay in step.
+// each. The graphs stay in step.
 class CharacterAnimation : public Component {
  public:
   struct TriggerData : CharacterAnimationFilter {
@@ -56,7 +56,7 @@ class CharacterAnimation : public Component {
   // Seconds for which the character has really stood, whatever it wants; below 0: for which it has moved.
   double m_standsFor = 0;
   float m_facing = 0;  // direction in the last frame, in degrees
-  int m_turns = 0;     // the side to which it steps round on the spot: 1 right, -1 left, 0: it does not turn
-  double m_turnsOtherwise = 0;  // seconds for which its real turn has differed from m_turns
+  int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn
+  double m_turnsOtherwise = 0;  // seconds since its turn began to differ from m_turns
 };
 }  // namespace PlayerView

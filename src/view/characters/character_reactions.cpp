@@ -68,7 +68,7 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 }
 
 // Defenders are pushed back by each blow or skill that they survive. Monsters and bosses react only to harder
-// ones, and not while they attack. Ordinary shots push nobody.
+// blows and skills, and not while they attack. Ordinary shots push nobody.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   // Shares of the target's maximum health. `noticed`: from here on, every hit makes an ordinary defender or a
   // monster flash. `felt`: from here on, blows and skills make monsters and bosses stagger. `heavy`: from
@@ -138,7 +138,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
 }
 
 // Lets the monster cheer after the last enemy has died. New defenders appear only after that. In a frenzy
-// there is no time for it.
+// there is no time for a cheer.
 Routine<> CharacterReactions::roar(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;

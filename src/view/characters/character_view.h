@@ -19,11 +19,11 @@ class CharacterView : public Component {
   data::CharacterPrefab CharacterPrefab{};
   GameLogic::Fighter Character;  // none in a menu
   Ref<CharacterAnimation> Animation;
-  Ref<PlayerView::DropLight> DropLight;  // light on the ground below it; most characters have none
-  Ref<Trail> CharacterTrail;             // trail behind it while a skill moves it; most have none
+  Ref<PlayerView::DropLight> DropLight;  // light on the ground below the character; most have none
+  Ref<Trail> CharacterTrail;             // trail behind the character while a skill moves it; most have none
   bool IsMenuView = false, IsVisible = true;
-  int TierInMenu = 0;  // the tier of evolution that it shows in a menu
-  float Glare = 0;     // how white it is: 0 not at all, 1 completely
+  int TierInMenu = 0;  // tier of evolution that the model shows in a menu
+  float Glare = 0;     // how white the model is: 0 not at all, 1 completely
   // True while the model is not drawn, for example because the character has no part in the current cutscene.
   bool IsHidden = false;
 
@@ -69,7 +69,7 @@ class CharacterView : public Component {
   float m_crownHeight = 0;   // height of the crown's upper edge at size 1
   float m_currentScale = -1;
   float m_flash = -1;    // seconds until the flash ends; below 0: since it has ended
-  float m_posesFor = 0;  // seconds for which it still looks into the camera
+  float m_posesFor = 0;  // seconds for which the character still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset from the body during a jump or hop

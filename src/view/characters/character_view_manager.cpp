@@ -76,7 +76,7 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, character->IsPlayerCharacter);
-  // A monster that fights for a city as its boss has other colours than one of the player.
+  // A monster that fights for a city as its boss has other colours than a monster of the player.
   const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
   if (colours) view.tint(colours->Tint);

@@ -44,7 +44,7 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
     case Worn::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case Worn::Elite: return one.IsEliteBoss;
     case Worn::Stronger: return isStronger(one);
-    // Do not show it on helpers other than clones: they are always invulnerable.
+    // Helpers other than clones are always invulnerable. Do not show them as shielded.
     case Worn::Shielded: return one.isInvulnerable() && !one.IsSupport;
     case Worn::Poisoned: return one.has(CharacterCondition::Poison);
     case Worn::Webbed: return one.has(CharacterCondition::Webbed);
@@ -97,7 +97,7 @@ void WornLooks::putOnTrophies(int tier) {
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
   putOnTrophies(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
-  if (!character) return;  // in a menu it has no effects
+  if (!character) return;  // a character in a menu has no effects
   if (!m_view->IsVisible || character->IsDead) return takeOff();
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {

@@ -28,7 +28,7 @@ class CityCullingManager : public Component {
   void AddCullableListener(Cullable&, Vector3 position);
   void forget(Cullable&);  // stops calling this object
 
-  Ref<Camera> camera;  // while it is disabled, nothing appears or disappears
+  Ref<Camera> camera;  // while this camera is disabled, nothing appears or disappears
   Ref<SceneObject> reference;
 
   size_t squares() const { return m_watch.spheres.size(); }

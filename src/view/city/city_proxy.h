@@ -19,14 +19,14 @@ class CityProxy : public Cullable {
 
   void OnReveal() override;
   void OnCull() override;
-  void RefreshProxy();  // call it after its Id has changed
+  void RefreshProxy();  // call it after `Id` has changed
   bool IsCulled() const { return !m_instance; }
   const Ref<Model>& instance() const { return m_instance; }
 
  protected:
   friend class District;
   virtual void findRow() = 0;
-  virtual const std::string& file() const = 0;  // the file of its model; empty: it shows nothing
+  virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void spawned() {}
   virtual void leaves() {}  // called just before the model returns to the pool
   // Replaces `id` by a random one of the alternatives, or keeps it. All are equally likely.

@@ -38,7 +38,7 @@ class LinearPropSpawner : public Component {
  public:
   ResourcePath m_spawnDefinition;
   data::DistrictTypeId m_districtType;
-  Vector3 start, end{0, 0, 1};  // relative to its object
+  Vector3 start, end{0, 0, 1};  // ends of the line, relative to this object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
   RotateMode m_rotateMode{};  // used instead if the definition's mode is None

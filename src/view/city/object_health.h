@@ -11,7 +11,7 @@ namespace PlayerView {
 struct CityHit {
   double damage = 0;
   data::DamageType damageType{};
-  GameLogic::Fighter source;  // none: the monster that fights now
+  GameLogic::Fighter source;  // the attacker; none: the monster that fights now
   Vector3 from;
 };
 

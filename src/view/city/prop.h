@@ -43,9 +43,9 @@ class Prop : public CityProxy {
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
-  bool isLarge() const;        // whether it is as large as a car
-  bool hidesSomebody() const;  // whether it can hide a character from the camera
-  bool isWide() const;         // whether it is too wide to fly when it is trampled: it would hide the fight
+  bool isLarge() const;        // whether the thing is as large as a car
+  bool hidesSomebody() const;  // whether the thing can hide a character from the camera
+  bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void burst();
   // Whether hits can throw it; only on fast devices.
   bool canFly() const { return m_body && m_body->isEnabled(); }
@@ -54,7 +54,7 @@ class Prop : public CityProxy {
   std::optional<Placement> m_home;
   Bounds m_bounds;  // box around its model
   Ref<FreeBody> m_body;
-  Ref<CameraOccluder> m_occluder;  // only if it can hide a character
+  Ref<CameraOccluder> m_occluder;  // null if the thing cannot hide a character
   bool m_isTrampled = false;
 };
 
@@ -63,7 +63,7 @@ class Prop : public CityProxy {
 class PropSpawnVariation : public Component {
  public:
   // The largest random changes: of the position in units, of the rotation in degrees, and of the scale. Each
-  // can go up or down.
+  // change can be positive or negative.
   Vector3 m_positionJitter{0.12f, 0, 0.25f}, m_rotationJitter{0, 14, 0}, m_scaleJitter{0.06f, 0.06f, 0.06f};
   float m_holeChance = 0;
 

@@ -17,8 +17,8 @@ class PoolableParticleSystem : public Component {
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   static constexpr float PARTICLE_FADE_OUT_DURATION = 0.3f;
 
-  std::string EffectName;         // its name in content/Effects; each name has a pool of its own
-  data::EffectType EffectType{};  // NONE if it was started by its name
+  std::string EffectName;         // name of the effect in content/Effects; each name has its own pool
+  data::EffectType EffectType{};  // NONE if the effect was started by its name
   Ref<SceneObject> FollowTm;
   float ManualDurationTimer = -1;  // seconds until the effect is stopped; below 0: no limit
 

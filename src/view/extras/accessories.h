@@ -12,7 +12,7 @@ namespace PlayerView {
 class Accessory : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
-  Ref<::Trail> Trail;  // trail that it leaves when it moves; most accessories have none
+  Ref<::Trail> Trail;  // trail that the accessory leaves when it moves; most have none
   Ref<Model> Renderer;
 
   void setVisibility(bool);

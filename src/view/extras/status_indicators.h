@@ -49,7 +49,7 @@ class StatusIndicatorSystem : public Component {
   template <class Matches>
   void hide(Matches&&);
 
-  std::vector<Ref<StatusIndicator>> m_statusIndicators;  // the oldest one first
+  std::vector<Ref<StatusIndicator>> m_statusIndicators;  // the marks that are shown, the oldest first
   std::unique_ptr<ObjectPool<StatusIndicator>> m_pool;
 };
 }  // namespace PlayerView

@@ -16,8 +16,8 @@ class CharacterLocatorSlot : public Component {
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
-    Vector2 m_bounds{4, 5};     // units; width and height of what the camera shows
-    Ref<SceneObject> m_lights;  // switched on only for this kind
+    Vector2 m_bounds{4, 5};     // width and height of what the camera shows, in units
+    Ref<SceneObject> m_lights;  // lights that are on only for this kind
     WORDS(m_type)
     FIELDS(m_type, m_position, m_rotation, m_scale, m_bounds, m_lights)
   };

@@ -364,7 +364,7 @@ void VirtualCameraController::backToStreet() {
   cutTo(m_mainVirtualCamera);
 }
 
-// Changes to another camera without a blend. The new one looks from the other side: on the way there the
+// Changes to another camera without a blend. The new camera looks from the other side: on the way there the
 // picture would fly through the squad or over roofs.
 void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   SetActiveCamera(camera);

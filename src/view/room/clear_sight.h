@@ -18,7 +18,7 @@ class ClearSight : public Component {
  private:
   struct InTheWay {
     Ref<CameraOccluder> what;
-    double last;  // game time at which a character was last behind it
+    double last;  // game time at which a character was last behind the object
   };
   void lateUpdate() override;
   void look();

@@ -50,7 +50,7 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
 // Turns the monster to the camera, and creates the views of the defenders before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
-  constexpr float aside = 30;  // degrees; the monster looks past the camera by up to so much
+  constexpr float aside = 30;  // the most degrees by which the monster looks past the camera
   if (const auto monster = GameLogic::activeMonster(); monster && monster->PhysicsBody) {
     const Token keepsStill = monster->ExternallyControlled.hold();
     const Vector3 eye = RoomCamera->MainCamera->object().position();

@@ -21,8 +21,8 @@ namespace {
 // Priorities with which the main camera replaces other cameras. `retirement`: in a prestige.
 // `afterTransition`: after a monster has landed.
 constexpr int retirement = 999, afterTransition = 2000;
-// Share of the monster's distance from the middle of the street that the camera follows. With 1 it would move
-// into the houses.
+// Share of the monster's distance from the middle of the street that the camera follows. With 1, the camera
+// would move into the houses.
 constexpr float followsAcross = 0.8f;
 // Units. If the monster's target is farther away, the camera counts the direction to the target as the
 // monster's way. If not, it counts the direction in which the monster looks.

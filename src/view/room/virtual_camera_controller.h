@@ -139,13 +139,13 @@ class VirtualCameraController : public Component {
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
   float m_wayLeads = 1;  // where the monster has gone lately: from 1, north, to -1, south
-  float m_heading = 0;   // the camera's place around the monster in degrees; 0: north of it
+  float m_heading = 0;   // the camera's place around the monster, in degrees; 0: north of the monster
   float m_side = 0;      // the value to which m_heading moves: 0 or 180
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;      // seconds that the current turn takes
+  double m_turnsFor = 1;      // seconds that the camera's current turn takes
   Quaternion m_bossFightWay;  // direction in which the camera looks in a boss fight
   float m_looksNorth = 1;     // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;      // from 0 to 1: how far the camera has moved up to look down at the fight
