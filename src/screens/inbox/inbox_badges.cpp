@@ -42,7 +42,8 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // The first letter comes before the first blow. Its badge waits until a lesson has led through the menu.
+  // The first letter arrives before the player's first fight. Show no badge before the collection of monsters
+  // is unlocked: until then, he does not know the menu.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

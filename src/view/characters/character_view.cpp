@@ -35,7 +35,8 @@ float heightOf(Model& model) {
   return file ? file->bounds.high.y * scale : 1;
 }
 
-// Returns how high the crown of a monster reaches at size 1, before the monster moves; 0 without a crown.
+// Returns the height of the crown's upper edge at size 1, while the model is in the pose in which it was
+// made; 0 if the crown has no model.
 float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
   const auto shape = crown.findBelow<Model>(true);
   const ModelFile* file = shape ? shape->data() : nullptr;

@@ -65,7 +65,7 @@ class CharacterView : public Component {
   std::vector<Ref<Model>> m_ghostlyParts;  // trophies that showAsGhost() has changed
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1
-  Ref<SceneObject> m_crown;  // a monster wears it in its last tier; defenders have none
+  Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
   float m_crownHeight = 0;   // height of the crown's upper edge at size 1
   float m_currentScale = -1;
   float m_flash = -1;    // seconds until the flash ends; below 0: since it has ended
