@@ -88,9 +88,9 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-// Returns the origin of the server at the last login. Before the first login, only that of the local server
-// is known, from its connection file. Without it, the game would trust any server with the same keys, also
-// that of a stranger who has a copy of the file.
+// Returns the origin of the server at the last login. By it, the game notices if a stranger runs a server
+// with the same keys. Before the first login, only the origin of the local server is known, from its
+// connection file.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;

@@ -23,7 +23,7 @@ class ServerErrorPopup {
   void Close();
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }
-  bool isRetryable() const;  // whether the button tries again; otherwise it restarts the game
+  bool isRetryable() const;  // whether the error may disappear if the requests are sent again
 
  private:
   bool m_open = false;

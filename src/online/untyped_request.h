@@ -28,7 +28,7 @@ struct UntypedRequest {
   Json arguments;
   Answer answer = {};
   std::function<void(bool successful)> end = {};
-  std::string ToString() const;  // text for logs, without the arguments, which may be secret
+  std::string ToString() const;  // text for logs, without the arguments, which may be secret; not used yet
 };
 
 // Returns the endpoints of all requests that this program can send, collected before main() starts. So a

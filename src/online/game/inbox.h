@@ -14,7 +14,8 @@ struct OfferCondition {
 // Returns the conditions of an offer. If they cannot be parsed, a warning is logged and the list is empty.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
-// The player's messages, as the server sent them last. The device stores which letters the player has seen.
+// The player's messages, as the server sent them last. Nothing in the game uses the functions for seen
+// letters yet: InboxSystem stores which ones the player has seen.
 class InboxModel {
  public:
   Event<> OnChanged;

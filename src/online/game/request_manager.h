@@ -31,14 +31,14 @@ class RequestManager : public Component {
   }
   void send(UntypedRequest, SendOptions = {});
 
-  // Whether a request of type R is open, or waits to be sent.
+  // Whether a request of type R is open, or waits to be sent. Nothing in the game calls this yet.
   template <class R>
   bool IsInFlight() const {
     return isInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
   bool shouldOfferRestart() const;  // whether the player has tried several times in vain
-  void ClearRequestQueue();         // fails all requests that have not been sent yet
+  void ClearRequestQueue();         // fails all requests that have not been sent; not used yet
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
   void GiveUp() {
@@ -52,7 +52,7 @@ class RequestManager : public Component {
   Switch LoginPending;  // while held, no request that needs a session is sent
 
   // Functions by error code. Each is called when a request has ended because the server refuses it with this
-  // code. The player has usually read the error before, but not those in isErrorSafe().
+  // code. Usually the player has read the error before. Errors in isErrorSafe() are not shown to him.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Nothing uses this yet.
   void HandleResponseErrors(const ErrorResponse&);

@@ -9,8 +9,8 @@
 namespace backend {
 class UserService;
 
-// The services that can confirm who the player is, by the type of the account's binding. An anonymous account
-// (type "guid") needs none: it always gets the token "0", which stands for the binding's own ID.
+// The services that can confirm who the player is, such as "google". An anonymous account (type "guid") needs
+// none: its token is always "0", and the account's own ID is the password.
 class AuthServiceManager {
  public:
   // Returns the token with which to log in, or fails if the service does not confirm the player. It may ask
@@ -28,7 +28,7 @@ class AuthServiceManager {
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
   // Call this when a token of a login service has become invalid. If that service is the player's main way to
-  // log in, logs him out.
+  // log in, logs him out. Nothing in the game calls this yet.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

@@ -14,7 +14,9 @@ struct CognitoAuthDetails {
 class AWSServicesService {
  public:
   explicit AWSServicesService(TrivaneManager& manager) : m_manager(manager) {}
-  online::AsyncOperation<CognitoAuthDetails> LoginToCognito();  // fails if nobody is logged in
+  // Returns credentials for the cloud's file store. Fails if nobody is logged in. Nothing in the game calls
+  // this yet.
+  online::AsyncOperation<CognitoAuthDetails> LoginToCognito();
 
  private:
   TrivaneManager& m_manager;

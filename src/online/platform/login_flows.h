@@ -2,8 +2,9 @@
 #include "engine/scene/routine.h"
 #include "online/platform/user_service.h"
 
-// Ready-made ways to log in. `service` is a type of binding that AuthServiceManager knows, such as "google".
-// The service may ask the player. Each routine returns the account, or the reason why there is none.
+// Ready-made ways to log in, which nothing in the game uses yet. `service` is a type of login service that
+// AuthServiceManager knows, such as "google". The service may ask the player. Each routine returns the
+// account, or the reason why there is none.
 namespace backend {
 class TrivaneManager;
 using LoginFlow = Routine<UserOpCompleted>;

@@ -54,7 +54,7 @@ class MessagingService {
     std::string Title, Message, Deeplink;
   };
   // Sends a message to a player. `messageLength` says how long it is kept: in minutes, or in days in the
-  // oldest protocol.
+  // oldest protocol. Nothing in the game calls this yet.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int messageLength, const Push& push = {});
 

@@ -43,7 +43,7 @@ class RemoteConfigService {
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
   // Downloads only the files of resources that are already known, for example after a start without the
-  // platform.
+  // platform. Nothing in the game calls this yet.
   online::AsyncOperation<bool> DownloadConfigPayloads();
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }

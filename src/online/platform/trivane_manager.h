@@ -22,7 +22,8 @@ class TrivaneManager : public Component {
  public:
   Event<bool> ReadyStateChanged;
   Event<const Answer&> OnHandshakeComplete, OnPostHandshakeComplete;
-  Event<const Answer&> RequestCompleted;  // raised for each answer, after the callback of its request
+  // Raised for each answer, after the callback of its request. Nothing listens to it yet.
+  Event<const Answer&> RequestCompleted;
 
   // The texts of the alert that the player sees if the platform refuses this version of the game. He cannot
   // close it.
@@ -36,7 +37,7 @@ class TrivaneManager : public Component {
   // each request.
   void Initialize(online::Transport&, const online::Connection&, const std::string& appVersion);
   void Connect();
-  void ForceDisconnect();  // stays disconnected until Connect()
+  void ForceDisconnect();  // stays disconnected until Connect(); not used yet
 
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }

@@ -34,7 +34,7 @@ class UserService {
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
-  // Binds a service to the anonymous account that is logged in.
+  // Adds a login service, such as "google", to the anonymous account that is logged in.
   UserOperation UpgradeUser(const std::string& authType, const std::string& authToken);
   // Adds one more way to log into the current account.
   UserOperation AttachService(const std::string& authType, const std::string& authToken);

@@ -8,7 +8,7 @@ namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
 constexpr std::string_view possessionsKey = "Possessions";  // what possessionsOf() returns, such as pets
 constexpr std::string_view coinBonusKey = "CoinBonus";      // factor for coins, from the active monster
-// Factor for coins in the story, which is stored while the player is in a hunt.
+// Factor for coins that belong to the story. During a hunt it stays as it was before the player joined.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // This is a key in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy

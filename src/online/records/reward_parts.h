@@ -40,7 +40,7 @@ std::string sourceOf(std::string_view name);
 
 // Whether the story and each hunt have an amount of their own, as for coins and energy.
 bool isPerCampaign(const RewardPart&);
-std::span<const RewardPart> rewardParts();  // returns all parts in the order in which a ceremony shows them
+std::span<const RewardPart> rewardParts();  // returns all parts in the order in which rewards are shown
 
 // Returns the potion with this number in requests, which count from 1. Null if the server stores no such
 // potion.

@@ -17,7 +17,8 @@ namespace platform {
 class KeyValueStorage {
  public:
   using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
-  Event<> OnBeforeFlushed;  // raised before Flush() writes: listeners can still change values
+  // Raised before Flush() writes, so that listeners can still change values. Nothing listens to it yet.
+  Event<> OnBeforeFlushed;
 
   static KeyValueStorage& Instance();  // the store of the current server, in persistentPath()
 

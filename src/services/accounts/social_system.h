@@ -37,5 +37,6 @@ class SocialSystem : public Component {
   bool m_isInitialised = false;
   double m_nextCheck = 0;
 };
-std::string getPrettyName(const SocialSystem::Identity&);  // returns the user name, cut to 32 characters
+// Returns the user name, cut to 32 characters. Nothing in the game calls this yet.
+std::string getPrettyName(const SocialSystem::Identity&);
 }  // namespace App

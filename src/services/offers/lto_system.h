@@ -25,7 +25,8 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  // Returns the row of the first offer or of the other one that runs, if it has this id, else null.
+  // Returns the row of the first offer or of the other one that runs, if it has this id, else null. Nothing
+  // in the game calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
   // Returns the first offer in the form that screens use; null while it is not open.
   App::OfferPtr firstOffer() const;
