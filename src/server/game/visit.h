@@ -14,8 +14,8 @@ struct Refusal : std::runtime_error {
 };
 
 // The highest cost of a profile that is stored. profileCostOf() counts its bytes, and 16 more for each record
-// and for each value of the JSON in it, because two bytes there need forty in memory. A player who has
-// everything after years reaches half of that.
+// and for each value in its JSON, because even a value of two bytes needs forty in memory. A player who has
+// everything after years reaches half of that cost.
 constexpr size_t maxProfileCost = 96 << 10;
 size_t profileCostOf(std::string_view profile);
 

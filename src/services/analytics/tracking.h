@@ -35,7 +35,8 @@ class Tracking : public Component {
 
   // ---- Events that the statistics services know. Nothing in the game sends them yet
   static void IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain = -1);
-  // Reports a completed mission. Call it before the player claims the reward.
+  // Reports a completed mission. Call it before the player claims the reward. Nothing in the game calls this
+  // yet.
   static void MissionCompleted(const GameLogic::MissionInstance&);
   static void RankUp();
   static void BootLoginComplete() { sendPlayerInfo(); }
