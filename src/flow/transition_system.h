@@ -40,7 +40,7 @@ class TransitionSystem : public Component {
   }
   void abortActiveTransitions();
 
-  // ---- Harmless transitions: the next critical transition stops them
+  // ---- Harmless transitions: the next critical transition stops them. So far, only developers start one
   void startHarmlessTransition(Routine<>);
   void stopHarmlessTransition();
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }

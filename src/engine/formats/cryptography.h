@@ -29,5 +29,5 @@ std::string seal(std::string_view bytes, std::string_view key);
 std::string unseal(std::string_view sealed, std::string_view key);
 
 // Returns the bytes of a certificate (DER), which is given as PEM text or as these bytes. Throws if it is no
-// certificate.
+// certificate. Nothing in the game uses this yet.
 std::string certificateBytes(std::string_view certificate);

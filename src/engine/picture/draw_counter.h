@@ -1,6 +1,6 @@
 #pragma once
 
-// Numbers that tell how much the graphics card had to draw.
+// Numbers that tell developers how much the graphics card had to draw.
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;

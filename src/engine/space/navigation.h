@@ -62,7 +62,8 @@ class Walker : public Component {
   Vector3 velocity;
 
   void walkTo(std::string object);  // sets the destination to the object with this name; timed lines call it
-  // Whether the walker is on walkable ground, or close to it; elsewhere it does not move.
+  // Whether the walker is on walkable ground, or close to it; elsewhere it does not move. Only tests use this
+  // function.
   bool onMesh() const;
   float remainingDistance() const;  // length of the planned path; 0 if there is none
 

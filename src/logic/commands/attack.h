@@ -9,7 +9,8 @@ constexpr double meleeWindUp = 0.8;  // share of the attack period before a mele
 // the attacker is removed, the attack ends.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);
-// Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise.
+// Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise. Only
+// developer tools use this yet.
 void startAttack(CharacterInstance&, CharacterInstance& target);
 
 // Waits for the moment of the blow. Then hits the target, if it is alive, in range and still the attacker's

@@ -11,7 +11,8 @@ namespace GameLogic {
 class DungeonBoost;
 class Skill;
 
-// Starts a timed boost. One that is running starts again, with its full time.
+// Starts a timed boost. One that is running starts again, with its full time. So far, only a command for
+// developers does this.
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 

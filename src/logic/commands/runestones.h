@@ -7,7 +7,8 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Changes of the player's runestones. The profile is saved a few seconds later.
+// Changes of the player's runestones. The profile is saved a few seconds later. So far, the player gets and
+// selects runestones only with commands for developers.
 namespace GameLogic {
 // Adds a runestone. If the player owns it already, it ranks up instead, and evolves as often as it can.
 // Returns false if there is no such runestone.

@@ -38,6 +38,7 @@ void CmdInspectVendorInventory(Vendor& vendor) {
 
 // Returns the entry for a vendor's shelf. For an entry of the type SpecialChest without a fixed chest,
 // chooses one of the special chests that the player has opened before, or Special003 if there is none.
+// Nothing uses this yet.
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
   if (entry.Type != data::ShopEntryType::SpecialChest || entry.ChestType != data::ChestType::NONE)
     return {.ShopEntry = &entry};

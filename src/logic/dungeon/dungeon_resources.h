@@ -39,7 +39,7 @@ class DungeonResources {
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;
-  // Returns the families that defend the dungeons of a theme, each once.
+  // Returns the families that defend the dungeons of a theme, each once. Nothing in the game uses this yet.
   std::vector<data::CharacterType> getMinionCharacterTypes(data::DungeonThemeType) const;
 
  private:

@@ -9,7 +9,7 @@ std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType 
 
 bool isItemInstanceEquipped(const Player&, const ItemInstance&);
 bool isItemEquipped(const Player&, std::string_view itemId);
-// Whether the player owns the item and does not wear it.
+// Whether the player owns the item and does not wear it. Nothing uses this yet.
 bool isItemInInventory(const Player&, std::string_view itemId);
 bool ownsItem(const Player&, std::string_view itemId);
 bool canEquipItem(const Player&, const ItemInstance&);
@@ -24,7 +24,7 @@ const ItemInstance* getFirstOwnedItemInstanceWithItemId(const Player&, std::stri
                                                         const ItemInstance* except = nullptr);
 const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemType);
 
-// ---- How good items are: the sum of level and rank
+// ---- How good items are: the sum of level and rank. Nothing uses the functions below yet
 struct BestItem {
   int LevelPlusRank = 0;
   // Whether several of the player's items share the highest sum of level and rank. Nothing reads this yet.

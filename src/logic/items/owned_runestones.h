@@ -7,7 +7,8 @@ enum class SkillType : int;
 }
 
 // Queries about the player's runestones, and about those that he has selected. An unknown id or skill is no
-// error: then there is no such runestone. Nothing uses some of these functions yet.
+// error: then there is no such runestone. So far, the game needs only the last four functions, and those that
+// they call.
 namespace GameLogic {
 class Player;
 

@@ -3,7 +3,8 @@
 
 #include "logic/missions/missions.h"
 
-// Queries about achievements. Each has three tiers, which are claimed one after the other.
+// Queries about achievements. Each has three tiers, which are claimed one after the other. Nothing in the
+// game lets the player claim them yet.
 namespace GameLogic {
 struct AchievementTier {
   std::string id;  // the achievement's id; empty: no achievement

@@ -44,10 +44,11 @@ bool AllMissionsClaimed(const MissionSet&);
 bool hasOpenMission(const Progress&, data::MissionKind);
 // Returns how many missions are done and have a reward that the player can claim now.
 int GetNumRewardableMissions(const Progress&);
-// Returns the first mission whose reward the player can claim now; null if there is none.
+// Returns the first mission whose reward the player can claim now; null if there is none. Nothing uses this
+// yet.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-int GetNumActiveMissions(const MissionSet&);   // missions that are not claimed yet
-int GetNumCompletedMissions(const Progress&);  // missions that are claimed or can be claimed
+int GetNumActiveMissions(const MissionSet&);   // unclaimed missions; nothing uses it yet
+int GetNumCompletedMissions(const Progress&);  // claimed or claimable missions; nothing uses it yet
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
 bool IsFirstMissionSet(const Progress&);
@@ -55,6 +56,7 @@ bool IsFirstMissionSet(const Progress&);
 // first set, which shows no time, until he has claimed all rewards.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
+// Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
 // Whether missions are shown to the player: from his second prestige on, or once he has completed their
 // tutorials.

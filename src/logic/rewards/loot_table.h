@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 // A table from which rows are drawn at random, by their weights. Weights can be changed for one draw and
-// reset afterwards.
+// reset afterwards. Nothing in the game uses such tables yet.
 class LootTable {
  public:
   // clang-format off

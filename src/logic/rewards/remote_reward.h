@@ -9,7 +9,7 @@ namespace GameLogic {
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
 // Converts a reward to the form in which the game server stores it. That form has space for one monster and
-// one pet, so only the first of each is kept.
+// one pet, so only the first of each is kept. Nothing in the game uses this yet.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
 // Returns the offline earnings that the server has sent, with the coins that this player gets for them: twice

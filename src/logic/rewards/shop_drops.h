@@ -11,11 +11,13 @@ namespace GameLogic {
 // `isMysteryChest`, coins become fewer with each such chest that the player has had.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns how much of its content the entry has for this player now, such as the number of coins. It is 1 for
-// things that are not counted, such as a chest, and 0 for all others, such as an item.
+// things that are not counted, such as a chest, and 0 for all others, such as an item. Nothing in the game
+// uses this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns a text such as "+2,500", or the entry's name if it has no amount to show. If `Reward` is given, the
 // text for a coin bundle has the coins of that reward. Nothing uses it yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// Returns how many ranks of the player's best item the coins in a mystery chest pay for.
+// Returns how many ranks of the player's best item the coins in a mystery chest pay for. Nothing in the game
+// uses this yet.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

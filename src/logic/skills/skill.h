@@ -40,7 +40,7 @@ class Skill : public SkillInstance {
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
   size_t sequences() const;
-  bool canUseNextSequence() const;  // whether the player can use the skill's next sequence now
+  bool canUseNextSequence() const;  // whether the next sequence can be used now; only developer tools call it
   bool IsSequencedSkill() const { return sequences() > 1; }
   bool IsMultiAbilitySkill() const;
 

@@ -15,7 +15,7 @@ ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timel
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType);
-  // Pauses the game. If the last call has paused it, ends that pause.
+  // For developers: pauses the game. If the last call has paused it, ends that pause.
   void togglePause();
   bool isPausedBy(PauseType) const;
   bool paused() const;

@@ -25,12 +25,13 @@ struct Reward {
 };
 Reward readReward(const Json&);
 
+// Claims and creates rewards on the backend platform. Nothing in the game uses this yet.
 class RewardService {
  public:
   explicit RewardService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Reward> ClaimReward(const std::string& guid);
-  // Creates a reward for another account. Returns its GUID. Nothing in the game calls this yet.
+  // Creates a reward for another account. Returns its GUID.
   online::AsyncOperation<std::string> CreateReward(int64_t userId, int amount, int rewardItemType,
                                                    Json rewardData);
 

@@ -34,9 +34,10 @@ class UserService {
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
-  // Adds a login service, such as "google", to the anonymous account that is logged in.
+  // Adds a login service, such as "google", to the anonymous account that is logged in. Nothing in the game
+  // uses this yet.
   UserOperation UpgradeUser(const std::string& authType, const std::string& authToken);
-  // Adds one more way to log into the current account.
+  // Adds one more way to log into the current account. Nothing in the game uses this yet.
   UserOperation AttachService(const std::string& authType, const std::string& authToken);
   UserOperation ChangeCurrentUserAlias(const std::string& alias);
   online::AsyncOperation<std::vector<User>> UpdateCurrentFriends();

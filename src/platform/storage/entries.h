@@ -50,6 +50,7 @@ class SingleValue : public KeyValue {
   Value m_value;
 };
 
+// Several values under one key, in a fixed order. Nothing in the game stores such a list yet.
 class ListValue : public KeyValue {
  public:
   ListValue(KeyValueStorage* storage, std::string key, std::vector<Value> values)
@@ -79,7 +80,8 @@ class DictionaryValue : public KeyValue {
   const Items& All() const { return m_collection; }
   const Value* Find(std::string_view name) const;
   Value Get(std::string_view name, Value fallback = {}) const;
-  void Add(const std::string& name, Value value);  // throws if the name already has a different value
+  // Adds a value. Throws if the name already has a different value. Nothing in the game uses this yet.
+  void Add(const std::string& name, Value value);
   void Set(const std::string& name, Value value);  // writes nothing if the value is the same
   bool Remove(const std::string& name);
   void Clear();

@@ -138,7 +138,7 @@ class Advertising : public Component {
   void EndSession();
 
   template <class Provider>
-  Provider* GetProvider() const {  // returns the first provider of this type, or null
+  Provider* GetProvider() const {  // returns the first provider of this type, or null; nothing uses it yet
     for (auto& one : Providers) {
       if (auto* found = dynamic_cast<Provider*>(one.get())) return found;
     }

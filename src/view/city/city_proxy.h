@@ -19,7 +19,7 @@ class CityProxy : public Cullable {
 
   void OnReveal() override;
   void OnCull() override;
-  void RefreshProxy();  // call it after `Id` has changed
+  void RefreshProxy();  // call it after `Id` has changed; only tests use it
   bool IsCulled() const { return !m_instance; }
   const Ref<Model>& instance() const { return m_instance; }
 

@@ -9,7 +9,7 @@ class CityView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   const Ref<District>& district() const { return m_district; }
-  int housesStanding() const;  // number of visible houses that hits can still damage
+  int housesStanding() const;  // number of visible houses that hits can still damage; only tests use it
 
  private:
   void created() override;
