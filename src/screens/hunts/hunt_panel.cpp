@@ -19,7 +19,8 @@ void SlidingBossHuntPanel::enabled() {
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
     refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
                  GameLogic::collectionEvents().MonsterSummoned,
-                 // Refresh when another monster fights: the coins of milestones depend on it.
+                 // Refresh when another monster fights: the coins of milestones depend on the monster that
+                 // fights.
                  GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 

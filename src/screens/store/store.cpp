@@ -43,7 +43,7 @@ using menus::Store;
 namespace {
 constexpr double untilNextTry = 10;  // seconds between two requests for new goods
 
-// Stores the time of this opening, and forgets those that are older than two weeks.
+// Stores when the player has opened the store, and forgets openings that are older than two weeks.
 void recordOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
   auto& openings = player().tracking.OpenVendorTimestamps;
@@ -62,7 +62,7 @@ bool StoreSection::isRefreshDue(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
-               // Refresh when another monster fights: the amounts of coins depend on it.
+               // Refresh when another monster fights: the amounts of coins depend on the monster that fights.
                GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);

@@ -6,8 +6,8 @@
 
 namespace PlayerView {
 // Belongs on the camera of the fight. Houses and things that hide a character from it become transparent or
-// invisible, until no character has been behind them for a while. So do those in which the camera would
-// stand. This also works in cutscenes.
+// invisible, until no character has been behind them for a while. The same happens to houses and things in
+// which the camera would stand. This also works in cutscenes.
 class ClearSight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved
