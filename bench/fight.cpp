@@ -45,7 +45,7 @@ struct Battle {
     for (auto make : plan.systems) make(layer);
     layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
     scene.routines.start(scenesOf(scene).load("Street"));
-    navigationOf(scene).rebuild();
+    navigationOf(scene).rebuildWalkGrid();
 
     auto& player = *(Binder::GameState.Player = std::make_shared<Player>());
     auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());

@@ -27,7 +27,7 @@ double processorTime() {
   return double(used.tv_sec) * 1e9 + double(used.tv_nsec);
 }
 
-double middle(std::vector<double>& costs) {
+double medianOf(std::vector<double>& costs) {
   std::ranges::nth_element(costs, costs.begin() + std::ssize(costs) / 2);
   return costs[costs.size() / 2];
 }
@@ -61,9 +61,9 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
     }
     start = stop;
   }
-  const double worked = middle(work);
+  const double worked = medianOf(work);
   std::printf("  %-60.*s %s %s %s%s\n", static_cast<int>(what.size()), what.data(),
-              formatCost(middle(costs)).c_str(), formatCost(worked).c_str(),
+              formatCost(medianOf(costs)).c_str(), formatCost(worked).c_str(),
               formatCost(budget.count()).c_str(), worked > budget.count() ? "  OVER" : "");
   if (worked > budget.count()) ++overBudgetCount;
 }

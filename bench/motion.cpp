@@ -38,7 +38,7 @@ BENCH(Motion) {
     static int frames = 0;
     for (int i = 0; frames % 30 == 0 && i < 1000; ++i) {
       Sequence()
-          .then(moveTo(
+          .then(tweenTo(
               1.0f, 1, [&] { return value; }, [&](float v) { value = v; }))
           .start(panel);
     }

@@ -39,7 +39,7 @@ BENCH(Player) {
   measure("keep him at home", 300us, [&] {
     const online::requests::Unsaved unsaved{
         .Profile = {LocalDataToRemoteData(player())}, .Saves = {}, .Deeds = {}};
-    SaveInBackground(toJson(unsaved).text(), "Unsaved");
+    saveEncryptedInBackground(toJson(unsaved).text(), "Unsaved");
   });
   waitForWrites();
   std::filesystem::remove_all(homeFolder());

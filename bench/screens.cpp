@@ -59,7 +59,7 @@ BENCH(Screens) {
     const auto scroll = stage.top.findBelow<ScrollRect>();
     float to = 0;
     measure("a frame of scrolling through 200 cells", 400us, [&] {
-      to = to > scroll->range().y ? 0 : to + 40;
+      to = to > scroll->maxOffset().y ? 0 : to + 40;
       scroll->setOffset({0, to});
       stage.scene.frame(1.0 / 30);
       stage.draw();

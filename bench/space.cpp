@@ -37,7 +37,7 @@ struct City {
       slot.setPosition(at);
       slot.add<NotWalkable>().size = {7, 5, 7};
     }
-    navigation.rebuild();
+    navigation.rebuildWalkGrid();
   }
   Vector3 somewhere() {
     std::uniform_real_distribution<float> anywhere(-12, 25 * tiles - 13);
@@ -48,7 +48,7 @@ struct City {
 
 BENCH(Navigation) {
   City city;
-  measure("the ground of 36 tiles, rebuilt", 8ms, [&] { city.navigation.rebuild(); });
+  measure("the ground of 36 tiles, rebuilt", 8ms, [&] { city.navigation.rebuildWalkGrid(); });
   std::vector<std::pair<Vector3, Vector3>> ways;
   for (int i = 0; i < 200; ++i) ways.emplace_back(city.somewhere(), city.somewhere());
   measure("200 ways across the city", 30ms, [&] {

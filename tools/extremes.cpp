@@ -207,7 +207,7 @@ class Trial {
   // Sends all requests for one profile in a single database transaction: otherwise each of them would wait
   // for the disk.
   void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
-    m_server->answerTogether([&] { play(what, strange, hunt); }).get();
+    m_server->answerInOneTransaction([&] { play(what, strange, hunt); }).get();
   }
   void play(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
     m_case = what;
@@ -263,7 +263,7 @@ class Trial {
   }
 
   const std::filesystem::path m_home = newFolder();
-  const online::Connection m_connection = online::newConnection("http://127.0.0.1:8610");
+  const online::Connection m_connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");
   double m_utc = 1'800'000'000;
   std::unique_ptr<server::Server> m_server;
   const Client::SendFunction m_send = [this](const HttpRequest& request) {

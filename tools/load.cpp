@@ -154,7 +154,7 @@ class ServerProcess {
       server::HttpServer network(
           server::thisDevice, 0,
           [&](const HttpRequest& request, const online::Reply& reply) { server->answer(request, reply); },
-          [&](auto& all) { server->answerTogether(all).get(); },
+          [&](auto& all) { server->answerInOneTransaction(all).get(); },
           [&](auto& request) { return server->accountOfRequest(request); });
       connection.address = "http://127.0.0.1:" + std::to_string(network.port());
       server = std::make_unique<server::Server>(memory(home, connection, time));
@@ -402,7 +402,7 @@ void measure(int players, Home& home, online::Connection connection, int account
 void measureMonth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;
-  const auto connection = online::newConnection("http://127.0.0.1:8610");
+  const auto connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");
   double time = utc();
   const auto size = [&] {
     server::Database database(home.folder / "server.sqlite");
@@ -421,7 +421,7 @@ void measureMonth() {
     std::vector<Client> all(players, Client(directRoad(server), connection));
     for (int day = 0; day < days; ++day, time += 23 * 3600) {
       server
-          .answerTogether([&] {
+          .answerInOneTransaction([&] {
             for (auto& one : all) {
               one.logIn();
               const auto profile = grown(answerOf(one, requests::Login{}).PlayerData);
@@ -567,7 +567,7 @@ void measureGreedy(int seconds) {
   const Home home;
   const auto begun = utc();
   const auto time = [begun] { return firstHunt + 3600 + utc() - begun; };
-  auto connection = online::newConnection("http://127.0.0.1");
+  auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
   fill(home.folder, connection, 1000);
   const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 300);
   const auto dearest = attacks(server.port, connection);
@@ -728,7 +728,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
 // end.
 void measureYear(int minutes, int players) {
   const Home home;
-  auto connection = online::newConnection("http://127.0.0.1");
+  auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
   const double now = utc(), turn = firstHunt + aWeek * huntAt(now), ahead = turn - 30 * minutes - now;
   const auto time = [ahead] { return utc() + ahead; };
   fillYear(home.folder, connection, time());
@@ -794,7 +794,7 @@ int main(int count, char** said) try {
       "players accounts   all in      logins, slowest      saves, slowest      deeds, slowest   (a second)");
   for (const int known : accounts) {
     Home home;
-    const auto connection = online::newConnection("http://127.0.0.1");
+    const auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
     fill(home.folder, connection, known);
     for (const int at : players) {
       if (at <= known) measure(at, home, connection, known);

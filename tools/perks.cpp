@@ -55,7 +55,7 @@ struct Trial : Fight {
   std::list<Character> kinds;
 
   Trial(const PerkInstance& tried, bool byBoss) : perk(tried), bossHasIt(byBoss) {
-    App::make<&Binder::LootSystem>(layer);
+    App::createSystem<&Binder::LootSystem>(layer);
     if (!bossHasIt) wear(perk.Type == PerkType::NONE ? PerkContainer() : PerkContainer{perk});
     dino = &monster("dino");
     monster("gorilla", {-3, 0, 0});

@@ -52,7 +52,7 @@ class Trials {
     Arena& arena = *m_arena.findBelow<Arena>();
     for (int time = 0; time < times; ++time) {
       gameRandom() = Random(uint64_t(time));
-      arena.choose(trial);
+      arena.startChosenTrial(trial);
       for (double t = 0; t < trialSeconds; t += frame) m_scene.frame(frame);
       const auto& result = arena.result();
       all.damage += (result.bySkill + result.byBlows) / times;

@@ -4,7 +4,7 @@
 
 namespace AiView {
 Routine<> AiViewContext::MapBindings(bool) {
-  App::make<&Binder::AiBehaviourSystem>(*this);
+  App::createSystem<&Binder::AiBehaviourSystem>(*this);
   co_return;
 }
 }  // namespace AiView

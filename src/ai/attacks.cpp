@@ -11,7 +11,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-bool holdsItsPlace(const CharacterInstance& character) {
+bool shouldStandStill(const CharacterInstance& character) {
   const auto target = character.TargetCharacter;
   if (!target) return !character.ManualTargetPos || character.RemainInPlaceOnGuard;
   return character.RemainInPlaceOnGuard &&
@@ -21,14 +21,14 @@ bool holdsItsPlace(const CharacterInstance& character) {
 
 void PursuitAndMeleeAttackAiBehaviour::update(float dt) {
   if (Character->Stunned()) return;
-  if (holdsItsPlace(*Character)) return stand(*Character);
+  if (shouldStandStill(*Character)) return stopAndLeaveAttackMode(*Character);
   m_pursuitBehaviour.update(dt);
   Character->IsInAttackMode = m_pursuitBehaviour.canStrike();
   if (Character->IsInAttackMode) startMeleeAttack(*Character, *Character->TargetCharacter);
 }
 
 void PursuitAndRangedAttackAiBehaviour::update(float dt) {
-  if (!Character->TargetCharacter || holdsItsPlace(*Character)) return stand(*Character);
+  if (!Character->TargetCharacter || shouldStandStill(*Character)) return stopAndLeaveAttackMode(*Character);
   m_pursuitBehaviour.update(dt);
   Character->IsInAttackMode = m_pursuitBehaviour.canShoot();
   if (Character->IsInAttackMode) startRangedAttack(*Character, *Character->TargetCharacter);
@@ -56,7 +56,7 @@ void StationarySkillUseAiBehaviour::preUpdate(float dt) {
 
 void StationarySkillUseAiBehaviour::update(float) {
   const auto target = Character->TargetCharacter;
-  stand(*Character);
+  stopAndLeaveAttackMode(*Character);
   if (!m_skillTimer.Idle() || !target || !characterWithinAttackDistance(*Character, *target)) return;
   m_skillTimer.reset();
   useAnySkill(*Character);

@@ -7,7 +7,7 @@
 namespace AiView {
 using namespace GameLogic;
 
-void stand(CharacterInstance& character) {
+void stopAndLeaveAttackMode(CharacterInstance& character) {
   character.IsInAttackMode = false;
   if (character.Velocity != Vector3{}) CmdSetCharacterVelocityAndFacing(character, {}, character.Facing);
 }

@@ -22,7 +22,8 @@ class AiBehaviour {
 };
 
 // ---- Functions for several behaviours
-void stand(CharacterInstance&);  // stops the character, which keeps looking in the same direction
+void stopAndLeaveAttackMode(
+    CharacterInstance&);  // stops the character, which keeps looking in the same direction
 // Sends the character to this place, and clears its target.
 void goTo(CharacterInstance&, Vector3 place);
 // Whether the character can walk all the way to this place.

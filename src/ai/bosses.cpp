@@ -41,7 +41,7 @@ E parse(const std::vector<FreeText>& parameters, size_t index) {
 
 // Whether the boss has its target in range and uses no skill. Only then does the timer for its next skill
 // run.
-bool standsBeforeTarget(const CharacterInstance& boss) {
+bool hasTargetInRange(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
 }
@@ -66,7 +66,7 @@ BossCasterAiBehaviour::BossCasterAiBehaviour(Fighter boss)
 }
 
 void BossCasterAiBehaviour::preUpdate(float dt) {
-  if (standsBeforeTarget(*Character)) m_skillTimer.tick(dt);
+  if (hasTargetInRange(*Character)) m_skillTimer.tick(dt);
   m_attackBehaviour->preUpdate(dt);
 }
 
@@ -78,14 +78,14 @@ void BossCasterAiBehaviour::update(float dt) {
   if (!m_skillTimer.Idle() || isCrowd || m_parameters.SkillType == SkillType::NONE)
     return m_attackBehaviour->update(dt);
   m_skillTimer.set(getSkillCooldown(*Character, m_parameters.SkillType));
-  cast();
+  chargeSkillOrSpawnClone();
 }
 
-void BossCasterAiBehaviour::cast() {
+void BossCasterAiBehaviour::chargeSkillOrSpawnClone() {
   if (m_parameters.SkillType != SkillType::BossSplitter) {
     chargeAnySkill(*Character, m_skillRoutine);
   } else if (GameLogic::Binder::CharacterSpawningSystem) {
-    GameLogic::Binder::CharacterSpawningSystem->splitBoss(*Character);
+    GameLogic::Binder::CharacterSpawningSystem->spawnBossClone(*Character);
   }
 }
 
@@ -113,11 +113,11 @@ BossSummonerAiBehaviour::BossSummonerAiBehaviour(Fighter boss)
           ParseParameters(boss->Character->BossAiParameters).SkillType)) {}
 
 void BossSummonerAiBehaviour::preUpdate(float dt) {
-  if (standsBeforeTarget(*Character)) m_timer.tick(dt);
+  if (hasTargetInRange(*Character)) m_timer.tick(dt);
   m_attackBehaviour->preUpdate(dt);
 }
 
-bool BossSummonerAiBehaviour::isTriggered() const {
+bool BossSummonerAiBehaviour::isSummonDue() const {
   using enum App::ConfigSkills::SummonTrigger;
   if (activeRoom()->numberOfFriendlyCharactersAlive(*Character) >=
       App::ConfigSkills::BossSummonerSummonCountLimit)
@@ -129,7 +129,7 @@ bool BossSummonerAiBehaviour::isTriggered() const {
 
 // Sends the boss 10 m away from its target, if it can walk there. The defenders that it has called stay near
 // the target.
-void BossSummonerAiBehaviour::escape() {
+void BossSummonerAiBehaviour::moveAwayFromTarget() {
   constexpr float farAway = 10;
   const auto target = Character->TargetCharacter;
   if (!target) return;
@@ -142,11 +142,11 @@ void BossSummonerAiBehaviour::escape() {
 void BossSummonerAiBehaviour::update(float dt) {
   if (isOnItsWay(*Character)) return m_escapeMovement.update(dt);
   m_targetingBehaviour.update(dt);
-  if (!isTriggered()) return m_attackBehaviour->update(dt);
+  if (!isSummonDue()) return m_attackBehaviour->update(dt);
   ++m_skillExecutionCount;
   m_timer.set(m_skillData.AiTriggerModifier);
   GameLogic::Binder::CharacterSpawningSystem->callDefenders(*Character, m_skillData.SummonCount);
-  if (m_skillData.EscapeAfterCasting) escape();
+  if (m_skillData.EscapeAfterCasting) moveAwayFromTarget();
 }
 
 std::string BossSummonerAiBehaviour::GetDescription(const std::vector<FreeText>& texts) {

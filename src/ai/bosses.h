@@ -31,7 +31,7 @@ class BossCasterAiBehaviour : public AiBehaviour {
   static std::string GetDescription(const std::vector<FreeText>&);
 
  private:
-  void cast();
+  void chargeSkillOrSpawnClone();
 
   const std::unique_ptr<AiBehaviour> m_attackBehaviour;
   MonsterTargetingAiBehaviour m_targetingBehaviour{Character};
@@ -55,8 +55,8 @@ class BossSummonerAiBehaviour : public AiBehaviour {
   static std::string GetDescription(const std::vector<FreeText>&);
 
  private:
-  bool isTriggered() const;
-  void escape();
+  bool isSummonDue() const;
+  void moveAwayFromTarget();
 
   const std::unique_ptr<AiBehaviour> m_attackBehaviour;
   MonsterTargetingAiBehaviour m_targetingBehaviour{Character};

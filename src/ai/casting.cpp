@@ -15,7 +15,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-bool isWeakEnough(const CharacterInstance& character, size_t skill) {
+bool isHealthLowEnoughFor(const CharacterInstance& character, size_t skill) {
   if (!character.EnemyInstanceData) return true;
   const auto& shares = character.EnemyInstanceData->BossSkillTriggerHpPercentage;
   return skill >= shares.size() || character.CurrentHp <= character.MaxLife() * shares[skill];
@@ -25,7 +25,7 @@ bool isFree(const CharacterInstance& character) {
   return !character.IsDead && !character.Stunned() && !character.Silenced();
 }
 
-bool willPass(const Skill& skill) { return skill.SkillProcessor.WillPassPrecondition(skill); }
+bool fulfillsPrecondition(const Skill& skill) { return skill.SkillProcessor.WillPassPrecondition(skill); }
 
 const auto& breakTimes(const CharacterInstance& character) {
   return database<data::SkillBreakConfig>().GetCharacterTimes(lowerCase(nameOf(character.Prefab())),
@@ -37,8 +37,8 @@ std::optional<size_t> chooseSkill(const CharacterInstance& character) {
   if (!isFree(character)) return {};
   for (size_t i = 0; i < character.Skills.size(); ++i) {
     const Skill& skill = *character.Skills[i];
-    if (skill.IsOnCooldown() || !isWeakEnough(character, i)) continue;
-    return willPass(skill) ? std::optional(i) : std::nullopt;
+    if (skill.IsOnCooldown() || !isHealthLowEnoughFor(character, i)) continue;
+    return fulfillsPrecondition(skill) ? std::optional(i) : std::nullopt;
   }
   return {};
 }
@@ -58,7 +58,7 @@ namespace {
 // Waits for the charge time, which passes only while the fight runs. When the player has opened and closed a
 // menu, the event CharacterSkillChargeUpStarted is raised again, with the remaining time, so that he can
 // still interrupt the skill. The caller has to check afterwards whether the character can still act.
-Routine<> windUp(Fighter character, float chargeTime, float castTime) {
+Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {
     co_await until(isFighting);
@@ -70,10 +70,10 @@ Routine<> windUp(Fighter character, float chargeTime, float castTime) {
 }  // namespace
 
 Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
-  if (chargeTime > 0 && castTime > 0) co_await windUp(character, chargeTime, castTime);
+  if (chargeTime > 0 && castTime > 0) co_await waitForChargeTime(character, chargeTime, castTime);
   if (!character || !isFree(*character) || skill >= character->Skills.size()) co_return;
   const Skill& charged = *character->Skills[skill];
-  if (!charged.IsOnCooldown() && willPass(charged)) useSkill(*character, skill);
+  if (!charged.IsOnCooldown() && fulfillsPrecondition(charged)) useSkill(*character, skill);
 }
 
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {

@@ -16,19 +16,19 @@ Fighter leaderOf(const CharacterInstance& character) {
   return character.IsPlayerCharacter ? activeMonster() : nullptr;
 }
 
-bool isEngaged(const CharacterInstance& leader, float reach) {
+bool canHelpersChooseEnemies(const CharacterInstance& leader, float reach) {
   const auto target = leader.TargetCharacter;
   return !leader.ManualTargetPos && (!target || DistBetween(leader, *target) <= reach);
 }
 
-void followOrders(CharacterInstance& character, const CharacterInstance& leader) {
+void copyTargetAndDestination(CharacterInstance& character, const CharacterInstance& leader) {
   CmdSetCharacterTarget(character, leader.TargetCharacter, leader.ManualTargetPos);
 }
 
 namespace {
 // Whether this is a defender on its way to a place that is no longer near its enemy. Defenders choose such
 // places from far away, and the enemy comes towards them while they walk.
-bool isErrandOutOfDate(const CharacterInstance& character) {
+bool isDestinationOutdated(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
   return enemy && groundDistance(enemy->position(), *character.ManualTargetPos) > round + enemy->Radius();
@@ -36,10 +36,10 @@ bool isErrandOutOfDate(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  return !character.TargetCharacter && isOnItsWay(character) && !isErrandOutOfDate(character);
+  return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 
-double nextMoveTime(const CharacterInstance& character) {
+double chooseNextMoveTime(const CharacterInstance& character) {
   return now(character) + gameRandom().between(2, 2.5f);
 }
 
@@ -59,8 +59,8 @@ void SupportCloneAiBehaviour::moveBehindTarget() {
 void SupportCloneAiBehaviour::update(float dt) {
   if (isRepositioning(*Character)) return m_movementBehaviour.update(dt);
   const auto leader = leaderOf(*Character);
-  if (leader && !isEngaged(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
-    followOrders(*Character, *leader);
+  if (leader && !canHelpersChooseEnemies(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
+    copyTargetAndDestination(*Character, *leader);
     m_seekTacticalPosition = true;
     return m_movementBehaviour.update(dt);
   }
@@ -115,18 +115,18 @@ void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
 void CompanionRangedAiBehaviour::update(float dt) {
   if (Character->IsExecutingSkill) return;
   if (isRepositioning(*Character)) {
-    m_seekTacticalPositionTime = nextMoveTime(*Character);
+    m_seekTacticalPositionTime = chooseNextMoveTime(*Character);
     return m_movementBehaviour.update(dt);
   }
   const auto leader = leaderOf(*Character);
-  if (leader && !isEngaged(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
-    followOrders(*Character, *leader);
+  if (leader && !canHelpersChooseEnemies(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
+    copyTargetAndDestination(*Character, *leader);
     m_seekTacticalPositionTime = now(*Character);
     return m_movementBehaviour.update(dt);
   }
   const auto nearest = getClosestEnemyCharacter(*Character);
   if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) {
-    m_seekTacticalPositionTime = nearest ? nextMoveTime(*Character) : 0;
+    m_seekTacticalPositionTime = nearest ? chooseNextMoveTime(*Character) : 0;
     if (leader)
       moveBeside(*leader);
     else if (nearest)

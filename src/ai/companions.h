@@ -57,13 +57,13 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 Fighter leaderOf(const CharacterInstance&);
 // Whether the leader's helpers may choose their own enemies: the leader is not on its way to a place, and has
 // no target that is farther away than `reach`.
-bool isEngaged(const CharacterInstance& leader, float reach);
+bool canHelpersChooseEnemies(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
-void followOrders(CharacterInstance&, const CharacterInstance& leader);
+void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);
 // Whether the character is on its way to a place that it has chosen itself, and should first arrive there.
 // False if it also has a target: it has then copied both from its leader, whose order may have ended.
 bool isRepositioning(const CharacterInstance&);
 // Returns when the character should walk to another place, as a value of now(): a random time 2 to 2.5
 // seconds ahead.
-double nextMoveTime(const CharacterInstance&);
+double chooseNextMoveTime(const CharacterInstance&);
 }  // namespace AiView

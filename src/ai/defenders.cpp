@@ -45,7 +45,7 @@ void IdleUntilWithinAggroDistanceAiBeheaviour::preUpdate(float dt) {
   if (m_primaryAi) m_primaryAi->preUpdate(dt);
 }
 
-bool IdleUntilWithinAggroDistanceAiBeheaviour::isProvoked() const {
+bool IdleUntilWithinAggroDistanceAiBeheaviour::hasEnemyNearby() const {
   using namespace App::ConfigGameplay;
   const auto near = [&](float range) {
     return getEnemiesWithinRadius(*Character, Character->position(), range);
@@ -56,7 +56,7 @@ bool IdleUntilWithinAggroDistanceAiBeheaviour::isProvoked() const {
 }
 
 void IdleUntilWithinAggroDistanceAiBeheaviour::update(float dt) {
-  m_provoked = m_provoked || isProvoked();
+  m_provoked = m_provoked || hasEnemyNearby();
   if (m_provoked && m_primaryAi) m_primaryAi->update(dt);
 }
 
@@ -96,7 +96,7 @@ void MonsterFireblastAiBehaviour::update(float dt) {
   if (!m_blastTimer.Idle()) return;
   m_targetingBehaviour.update(dt);
   const auto target = Character->TargetCharacter;
-  if (!target) return stand(*Character);
+  if (!target) return stopAndLeaveAttackMode(*Character);
   CmdSetCharacterVelocityAndFacing(*Character, {},
                                    groundDirection(Character->position(), target->position()));
   if (!characterWithinAttackDistance(*Character, *target) ||

@@ -14,7 +14,7 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  bool isProvoked() const;
+  bool hasEnemyNearby() const;
 
   bool m_provoked = false;
   std::unique_ptr<AiBehaviour> m_primaryAi;

@@ -19,16 +19,16 @@ using namespace GameLogic;
 
 void SupportCritterElfBehaviour::update(float dt) {
   const auto leader = leaderOf(*Character);
-  if (leader && !isEngaged(*leader, leader->Radius() + leash))
+  if (leader && !canHelpersChooseEnemies(*leader, leader->Radius() + leash))
     m_activeAction = m_previousAction = Action::FollowHero;
-  if (m_activeAction == Action::None) choose();
-  act(dt);
+  if (m_activeAction == Action::None) chooseAction();
+  continueAction(dt);
   m_movementBehaviour.update(dt);
 }
 
-void SupportCritterElfBehaviour::choose() {
+void SupportCritterElfBehaviour::chooseAction() {
   using enum Action;
-  blinkToLeader(*Character);
+  blinkToLeaderIfFar(*Character);
   std::vector<Action> actions;
   const bool hasBoosts =
       m_previousAction != TargetDungeonBoosts && !activeRoom()->ActiveDungeonBoosts.empty();
@@ -40,19 +40,19 @@ void SupportCritterElfBehaviour::choose() {
   CmdSetCharacterTarget(*Character, {});
 }
 
-void SupportCritterElfBehaviour::act(float dt) {
+void SupportCritterElfBehaviour::continueAction(float dt) {
   const auto leader = leaderOf(*Character);
   switch (m_activeAction) {
     case Action::None: break;
     case Action::FollowHero: return leader ? followLeader(*leader) : void();
-    case Action::TargetDungeonBoosts: return fetchBoost();
-    case Action::TargetEnemies: return strikeEnemy(dt);
-    case Action::Taunt: return taunt();
+    case Action::TargetDungeonBoosts: return continueFetchingBoost();
+    case Action::TargetEnemies: return continueStrikingEnemy(dt);
+    case Action::Taunt: return continueTaunting();
   }
 }
 
 void SupportCritterElfBehaviour::followLeader(const CharacterInstance& leader) {
-  followOrders(*Character, leader);
+  copyTargetAndDestination(*Character, leader);
   const auto target = leader.TargetCharacter;
   if (target && DistBetween(leader, *target) <= leader.Radius() + leash) m_activeAction = Action::None;
 }
@@ -62,19 +62,19 @@ void SupportCritterElfBehaviour::walkTo(Vector3 place) {
   m_activeActionStep = 1;
 }
 
-bool SupportCritterElfBehaviour::hasArrived(float reach) {
+bool SupportCritterElfBehaviour::stopIfArrived(float reach) {
   const auto place = Character->ManualTargetPos;
   if (place && groundDistance(Character->position(), *place) >= reach) return false;
   CmdSetCharacterTarget(*Character, {});
   return true;
 }
 
-void SupportCritterElfBehaviour::fetchBoost() {
+void SupportCritterElfBehaviour::continueFetchingBoost() {
   if (m_activeActionStep == 0) {
     const auto boost = getClosestDungeonBoostWithinRadius(*Character, std::numeric_limits<float>::max());
     if (boost) return walkTo(boost->object().position());
     m_activeAction = Action::None;
-  } else if (hasArrived(Character->AttackRange() + Character->Radius())) {
+  } else if (stopIfArrived(Character->AttackRange() + Character->Radius())) {
     const auto boost =
         getClosestDungeonBoostWithinRadius(*Character, Character->AttackRange() + Character->Radius() + 1);
     if (boost) CmdActivateDungeonBoost(*boost);
@@ -82,7 +82,7 @@ void SupportCritterElfBehaviour::fetchBoost() {
   }
 }
 
-void SupportCritterElfBehaviour::strikeEnemy(float dt) {
+void SupportCritterElfBehaviour::continueStrikingEnemy(float dt) {
   if (m_activeActionStep == 0) {
     const auto enemy = getClosestEnemyCharacter(*Character);
     if (enemy)
@@ -90,7 +90,7 @@ void SupportCritterElfBehaviour::strikeEnemy(float dt) {
           emptySpotAround(*Character, enemy->position(), randomDirection(), Character->AttackRange()));
     m_activeAction = Action::None;
   } else if (m_activeActionStep == 1) {
-    if (hasArrived(1)) m_activeActionStep = 2;
+    if (stopIfArrived(1)) m_activeActionStep = 2;
   } else {
     m_enemyTargetingBehaviour.update(dt);
     if (!m_movementBehaviour.canStrike()) return;
@@ -99,14 +99,14 @@ void SupportCritterElfBehaviour::strikeEnemy(float dt) {
   }
 }
 
-void SupportCritterElfBehaviour::taunt() {
+void SupportCritterElfBehaviour::continueTaunting() {
   constexpr float besideLeader = 2;
   const auto leader = leaderOf(*Character);
   if (m_activeActionStep == 0 && leader) {
     const Vector3 away = groundDirection(leader->position(), Character->position());
     return walkTo(emptySpotAround(*Character, leader->position(), away, leader->Radius() + besideLeader));
   }
-  if (m_activeActionStep == 1 && !hasArrived(1)) return;
+  if (m_activeActionStep == 1 && !stopIfArrived(1)) return;
   if (m_activeActionStep == 1) useAnySkill(*Character);
   m_activeActionStep = 2;
   if (!Character->IsExecutingSkill) m_activeAction = Action::None;

@@ -23,15 +23,15 @@ class SupportCritterElfBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  void choose();
-  void act(float dt);
+  void chooseAction();
+  void continueAction(float dt);
   void followLeader(const CharacterInstance& leader);
-  void fetchBoost();
-  void strikeEnemy(float dt);
-  void taunt();
+  void continueFetchingBoost();
+  void continueStrikingEnemy(float dt);
+  void continueTaunting();
   // Sends the character to this place, and sets m_activeActionStep to 1: it is on its way.
   void walkTo(Vector3);
-  bool hasArrived(float reach);
+  bool stopIfArrived(float reach);
 
   Action m_activeAction = Action::None, m_previousAction = Action::None;
   int m_activeActionStep = 0;

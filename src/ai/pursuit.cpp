@@ -17,7 +17,7 @@ constexpr float large = 1;
 
 // Returns the share of its full speed that the character has reached since it started to run. It is never 0,
 // or the character would never start: the timer that raises this share runs only while the character moves.
-float runUp(const CharacterInstance& character) {
+float shareOfFullSpeed(const CharacterInstance& character) {
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
@@ -26,7 +26,7 @@ float runUp(const CharacterInstance& character) {
 // Returns the position to which the character runs to attack the target. If both are large, this is beside
 // the target, so that neither hides the other from the camera, which looks along the street. If another large
 // attacker is already on that side and nearer, it is the target's own position.
-Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
+Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
   if (std::min(character.Radius(), target.Radius()) < large) return place;
@@ -43,7 +43,7 @@ Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstanc
 
 // Whether this large defender should go on towards its target, although it could already attack. True if
 // others are right behind it and cannot reach the target until it makes space.
-bool keepsOthersBack(const CharacterInstance& character, const CharacterInstance& target) {
+bool mustMakeSpace(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
   const Vector3 here = character.position(), ahead = groundDirection(here, target.position());
@@ -65,7 +65,7 @@ void PursuitAiBehaviour::update(float) {
   // Read the positions of all characters, even if this target is not in range. They are read only once in a
   // frame, and all later queries use them. If only a target in range caused that, the moment of the reading
   // would differ from frame to frame.
-  if (shoots) spaceOf(character.PhysicsBody->scene()).readPlacesOnce();
+  if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);
   if (!target && !character.ManualTargetPos) {
@@ -76,12 +76,12 @@ void PursuitAiBehaviour::update(float) {
   if (!target && isStuck()) return CmdSetCharacterTarget(character, {});
   const Vector3 ahead =
       groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
-  const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
-                          !keepsOthersBack(character, *target);
+  const bool hasArrived =
+      WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) && !mustMakeSpace(character, *target);
   if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
-  const Vector3 aim = target ? whereTheyMeet(character, *target) : *character.ManualTargetPos;
-  CmdSetCharacterVelocityAndFacing(character, ahead * (character.MovementSpeed() * runUp(character)), ahead,
-                                   aim);
+  const Vector3 aim = target ? attackPosition(character, *target) : *character.ManualTargetPos;
+  CmdSetCharacterVelocityAndFacing(
+      character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
 // Whether the character has not moved on towards its destination for 3 seconds. Others may stand there, or

@@ -19,7 +19,7 @@ namespace {
 constexpr float besideLeader = 2;
 }  // namespace
 
-bool blinkToLeader(CharacterInstance& character) {
+bool blinkToLeaderIfFar(CharacterInstance& character) {
   constexpr double breath = 0.6;
   const auto leader = leaderOf(character);
   if (!leader) return false;
@@ -52,8 +52,8 @@ void SupportAiBehaviour::seekTacticalPosition() { m_seekTacticalPositionTime = n
 
 void SupportAiBehaviour::update(float dt) {
   const auto leader = leaderOf(*Character);
-  if (!leader || isEngaged(*leader, leader->Radius() + leash)) return fight(dt);
-  followOrders(*Character, *leader);
+  if (!leader || canHelpersChooseEnemies(*leader, leader->Radius() + leash)) return fight(dt);
+  copyTargetAndDestination(*Character, *leader);
   m_movementBehaviour.update(dt);
   seekTacticalPosition();
 }
@@ -61,10 +61,10 @@ void SupportAiBehaviour::update(float dt) {
 void SupportAiBehaviour::fight(float dt) {
   if (isRepositioning(*Character)) {
     m_movementBehaviour.update(dt);
-    m_seekTacticalPositionTime = nextMoveTime(*Character);
+    m_seekTacticalPositionTime = chooseNextMoveTime(*Character);
     return;
   }
-  if (blinkToLeader(*Character)) return;
+  if (blinkToLeaderIfFar(*Character)) return;
   if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime)
     return moveToTacticalPosition();
   const auto nearest = getClosestEnemyCharacter(*Character);
@@ -82,11 +82,11 @@ void SupportAiBehaviour::moveToTacticalPosition() {
   for (int i = 0; i < tries; ++i) {
     const Vector3 spot =
         emptySpotAround(*Character, enemy->position(), randomDirection(), Character->AttackRange());
-    if (isGoodPlace(spot)) return goTo(*Character, spot);
+    if (isSafeAndReachable(spot)) return goTo(*Character, spot);
   }
 }
 
-bool SupportAiBehaviour::isGoodPlace(Vector3 spot) const {
+bool SupportAiBehaviour::isSafeAndReachable(Vector3 spot) const {
   const auto leader = leaderOf(*Character);
   if (Character->IsPet && leader &&
       groundDistance(spot, leader->position()) <= leader->Radius() + besideLeader)

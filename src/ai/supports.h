@@ -24,7 +24,7 @@ class SupportAiBehaviour : public AiBehaviour {
   virtual void chooseTarget(float dt) { m_targetingAiBehaviour.update(dt); }
   void fight(float dt);
   void moveToTacticalPosition();
-  bool isGoodPlace(Vector3) const;
+  bool isSafeAndReachable(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   // The value of now() at which the helper walks to another place; 0: it stays where it is.
@@ -62,7 +62,7 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 // monster's radius.
 constexpr float leash = 6;
 // If the character is far behind its monster, makes it jump in front of the monster. Returns whether it did.
-bool blinkToLeader(CharacterInstance&);
+bool blinkToLeaderIfFar(CharacterInstance&);
 Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);
 Vector3 randomDirection();

@@ -19,7 +19,7 @@ bool isAsGood(const CharacterInstance& character, const CharacterInstance& old,
 }
 }  // namespace
 
-bool Patience::isLost(const CharacterInstance& character, Fighter chosen) {
+bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen) {
   // Seconds for which the target may be out of range.
   constexpr double patience = 1.5;
   if (!chosen || !character.TargetCharacter || characterWithinAttackDistance(character, *chosen))
@@ -35,17 +35,17 @@ Fighter HeroTargetingAiBehaviour::candidate() const {
 void HeroTargetingAiBehaviour::update(float) {
   const Fighter found = candidate(), old = Character->TargetCharacter;
   const bool givesUpOld =
-      m_patience.isLost(*Character, old) && found && characterWithinAttackDistance(*Character, *found);
+      m_patience.shouldGiveUp(*Character, old) && found && characterWithinAttackDistance(*Character, *found);
   if (found && old && (old == found || (!givesUpOld && isAsGood(*Character, *old, *found)))) return;
   CmdSetCharacterTarget(*Character, found);
 }
 
 void ObedientTargetingAiBehaviour::update(float dt) {
-  if (obeys()) return CmdSetCharacterTarget(*Character, findBlockingEnemy(), m_order);
+  if (continueOrder()) return CmdSetCharacterTarget(*Character, findBlockingEnemy(), m_order);
   HeroTargetingAiBehaviour::update(dt);
 }
 
-bool ObedientTargetingAiBehaviour::obeys() {
+bool ObedientTargetingAiBehaviour::continueOrder() {
   // Seconds until the monster stops trying to reach the place that the player has tapped. It cannot reach
   // every place.
   constexpr double patience = 3;
@@ -81,12 +81,12 @@ Fighter SpiderTargetingBehaviour::candidate() const {
 
 void MonsterTargetingAiBehaviour::update(float) {
   CmdSetCharacterTarget(*Character,
-                        Character->IsBoss ? findBossTarget() : getClosestEnemyCharacter(*Character));
+                        Character->IsBoss ? chooseTargetForBoss() : getClosestEnemyCharacter(*Character));
 }
 
-Fighter MonsterTargetingAiBehaviour::findBossTarget() {
+Fighter MonsterTargetingAiBehaviour::chooseTargetForBoss() {
   const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
-  if (!m_patience.isLost(*Character, chosen)) return chosen;
+  if (!m_patience.shouldGiveUp(*Character, chosen)) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);
   return nearest && characterWithinAttackDistance(*Character, *nearest) ? nearest : chosen;
 }

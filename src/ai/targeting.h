@@ -9,7 +9,7 @@ namespace AiView {
 class Patience {
  public:
   // Whether the character has not had the chosen target in range for 1.5 seconds.
-  bool isLost(const CharacterInstance&, Fighter chosen);
+  bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:
   // The value of now() at which the character gives up its target.
@@ -38,7 +38,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   void update(float dt) override;
 
  private:
-  bool obeys();
+  bool continueOrder();
   Fighter findBlockingEnemy() const;
 
   std::optional<Vector3> m_order;
@@ -64,7 +64,7 @@ class MonsterTargetingAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  Fighter findBossTarget();
+  Fighter chooseTargetForBoss();
 
   Patience m_patience;
 };

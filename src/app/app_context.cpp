@@ -42,7 +42,7 @@ void AppContext::created() {
 // because it covers everything else: the key answers "no" if the dialog asks whether to quit, and does
 // nothing in other dialogs.
 void AppContext::enabled() {
-  m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
+  m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
     if (question->isOpenedByPlayer) question->Press(0);  // button 0 is "no": the game goes on
@@ -76,7 +76,7 @@ Routine<> AppContext::firstBoot() {
 }
 
 Routine<> AppContext::InitializeContexts() {
-  start(m_shortFrames, shortenFrames());
+  start(m_shortFrames, shortenFirstFrames());
   DeviceQuality::RefreshDeviceFramerate(scene().clock);
   platform::performance().Init();
   co_await nextFrame();
@@ -89,18 +89,18 @@ Routine<> AppContext::InitializeContexts() {
   }
   for (size_t i = 0; i < object().children().size(); ++i) object().children()[i]->setActive(true);
 
-  co_await run(LoadStep::CreatePlayer, m_plan.createPlayer);
+  co_await runBootStep(LoadStep::CreatePlayer, m_plan.createPlayer);
   SetLoadStep(LoadStep::InitializePostPlayerLoaded);
   postInitialise();
-  co_await run(LoadStep::StartUpServices, m_plan.startUpServices);
-  co_await run(LoadStep::InitialiseGameState, m_plan.initialiseGameState);
+  co_await runBootStep(LoadStep::StartUpServices, m_plan.startUpServices);
+  co_await runBootStep(LoadStep::InitialiseGameState, m_plan.initialiseGameState);
   Binder::EventBus.OnBootFlowComplete();
 }
 
 // While the game loads, many steps wait for the next frame, so short frames make it load faster. They end
 // when the first district begins, or after five seconds: a game that still loads then is probably waiting for
 // the network, and short frames would only cost battery.
-Routine<> AppContext::shortenFrames() {
+Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
   co_await unscaledSeconds(5);
 }
@@ -116,7 +116,7 @@ Routine<> AppContext::startLayer(size_t layer) {
   co_await nextFrame();
 }
 
-Routine<> AppContext::run(LoadStep step, BootPlan::Step function) {
+Routine<> AppContext::runBootStep(LoadStep step, BootPlan::Step function) {
   SetLoadStep(step);
   if (function) co_await function();
 }
@@ -130,7 +130,7 @@ void AppContext::postInitialise() {
   for (auto& context : m_otherContextRoots) {
     if (context) context->OnPostInitialize();
   }
-  m_quitByBackKey = Binder::BackKey.answer(BackKeyRank::Quit, [this] {
+  m_quitByBackKey = Binder::BackKey.addListener(BackKeyRank::Quit, [this] {
     OnQuitRequested();
     return BackKeyAnswer::Done;
   });
@@ -147,7 +147,7 @@ void AppContext::HardReset(GameLoadType type) {
 Routine<> AppContext::resetAndBoot(GameLoadType type) {
   const Token running = Binder::HardResetRunning.hold();
   CreateSplashScreen(type);
-  co_await until([] { return !Binder::Splash || Binder::Splash->covers(); });
+  co_await until([] { return !Binder::Splash || Binder::Splash->coversScreen(); });
   Binder::EventBus.OnBeginHardReset();
   co_await nextFrame();
   tearDownLayers();

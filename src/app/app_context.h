@@ -27,9 +27,9 @@ class AppContext : public Context {
   Routine<> quitOnFailure(Routine<> boot);
   Routine<> firstBoot();
   Routine<> InitializeContexts();
-  Routine<> shortenFrames();
+  Routine<> shortenFirstFrames();
   Routine<> startLayer(size_t layer);
-  Routine<> run(LoadStep, BootPlan::Step);
+  Routine<> runBootStep(LoadStep, BootPlan::Step);
   Routine<> resetAndBoot(GameLoadType);
   void tearDownLayers();
   void CreateSplashScreen(GameLoadType);

@@ -43,15 +43,15 @@ void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addC
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
   plan.pools.push_back(PlayerView::makeHudPools);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
   plan.systems.push_back(badges);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::DeepLinkNotificationsManager>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::DeepLinkNotificationsManager>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::InputSystem>>);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuContentResources>>);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuSystem>>);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::OfferDisplay>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::InputSystem>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::MenuContentResources>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::MenuSystem>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::OfferDisplay>>);
   plan.systems.push_back(addScreen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
   plan.systems.push_back(
       addScreen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);
@@ -59,10 +59,10 @@ Context& playerView(SceneObject& root) {
                                    "Prefabs/UI/ScreenTransitions/DistrictTransitionEffect">);
   plan.systems.push_back(addScreen<PlayerView::BerserkDistrictTransitionEffect,
                                    "Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect">);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TransitionSystem>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::TransitionSystem>>);
   plan.systems.push_back(addScreen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
-  plan.systems.push_back(make<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
+  plan.systems.push_back(createSystem<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
   plan.systems.push_back(DevTools::makeDeveloperTools);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }
@@ -77,11 +77,11 @@ BootPlan gameBootPlan() {
       {LoadStep::InitialisePlayerViewContext, playerView},
       {LoadStep::InitialiseAiViewContext, layer<AiView::AiViewContext>},
   };
-  plan.systems = {make<&Binder::SocialSystem>};
+  plan.systems = {createSystem<&Binder::SocialSystem>};
   if (GameLogic::Binder::OnlineServiceManager) {
     plan.createPlayer = GameLogic::createPlayer;
     plan.startUpServices = Service::startUpServices;
-    plan.initialiseGameState = GameLogic::initialiseGameState;
+    plan.initialiseGameState = GameLogic::createSquadAndGrantEarnings;
   }
   return plan;
 }

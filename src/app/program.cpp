@@ -99,7 +99,7 @@ void setUpPhone(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
   Sheet::loadsSynchronously = options.headless || options.repeatable();
   simulateDevice(options.device);
-  platform::openCrashLog(homeFolder() / "crashes.log");
+  platform::startCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
   if (options.repeatable()) {
     setenv("TZ", "UTC", 1);
@@ -113,7 +113,7 @@ void setUpDeveloperTools(const Options& options) {
   using namespace App::ConfigApp;
   CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = CHEAT_SPEED_BUTTON_VISIBLE = options.cheats;
   App::Binder::LoadTestScene = options.testScene;
-  if (options.cheats) DevTools::logKeeper().writeTo(homeFolder() / "vorn.log");
+  if (options.cheats) DevTools::logKeeper().writeNewLinesTo(homeFolder() / "vorn.log");
 }
 
 // Sets the language of the texts: `asked`, for this run only, or the player's choice if `asked` is empty.
@@ -143,7 +143,7 @@ void createOnlineServices(Scene& scene, Servers& servers) {
 }
 
 // Throws if the game already runs with this home folder: both would overwrite each other's settings.
-void expectNoOtherWindow() {
+void expectNoOtherGame() {
   if (!lockHome("window"))
     throw OptionError(
         "the game is already running. To play a second one, give it another folder with --home");
@@ -154,9 +154,9 @@ void expectNoOtherWindow() {
 void savePreferences(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
     if (isPaused)
-      settings->flush();
+      settings->saveAndWait();
     else
-      settings->keep();
+      settings->saveInBackground();
 }
 
 // Saves a screenshot after one second, when animations have come to rest, and quits.
@@ -187,7 +187,7 @@ int showCannotSaveMessage(Clock& clock, const Options& options) {
   scene.root().addChild("Touch").add<TouchInput>();
   resources().instantiate("Prefabs/UI/Alert", scene.root());
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
-  findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
+  findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };
   platform::AlertView news;
   const auto read = news.ButtonPressed.connect([](int) { application().quit(1); });
   news.Show(L("UI_PROMPT_SAVES_NOTHING"), L("UI_PROMPT_SAVES_NOTHING_DETAILS"), {L("UI_PROMPT_QUIT")});
@@ -209,7 +209,7 @@ void showSingleResource(Scene& scene, const Options& options) {
   // The resource that --show names may contain prices. These show icons of currencies, which ArtResources
   // holds.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
-  if (!showInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
+  if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
   if (!options.picture.empty()) scene.routines.start(savePictureAndQuit(options.picture));
 }
@@ -217,20 +217,20 @@ void showSingleResource(Scene& scene, const Options& options) {
 
 int checkAllContent(const std::string& archives) {
   if (!archives.empty()) {
-    const auto problems = server::problemsWith(archives);
+    const auto problems = server::problemsWithDownloads(archives);
     for (auto& problem : problems) std::puts(problem.c_str());
     return problems.empty() ? 0 : 1;
   }
   const auto problems = checkContent(resources());
   for (auto& problem : problems) std::puts(problem.c_str());
-  for (auto& language : data::missingTexts()) std::puts(language.c_str());
+  for (auto& language : data::describeMissingTexts()) std::puts(language.c_str());
   return problems.empty() ? 0 : 1;
 }
 
 int runServer(const Options& options) {
   if (!options.home.empty()) setHomeFolder(options.home);
-  platform::openCrashLog(homeFolder() / "crashes.log");
-  return serve(options);
+  platform::startCrashLog(homeFolder() / "crashes.log");
+  return serveUntilStopped(options);
 }
 
 int play(const Options& options, const Host* host) {
@@ -249,7 +249,7 @@ int play(const Options& options, const Host* host) {
   if (!options.trace.empty()) openTrace(options.trace, clock);
   loadStyle();
   chooseLanguage(options.language);
-  if (isPlayedByHand(options)) expectNoOtherWindow();
+  if (isPlayedByHand(options)) expectNoOtherGame();
   if (!isHomeWritable()) {
     std::fprintf(stderr, "cannot write to the home folder %s: its disk is full, or it is protected\n",
                  homeFolder().c_str());
@@ -257,12 +257,12 @@ int play(const Options& options, const Host* host) {
   }
   Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
   // Free the texts of the tables: they have been parsed into records.
-  resources().forget();
+  resources().clearCache();
   Scene scene(clock);
   Loop loop(scene, options);
   // In a run that is faster than real time, wait for the disk before each frame: otherwise much game time
   // could pass while it still writes.
-  if (options.waitsForAnswers()) loop.beforeFrame.push_back(waitForWrites);
+  if (options.framesWaitForServer()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
@@ -281,7 +281,7 @@ int play(const Options& options, const Host* host) {
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
-  findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
+  findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };
   if (!options.show.empty()) {
     showSingleResource(scene, options);
   } else if (options.support) {

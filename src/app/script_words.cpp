@@ -16,7 +16,7 @@ namespace App {
 namespace {
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
   // Wait until the current purchase has succeeded or failed: a player could not tap earlier, either.
-  co_await until([] { return !GameLogic::hasOpenDeal(); });
+  co_await until([] { return !GameLogic::isPurchaseRunning(); });
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
     co_return;

@@ -156,7 +156,7 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
   m_areLocal = true;
   m_localServer = std::make_unique<server::LocalServer>(
       localServerOptions(options, clock, connection, gameTime),
-      options.waitsForAnswers() ? std::launch::deferred : std::launch::async);
+      options.framesWaitForServer() ? std::launch::deferred : std::launch::async);
   transport = online::Transport(
       [home = m_localServer.get()](const HttpRequest& request, const online::Reply& reply) {
         home->answer(request, reply);
@@ -174,7 +174,7 @@ void Servers::update() {
   transport.update();
 }
 
-int serve(const Options& options) {
+int serveUntilStopped(const Options& options) {
   using namespace std::chrono_literals;
   const double ahead = options.utc ? *options.utc - systemTime() : 0;
   Clock clock{.utc = systemTime() + ahead};
@@ -183,7 +183,7 @@ int serve(const Options& options) {
 
   const StopRequest isAskedToEnd;
   server::keepFreedMemory();
-  dateLog();
+  addDatesToLog();
   expectNoOtherServer();
   expectAccountKeys();
   online::Connection connection = online::localConnection();
@@ -195,7 +195,7 @@ int serve(const Options& options) {
   server::HttpServer network(
       number, port,
       [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
-      [&](auto& requests) { home->answerTogether(requests).get(); },
+      [&](auto& requests) { home->answerInOneTransaction(requests).get(); },
       [&](auto& request) { return home->accountOfRequest(request); });
   const auto file = homeFolder() / "connection.json";
   // Write the file only now that the port is open: games read it to find the server.
@@ -204,7 +204,7 @@ int serve(const Options& options) {
   online::localConnection();
   RefusalLog log;
   home = std::make_unique<server::Server>(localServerOptions(
-      options, clock, connection, online::Transport::realTime,
+      options, clock, connection, online::Transport::monotonicSeconds,
       [&log](auto path, auto account, auto outcome) { log.record(path, account, outcome); }));
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))

@@ -31,4 +31,4 @@ class Servers {
 
 // Runs only the server, for games that reach it over the network. Returns when the process is asked to end,
 // or after the time in the options.
-int serve(const Options&);
+int serveUntilStopped(const Options&);

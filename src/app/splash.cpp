@@ -30,7 +30,7 @@ void Splash::created() {
 void Splash::firstFrame() {
   const auto& build = platform::projectConfig();
   BuildVersion->text = formatText("v{0} ({1})", build.AppVersion, build.BuildNumber);
-  if (Text::showsSamples) showPercent(sample);
+  if (Text::showsSamples) showShareAsPercent(sample);
   if (const auto platform = GameLogic::Binder::TrivaneManager) showAccount(platform->identity.TrivaneID());
 }
 
@@ -42,16 +42,16 @@ void Splash::enabled() {
 }
 
 void Splash::UpdateProgressBar(LoadStep step) {
-  LoadingDescription->follow([step] { return data::L(stepTextKey(step)); });
+  LoadingDescription->setTranslatedText([step] { return data::L(stepTextKey(step)); });
   m_bar = Sequence()
-              .then(moveTo<float>(
-                  shareOf(step), 0.4, [this] { return ProgressBar->fill; },
+              .then(tweenTo<float>(
+                  progressAt(step), 0.4, [this] { return ProgressBar->fill; },
                   [this](float share) { showProgress(share); }))
               .start(object());
-  showPercent(shareOf(step));
+  showShareAsPercent(progressAt(step));
 }
 
-void Splash::showPercent(float share) {
+void Splash::showShareAsPercent(float share) {
   LoadingPercent->text = data::withPercentSign(std::to_string(int(share * 100)));
 }
 

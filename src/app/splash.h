@@ -25,7 +25,7 @@ class Splash : public ISplash {
   void firstFrame() override;
   Routine<> fadeAway();
   void showProgress(float);
-  void showPercent(float);
+  void showShareAsPercent(float);
   void showAccount(int64_t id);
   void showDataVersion();
 

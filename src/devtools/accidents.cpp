@@ -21,30 +21,30 @@ Accidents::Accidents() {
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
         if (gain.amount < 0 && gain.type != ResourceType::Coin)
-          spends(std::string(nameOf(gain.type)), isDear);
+          onSpent(std::string(nameOf(gain.type)), isDear);
       }));
   m_subscriptions.push_back(
       GameLogic::playerEvents().PotionsGained.connect([this](PotionType type, int amount) {
-        if (amount < 0) spends(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
+        if (amount < 0) onSpent(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
       }));
   m_subscriptions.push_back(GameLogic::collectionEvents().EvoMaterialsGained.connect(
       [this](const std::string& monster, int, int amount) {
-        if (amount < 0) spends("parts of " + monster, false);
+        if (amount < 0) onSpent("parts of " + monster, false);
       }));
   m_subscriptions.push_back(
       GameLogic::gameplayEvents().RoomCompleted.connect([this](Ref<GameLogic::Room> room) {
         if (room->EndCondition == GameLogic::RoomEndCondition::BOSS_FORFEIT &&
             (m_does == PressesBack || m_pressedFor == 0))
-          happens("a boss is given up");
+          countAccident("a boss is given up");
       }));
   m_subscriptions.push_back(PlayerView::viewEvents().MenuChanged.connect(
       [this](const PlayerView::MenuPlace&, const PlayerView::MenuPlace& now) {
         if (m_does == PressesBack && now.content == data::MenuContentType::ConfirmationPopupContent)
-          happens("he is asked whether to quit");
+          countAccident("he is asked whether to quit");
       }));
 }
 
-void Accidents::plans(Vector2 place) {
+void Accidents::nextTapIsPlanned(Vector2 place) {
   m_does = Plans;
   const Ref<Selectable> control = controlAt(place);
   if (!control || !control->spends) return;
@@ -59,13 +59,13 @@ void Accidents::onTouched() {
   m_where = control->object().name;
 }
 
-void Accidents::spends(const std::string& what, bool isDear) {
+void Accidents::onSpent(const std::string& what, bool isDear) {
   const bool isMeant = m_pressedFor > 0 && (!isDear || m_pressedFor != m_served);
   if (isDear) m_served = m_pressedFor;
-  if (!isMeant) happens(what);
+  if (!isMeant) countAccident(what);
 }
 
-void Accidents::happens(const std::string& what) {
+void Accidents::countAccident(const std::string& what) {
   ++count;
   trace("Accident", {{"what", what}, {"at", m_where}});
 }

@@ -7,24 +7,24 @@
 
 namespace DevTools {
 // Counts what a careless player loses by accident. The bot that plays for him announces each planned tap with
-// plans(). Afterwards it may go on tapping, or press the back key again. If that spends something, gives up a
-// boss or opens the question whether to quit the game, it is traced as "Accident".
+// nextTapIsPlanned(). Afterwards it may go on tapping, or press the back key again. If that spends something,
+// gives up a boss or opens the question whether to quit the game, it is traced as "Accident".
 //
 // Gems, tokens and potions need a planned tap each time. For energy, parts and snacks, one planned tap on the
 // button is enough for all that follow. Coins do not count.
 class Accidents : public Referable {
  public:
   Accidents();
-  void plans(Vector2 place);  // the next tap will be at this place, on purpose
-  void goesOn() { m_does = TapsOn; }
-  void pressesBackAgain() { m_does = PressesBack; }
+  void nextTapIsPlanned(Vector2 place);  // the next tap will be at this place, on purpose
+  void nextTapIsUnplanned() { m_does = TapsOn; }
+  void nextBackKeyIsUnplanned() { m_does = PressesBack; }
 
   int count = 0;
 
  private:
   void onTouched();
-  void spends(const std::string& what, bool isDear);
-  void happens(const std::string& what);
+  void onSpent(const std::string& what, bool isDear);
+  void countAccident(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a price that the player has tapped on purpose

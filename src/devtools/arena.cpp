@@ -72,7 +72,7 @@ Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
     trial.boss |= line.words[i] == "boss";
     if (line.words[i].starts_with("tier")) trial.tier = line.words[i].back() - '0';
   }
-  arena->choose(trial);
+  arena->startChosenTrial(trial);
   co_return;
 }
 
@@ -86,7 +86,7 @@ Routine<> film(Ref<Script> script, ScriptLine line) {
   if (!move)
     throw std::runtime_error("'" + what +
                              "' is no move: write walk, run, turn, attack, hurt, death, arrival or cheer");
-  arena->choose({.who = who, .move = Move(*move)});
+  arena->startChosenTrial({.who = who, .move = Move(*move)});
   co_await seconds(breath);
   for (int i = 0; i < pictures; ++i) {
     co_await frameEnd();
@@ -168,11 +168,11 @@ void Arena::clear() {
   run.ActiveRoom = std::make_shared<Room>();
   run.CurrentGameplayState = GameplayState::ACTION;
   run.MoodId = database<data::MoodDatabase>().begin()->m_id;
-  navigationOf(scene()).rebuild();
+  navigationOf(scene()).rebuildWalkGrid();
 }
 
 // Creates a new player who has only this monster, and puts it into the arena.
-CharacterInstance& Arena::addMonster(const std::string& id) {
+CharacterInstance& Arena::createSquadWithOnly(const std::string& id) {
   Player& player = *(GameLogic::Binder::GameState.Player = std::make_shared<Player>());
   activeRun()->DistrictData = GetMapDataForDistrict(player, 0);
   auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(id));
@@ -192,12 +192,12 @@ CharacterInstance& Arena::addMonster(const std::string& id) {
   return monster;
 }
 
-void Arena::begin(const Trial& trial) {
+void Arena::startTrial(const Trial& trial) {
   m_trial = trial;
   m_result = {};
   clear();
   if (tableRow<data::MonsterDatabase>(trial.who)) {
-    m_caster = addMonster(trial.who);
+    m_caster = createSquadWithOnly(trial.who);
     if (trial.boss) add("boss_mech_v1_s3_01", {0, 0, 3.2f}, {0, 0, -1});
     for (auto& place : crowd) {
       if (!trial.boss) add("soldier_s1_01", place, -place);
@@ -206,7 +206,7 @@ void Arena::begin(const Trial& trial) {
     // The defender `trial.who` shows its skill to the dinosaur, which looks south. A boss stands in front of
     // the dinosaur, any other defender beside it. On each side of the defender stands a soldier.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
-    addMonster("dino").Facing = {0, 0, -1};
+    createSquadWithOnly("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
@@ -216,7 +216,7 @@ void Arena::begin(const Trial& trial) {
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {
     if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
-    if (!one->isFriendlyTowards(*m_caster)) moveToEnd(m_caster->AttackedByCharacters, one);
+    if (!one->isFriendlyTowards(*m_caster)) moveToEndAndRemoveDead(m_caster->AttackedByCharacters, one);
   }
   const auto monster = activeMonster();
   const Vector3 ahead = monster->Facing;
@@ -228,7 +228,7 @@ void Arena::begin(const Trial& trial) {
 
 void Arena::update() {
   const double now = clock().time - m_began;
-  if (!m_isChosen && (!m_caster || now > trialTime)) return begin(next());
+  if (!m_isChosen && (!m_caster || now > trialTime)) return startTrial(next());
   if (!m_caster) return;
   if (m_trial.move != Move::none && now >= 0) return perform(m_trial.move, *m_caster, now, clock().delta);
   const auto slot = size_t(m_trial.slot);

@@ -39,9 +39,9 @@ class Arena : public App::Context {
     std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit
   };
 
-  void choose(const Trial& trial) {
+  void startChosenTrial(const Trial& trial) {
     m_isChosen = true;
-    begin(trial);
+    startTrial(trial);
   }
   const Result& result() const { return m_result; }
 
@@ -52,14 +52,14 @@ class Arena : public App::Context {
   void created() override;
   void update() override;
   void clear();
-  GameLogic::CharacterInstance& addMonster(const std::string& id);
+  GameLogic::CharacterInstance& createSquadWithOnly(const std::string& id);
 
  private:
   Routine<> MapBindings(bool) override { co_return; }
   void destroyed() override;
   void enabled() override;
   Trial next() const;
-  void begin(const Trial&);
+  void startTrial(const Trial&);
   void fight();
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onHealed(GameLogic::Fighter, double amount, bool silent, double gained);

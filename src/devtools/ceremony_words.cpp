@@ -25,7 +25,7 @@ Routine<> through(Ref<Script>, ScriptLine line) {
   while (isRunning()) {
     const auto& shown = menus->topmostActiveMenu()->object().findBelow<RewardCeremony>();
     if (toRank && shown && shown->m_renownReward->object().isSwitchedOn()) co_return;
-    if (const auto place = findOnCanvases("TapAnywhereButton")) {
+    if (const auto place = positionOfVisibleObject("TapAnywhereButton")) {
       input().pressed(*place);
       co_await nextFrame();
       input().released(*place);

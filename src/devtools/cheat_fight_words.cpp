@@ -78,7 +78,7 @@ Routine<bool> without(ScriptLine line) {
 
 // ---- Levels, tiers and skills of monsters
 
-std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index) {
+std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, size_t index) {
   std::vector<Ref<MonsterInstanceData>> monsters;
   const bool all = line.words.size() > index && line.words[index] == "all";
   for (auto& monster : player().collection.MonsterCollection) {
@@ -118,7 +118,7 @@ void refresh(const Ref<MonsterInstanceData>& monster) {
 }
 
 Routine<bool> finish(ScriptLine line) {
-  for (auto& monster : meant(line, 1)) {
+  for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(database<data::MonsterEvoDatabase>().Count());
     monster->Level = std::max(0, player().progress.Rank - 1);
     learnAll(*monster);
@@ -128,7 +128,7 @@ Routine<bool> finish(ScriptLine line) {
   co_return true;
 }
 Routine<bool> newborn(ScriptLine line) {
-  for (auto& monster : meant(line, 1)) {
+  for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(1);
     monster->Level = 0;
     forgetAll(*monster);
@@ -142,9 +142,9 @@ Routine<bool> newborn(ScriptLine line) {
 // those of all monsters. It costs nothing.
 Routine<bool> forget(ScriptLine line) {
   const bool all = line.words.size() > 1 && line.words[1] == "all";
-  const int tree = line.words.size() > 1 && !all ? wholeAt(line, 1, "a skill") : allTrees;
+  const int tree = line.words.size() > 1 && !all ? wholeNumberAt(line, 1, "a skill") : allTrees;
   bool done = true;
-  for (auto& monster : meant(line, 1)) {
+  for (auto& monster : chosenMonsters(line, 1)) {
     // If the game has restarted during the last request, the player and his monsters are destroyed.
     if (!monster) break;
     monster->HasUsedRespec = false;
@@ -161,7 +161,8 @@ Routine<bool> weaken(ScriptLine line) {
       {data::BaseStat::SkillDamage, "perk_skill"},
       {data::BaseStat::MaxHealth, "perk_health"}};
   const bool all = line.words.size() < 2;
-  const auto wanted = all ? data::BaseStat{} : memberAt<data::BaseStat>(line, 1, "a strength of the squad");
+  const auto wanted =
+      all ? data::BaseStat{} : enumValueAt<data::BaseStat>(line, 1, "a strength of the squad");
   Squad& squad = player().squad;
   for (auto& [stat, prefix] : perks) {
     if (!all && stat != wanted) continue;

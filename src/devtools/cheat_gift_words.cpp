@@ -56,7 +56,7 @@ namespace DevTools {
 using namespace GameLogic;
 using data::ChestType, data::ResourceType, data::RewardType;
 
-Routine<bool> forceSummon(std::string id) {
+Routine<bool> grantMonster(std::string id) {
   if (IsMonsterSummoned(player(), id)) co_return false;
   Reward parts;
   parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
@@ -78,7 +78,7 @@ namespace {
 
 // Gives the player twenty times as much of a currency as he has, but at least 99,999.
 Routine<bool> plenty(ScriptLine line) {
-  const auto type = memberAt<ResourceType>(line, 1, "a currency");
+  const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
   co_return true;
 }
@@ -86,7 +86,7 @@ Routine<bool> plenty(ScriptLine line) {
 // fewer.
 Routine<bool> nextLevel(ScriptLine line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
-  const int missing = line.words.size() > 1 ? wholeAt(line, 1, "how many too few") : 0;
+  const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
   player().wallet.setPotionAmount(data::PotionType::Xp, GetXpRequiredForMonsterLevel(level + 1) - missing);
   playerEvents().PotionsGained(data::PotionType::Xp, 0);
   saveSoon();
@@ -111,11 +111,11 @@ Routine<bool> everyMonster(ScriptLine) {
       missing.push_back(monster.m_id);
   }
   bool done = true;
-  for (const std::string& id : missing) done &= co_await forceSummon(id);
+  for (const std::string& id : missing) done &= co_await grantMonster(id);
   co_return done;
 }
 Routine<bool> adopt(ScriptLine line) {
-  return forceSummon(line.words.size() > 1 ? line.words[1] : chosenMonster());
+  return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
 // Puts the monster into the squad, in place of the one that fights.
 Routine<bool> enlist(ScriptLine line) {
@@ -132,7 +132,7 @@ Routine<bool> everyItem(ScriptLine line) {
   co_return true;
 }
 Routine<bool> everyPet(ScriptLine line) {
-  const int level = std::clamp(line.words.size() > 1 ? wholeAt(line, 1, "a level") : 1, 0,
+  const int level = std::clamp(line.words.size() > 1 ? wholeNumberAt(line, 1, "a level") : 1, 0,
                                App::ConfigGameplay::PET_MAX_LEVEL);
   for (auto& pet : database<data::PetDatabase>()) {
     if (!player().collection.getOwnedPetById(pet.m_id)) CmdGainPet(pet.m_id);
@@ -170,8 +170,8 @@ Routine<bool> present(ScriptLine line) {
   addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));
   std::erase_if(reward.Pets, [](const PetReward& pet) { return pet.PetId.empty(); });
   if (reward.isEmpty()) throw std::runtime_error("does nothing: the game does not have these goods now");
-  PlayerView::openMenu(PlayerView::menus::Rewards{.rewards = {reward},
-                                                  .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
+  PlayerView::openMenuWhenFree(PlayerView::menus::Rewards{
+      .rewards = {reward}, .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
   co_return true;
 }
 
@@ -209,7 +209,7 @@ Routine<bool> bossChests(ScriptLine line) {
   Reward chest(ChestType::Boss, RewardType::Default);
   chest.RewardSource = data::RewardSourceType::Boss;
   chest.addPotionDrop(data::PotionType::Xp, 1);
-  for (int left = std::min(wholeAt(line, 1, "how many"), 1000); left > 0; --left)
+  for (int left = std::min(wholeNumberAt(line, 1, "how many"), 1000); left > 0; --left)
     player().shop.UnclaimedRewards.push_back(chest);
   co_return true;
 }

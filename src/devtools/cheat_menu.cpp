@@ -21,7 +21,7 @@ constexpr int headline = 0, deed = 1, number = 2;  // indices of the templates b
 void NumberCell::show(const Value& value) {
   m_name = value.name;
   m_of = value.of;
-  m_shown = value.shown();
+  m_shown = value.shownText();
   Name->text = value.name + (value.of.empty() ? "" : ", " + value.of);
   Icon->object().setActive(!value.picture.empty());
   Icon->sprite = value.picture;
@@ -29,7 +29,7 @@ void NumberCell::show(const Value& value) {
 }
 
 void NumberCell::change(const std::string& amount) {
-  object().findAbove<CheatPopupContent>()->say("set " + m_name + " " + amount + " " + m_of);
+  object().findAbove<CheatPopupContent>()->runLine("set " + m_name + " " + amount + " " + m_of);
 }
 
 // ---- The menu
@@ -45,7 +45,7 @@ void CheatPopupContent::created() {
     return m_rows[size_t(row)].value ? number : m_rows[size_t(row)].line.empty() ? headline : deed;
   };
   List->fill = [this](SceneObject& cell, int row) {
-    fill(cell, m_rows[size_t(row)]);
+    fillCell(cell, m_rows[size_t(row)]);
     if (const auto button = cell.find<Button>()) button->click = {"press", std::to_string(row), &cell};
   };
 }
@@ -60,12 +60,12 @@ void CheatPopupContent::onTabButtonClicked(int index) {
   Answer->text = "";
   Cheats->setActive(m_tab != CheatTab::LOGS);
   Log->setActive(m_tab == CheatTab::LOGS);
-  renew();
+  refreshRows();
 }
 
 // Lists what the open tab has: first its numbers, then its cheats.
-void CheatPopupContent::renew() {
-  m_values = allValues();
+void CheatPopupContent::refreshRows() {
+  m_values = changeableValues();
   m_rows.clear();
   if (m_tab == CheatTab::CURRENCIES || m_tab == CheatTab::MONSTER)
     m_rows.push_back({"Chosen, for parts and more: " + chosenMonster(), "choose +1"});
@@ -78,7 +78,7 @@ void CheatPopupContent::renew() {
   List->show(int(m_rows.size()));
 }
 
-void CheatPopupContent::fill(SceneObject& cell, const Row& row) {
+void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
   if (row.value) return cell.find<NumberCell>()->show(*row.value);
   cell.findBelow<Text>()->text = row.label;
   if (row.line.empty()) return;
@@ -90,15 +90,15 @@ void CheatPopupContent::fill(SceneObject& cell, const Row& row) {
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
   const auto& tools = PlayerView::Binder::System<DeveloperTools>;
-  pressed.closes&& tools ? tools->runInFight(pressed.line) : say(pressed.line);
+  pressed.closes&& tools ? tools->closeMenusAndRun(pressed.line) : runLine(pressed.line);
 }
 
-void CheatPopupContent::say(std::string line) { start(carry(std::move(line))); }
+void CheatPopupContent::runLine(std::string line) { start(runLineAndShowResult(std::move(line))); }
 
-Routine<> CheatPopupContent::carry(std::string line) {
+Routine<> CheatPopupContent::runLineAndShowResult(std::string line) {
   const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));
   logInfo(outcome.text);
   Answer->text = outcome.text;
-  renew();
+  refreshRows();
 }
 }  // namespace DevTools

@@ -22,8 +22,8 @@ class NumberCell : public Component {
   COMPONENT(NumberCell)
 
  private:
-  void enabled() override { on(Field->onDone, &NumberCell::write); }
-  void write(const std::string& amount) {
+  void enabled() override { on(Field->onDone, &NumberCell::setIfEdited); }
+  void setIfEdited(const std::string& amount) {
     if (amount != m_shown) change(amount);
   }
   std::string m_name, m_of, m_shown;
@@ -44,7 +44,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
   int ActiveTabIndex() const override { return int(m_tab); }
   void onTabButtonClicked(int index) override;
 
-  void say(std::string line);
+  void runLine(std::string line);
   void press(int row);
   CALLS(press)
   COMPONENT(CheatPopupContent)
@@ -58,9 +58,9 @@ class CheatPopupContent : public PlayerView::MenuContent {
   void created() override;
   void enabled() override;
   void disabled() override { m_pause.release(); }
-  void renew();
-  void fill(SceneObject& cell, const Row&);
-  Routine<> carry(std::string line);
+  void refreshRows();
+  void fillCell(SceneObject& cell, const Row&);
+  Routine<> runLineAndShowResult(std::string line);
 
   CheatTab m_tab{};
   std::vector<Value> m_values;

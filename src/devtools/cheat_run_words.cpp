@@ -96,7 +96,7 @@ Routine<bool> skipLessons(ScriptLine) {
 Routine<bool> prestigeScene(ScriptLine) {
   expectFreeStage();
   if (!isFighting()) co_return false;
-  PlayerView::Binder::System<PlayerView::TransitionSystem>->playPrestigeScene();
+  PlayerView::Binder::System<PlayerView::TransitionSystem>->previewPrestigeCutscene();
   co_return true;
 }
 Routine<bool> nextLanguage(ScriptLine) {

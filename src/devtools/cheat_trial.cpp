@@ -29,7 +29,7 @@ bool canGoOn() {
 
 // Closes menus until the fight has gone on for 30 frames without one. Returns false if that takes longer than
 // `patience`.
-Routine<bool> calmsDown(Ref<Script> script) {
+Routine<bool> closeMenusUntilFight(Ref<Script> script) {
   const double ends = script->clock().unscaledTime + patience;
   for (int calm = 0; calm < 30;) {
     if (script->clock().unscaledTime > ends) co_return false;
@@ -44,7 +44,7 @@ Routine<bool> calmsDown(Ref<Script> script) {
 // Raises each number of the cheat menu by one, and sets it back. If a number belongs to all monsters, only
 // the first monster is checked.
 Routine<> tryNumbers(Ref<Script> script) {
-  for (const Value& value : allValues()) {
+  for (const Value& value : changeableValues()) {
     const auto& place = value.places.front();
     const double before = place.get(), wanted = before + 1;
     const std::string set = "set " + value.name + " ", of = " " + value.of;
@@ -61,7 +61,7 @@ Routine<> tryNumbers(Ref<Script> script) {
 }
 
 Routine<> tryCheats(Ref<Script> script, ScriptLine) {
-  if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not begin");
+  if (!co_await closeMenusUntilFight(script)) throw std::runtime_error("the fight does not begin");
   {
     // Pause the game, as it is while the cheat menu is open.
     const Token still = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
@@ -70,7 +70,7 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
   for (const Cheat& cheat : allCheats()) {
     const std::string line = cheat.line;
     if (line.empty()) continue;
-    if (!co_await calmsDown(script))
+    if (!co_await closeMenusUntilFight(script))
       throw std::runtime_error("the fight does not go on before '" + line + "'");
     std::string trouble;
     const Token hears = listenToLog([&trouble](const LogLine& heard) {
@@ -81,7 +81,7 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
     trace("Cheat", {{"label", cheat.label}, {"done", outcome.done}, {"outcome", outcome.text}});
     if (!trouble.empty()) throw std::runtime_error("'" + line + "' logs an error: " + trouble);
   }
-  if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not go on");
+  if (!co_await closeMenusUntilFight(script)) throw std::runtime_error("the fight does not go on");
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(

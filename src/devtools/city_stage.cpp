@@ -15,21 +15,21 @@ DEFINE_COMPONENT(CityStage)
 namespace {
 Ref<CityStage> stage;
 
-Routine<> untilThere() {
+Routine<> waitForCityStage() {
   for (int frames = 0; !stage && frames < 100; ++frames) co_await nextFrame();
   if (!stage) throw std::runtime_error("no city is open: start with --show Gallery/City");
 }
 
 Routine<> city(Ref<Script>, ScriptLine line) {
-  co_await untilThere();
+  co_await waitForCityStage();
   const bool above = line.words.size() > 2 && line.words[2] == "above";
   stage->show(int(line.numberAt(1, "a district, from 1")) - 1,
               above || line.words.size() < 3 ? 40 : float(line.numberAt(2, "a place in the street")), above);
 }
 
 Routine<> strike(Ref<Script>, ScriptLine) {
-  co_await untilThere();
-  stage->strike();
+  co_await waitForCityStage();
+  stage->destroyNearestHouse();
 }
 
 [[maybe_unused]] const bool registeredAtStart =
@@ -46,16 +46,16 @@ void CityStage::created() {
 
 void CityStage::firstFrame() {
   if (Block) {
-    fillBlock();
+    buildHouses();
   } else {
     show(0, 40, false);
   }
   if (!Crowd) return;
   Crowd->OnReveal();
-  Crowd->frighten(Focus);
+  Crowd->runAwayFrom(Focus);
 }
 
-void CityStage::fillBlock() {
+void CityStage::buildHouses() {
   std::vector<const data::BuildingData*> houses;
   for (auto& house : GameLogic::database<data::BuildingDatabase>()) {
     if (IsUsable(house.m_districtAvailability, "Residential")) houses.push_back(&house);
@@ -89,7 +89,7 @@ void CityStage::update() {
   }
 }
 
-void CityStage::strike() {
+void CityStage::destroyNearestHouse() {
   Ref<PlayerView::Building> nearest;
   const Vector3 best = Focus->position() + Vector3{-6, 0, -7};
   const auto way = [&](auto& house) { return distance(house->object().position(), best); };

@@ -20,7 +20,7 @@ class CityStage : public Component {
   Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people flee from Focus
 
   void show(int number, float place, bool above);
-  void strike();
+  void destroyNearestHouse();
 
   FIELDS(Focus, Eye, Sky, Light, Block, Crowd)
   COMPONENT(CityStage)
@@ -29,7 +29,7 @@ class CityStage : public Component {
   void created() override;
   void firstFrame() override;
   void update() override;
-  void fillBlock();
+  void buildHouses();
 
   Ref<PlayerView::District> m_district;
 };

@@ -37,7 +37,7 @@ Routine<bool> achieve(ScriptLine) {
 }
 Routine<bool> boost(ScriptLine line) {
   if (line.words.size() > 1) {
-    CmdActivateBoost(memberAt<data::BoostType>(line, 1, "a boost"), "");
+    CmdActivateBoost(enumValueAt<data::BoostType>(line, 1, "a boost"), "");
     co_return true;
   }
   const auto& offers = player().shop.PrestigeBuffOffers;

@@ -50,7 +50,7 @@ Routine<> touchClumsily(Ref<Script> script, Vector2 place) {
   const auto slip = Slip(gameRandom().whole(0, int(namesOf(Slip{}).size())));
   const Vector2 aside = place + Vector2{0, place.y > float(screen().height) / 2 ? -1.f : 1.f} *
                                     float(screen().height) * 0.25f,
-                other = anyControl().value_or(aside);
+                other = randomControlPosition().value_or(aside);
   trace("Slips", {{"how", nameOf(slip)}, {"x", place.x}, {"y", place.y}});
   input().pressed(place);
   co_await nextFrame();

@@ -153,7 +153,7 @@ Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {
   co_return outcome;
 }
 
-int memberAt(const ScriptLine& line, size_t index, const char* what, const EnumNames& members) {
+int enumValueAt(const ScriptLine& line, size_t index, const char* what, const EnumNames& members) {
   std::string name = line.word(index, what);
   if (name.empty()) throw std::runtime_error(std::string(what) + " is missing");
   double number = 0;
@@ -163,7 +163,7 @@ int memberAt(const ScriptLine& line, size_t index, const char* what, const EnumN
   if (!value) throw std::runtime_error("'" + line.words[index] + "' is not " + what);
   return *value;
 }
-int wholeAt(const ScriptLine& line, size_t index, const char* what) {
+int wholeNumberAt(const ScriptLine& line, size_t index, const char* what) {
   return static_cast<int>(line.numberAt(index, what));
 }
 

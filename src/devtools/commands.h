@@ -27,10 +27,10 @@ Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string line);
 
 // Returns the value of an enumeration from its name or its number. The first letter may be small: gain coin
 // 5.
-int memberAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);
+int enumValueAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);
 template <class E>
-E memberAt(const ScriptLine& line, size_t index, const char* what) {
-  return static_cast<E>(memberAt(line, index, what, namesOf(E{})));
+E enumValueAt(const ScriptLine& line, size_t index, const char* what) {
+  return static_cast<E>(enumValueAt(line, index, what, namesOf(E{})));
 }
-int wholeAt(const ScriptLine&, size_t index, const char* what);
+int wholeNumberAt(const ScriptLine&, size_t index, const char* what);
 }  // namespace DevTools

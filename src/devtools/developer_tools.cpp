@@ -31,32 +31,34 @@ void DeveloperTools::onKey(Key key) {
   if (!CHEAT_CONSOLE_ENABLED) return;
   const bool shown = Console->active();
   const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
-  if (key == Key::F && !shown && !(menus && menus->IsInMenu())) say("shot bare");
+  if (key == Key::F && !shown && !(menus && menus->IsInMenu())) runLine("shot bare");
   if (key == Key::Console) showConsole(!shown);
   if (key != Key::Enter || !shown) return;
-  say(Field->text);
+  runLine(Field->text);
   showConsole(false);
 }
 
 void DeveloperTools::showConsole(bool shown) {
   Console->setActive(shown);
   if (shown)
-    start(focus());
+    start(focusField());
   else if (Field->hasFocus())
-    Field->leave();
+    Field->loseFocus();
 }
 
 // Waits for a frame, so that the character of the key that has opened the console is not written into it.
-Routine<> DeveloperTools::focus() {
+Routine<> DeveloperTools::focusField() {
   co_await nextFrame();
   if (Console->active()) Field->focus();
 }
 
-void DeveloperTools::say(std::string line) { start(carry(std::move(line))); }
-void DeveloperTools::runInFight(std::string line) { start(carry(std::move(line), true)); }
+void DeveloperTools::runLine(std::string line) { start(runLineAndShowResult(std::move(line))); }
+void DeveloperTools::closeMenusAndRun(std::string line) {
+  start(runLineAndShowResult(std::move(line), true));
+}
 
 // Runs a line, and shows its result for 5 s.
-Routine<> DeveloperTools::carry(std::string line, bool closesMenus) {
+Routine<> DeveloperTools::runLineAndShowResult(std::string line, bool closesMenus) {
   if (closesMenus) co_await PlayerView::Binder::System<PlayerView::MenuSystem>->waitAndCloseAllMenus();
   const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));
   if (outcome.text.empty()) co_return;
@@ -73,7 +75,7 @@ void DeveloperTools::openCheats() {
 void DeveloperTools::lateUpdate() {
   const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const bool isCovered = menus && menus->IsInMenu();
-  const auto* open = GameLogic::Binder::GameState.Player ? openSheet() : nullptr;
+  const auto* open = GameLogic::Binder::GameState.Player ? shownTextSheet() : nullptr;
   Cheats->setActive(CHEAT_POPUP_ENABLED && !isCovered && !isUiHidden());
   Sheet->setActive(open && !isCovered && !isUiHidden());
   if (!Sheet->active()) return;

@@ -17,8 +17,8 @@ class DeveloperTools : public Component {
   // The key < or F12 opens and closes the console. The enter key runs the typed line, and closes the console.
   // The line stays there, so that it can be run again.
   void showConsole(bool);
-  void say(std::string line);         // runs this line as if it had been typed into the console
-  void runInFight(std::string line);  // closes all menus, and then runs this line
+  void runLine(std::string line);           // runs this line as if it had been typed into the console
+  void closeMenusAndRun(std::string line);  // closes all menus, and then runs this line
 
   void openCheats();
   CALLS(openCheats)
@@ -29,8 +29,8 @@ class DeveloperTools : public Component {
   void enabled() override;
   void lateUpdate() override;
   void onKey(Key);
-  Routine<> focus();
-  Routine<> carry(std::string line, bool closesMenus = false);
+  Routine<> focusField();
+  Routine<> runLineAndShowResult(std::string line, bool closesMenus = false);
 
   Ref<Script> m_hand;
 };

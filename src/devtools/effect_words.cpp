@@ -58,7 +58,7 @@ double strongestMoment(const Effect& effect) {
 
 Routine<> everyEffect(Ref<Script> script, ScriptLine) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
-  Camera& camera = *Camera::inOrder().front();
+  Camera& camera = *Camera::enabledInOrder().front();
   SceneObject& eye = camera.object();
   const float wide = std::tan(camera.fieldOfView / 2 * degreesToRadians);
   for (const Node& line : resources().lines("Effects/effects")->items) {

@@ -10,7 +10,7 @@ struct Expectation {
   double patience;                   // seconds for which the thing may be missing
   std::optional<double> since = {};  // time since which the thing is missing; none: it is there
 
-  bool isLost(double now) {
+  bool isMissingTooLong(double now) {
     if (isHere())
       since.reset();
     else if (!since)

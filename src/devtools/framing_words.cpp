@@ -95,7 +95,7 @@ bool isLost(const Camera& camera, const PlayerView::CharacterView& monster, Play
   const Vector3 feet = monster.object().position(), top = monster.top(), eye = camera.object().position();
   return std::ranges::all_of(std::array{0.8f, 0.4f}, [&](float height) {
     const Vector3 place = lerp(feet, top, height), at = camera.toViewport(place);
-    return at.z < 0 || std::min({at.x, at.y, 1 - at.x, 1 - at.y}) < 0 || boss.hides(eye, place);
+    return at.z < 0 || std::min({at.x, at.y, 1 - at.x, 1 - at.y}) < 0 || boss.blocksView(eye, place);
   });
 }
 

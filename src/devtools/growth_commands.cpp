@@ -23,19 +23,19 @@ std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); 
 
 // ---- Giving. A negative amount takes away
 Routine<bool> gain(ScriptLine line) {
-  CmdGainResources(memberAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
+  CmdGainResources(enumValueAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
   co_return true;
 }
 Routine<bool> potion(ScriptLine line) {
-  const int amount = line.words.size() > 2 ? wholeAt(line, 2, "an amount") : 1;
-  CmdGainPotions(memberAt<data::PotionType>(line, 1, "a potion"), amount);
+  const int amount = line.words.size() > 2 ? wholeNumberAt(line, 2, "an amount") : 1;
+  CmdGainPotions(enumValueAt<data::PotionType>(line, 1, "a potion"), amount);
   // The server refuses to use a potion that has not been saved.
   execute(CmdSavePlayerDataToOnlineStorage());
   co_return true;
 }
 Routine<bool> parts(ScriptLine line) {
-  const auto tier = memberAt<data::EvoMaterialType>(line, 2, "a tier");
-  const int amount = wholeAt(line, 3, "an amount");
+  const auto tier = enumValueAt<data::EvoMaterialType>(line, 2, "a tier");
+  const int amount = wholeNumberAt(line, 3, "an amount");
   if (player().collection.GetOwnedMonsterById(monster(line))) {
     CmdGainEvoMaterials(monster(line), tier, amount);
     co_return true;
@@ -49,12 +49,14 @@ Routine<bool> parts(ScriptLine line) {
 
 // ---- Monsters
 Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monster(line)); }
-Routine<bool> evolve(ScriptLine line) { return CmdBuyMonsterEvo(monster(line), wholeAt(line, 2, "steps")); }
+Routine<bool> evolve(ScriptLine line) {
+  return CmdBuyMonsterEvo(monster(line), wholeNumberAt(line, 2, "steps"));
+}
 Routine<bool> craft(ScriptLine line) {
-  return CmdCraftMonsterMaterial(monster(line), memberAt<data::EvoMaterialType>(line, 2, "a tier"), true);
+  return CmdCraftMonsterMaterial(monster(line), enumValueAt<data::EvoMaterialType>(line, 2, "a tier"), true);
 }
 Routine<bool> breakDown(ScriptLine line) {
-  return CmdCraftMonsterMaterial(monster(line), memberAt<data::EvoMaterialType>(line, 2, "a tier"), false);
+  return CmdCraftMonsterMaterial(monster(line), enumValueAt<data::EvoMaterialType>(line, 2, "a tier"), false);
 }
 Routine<bool> summon(ScriptLine line) { co_return !(co_await CmdSummonMonster(monster(line))).empty(); }
 Routine<bool> draw(ScriptLine line) {
@@ -63,8 +65,8 @@ Routine<bool> draw(ScriptLine line) {
 }
 Routine<bool> recruit(ScriptLine line) { co_return bool(CmdUnlockCharacter(monster(line))); }
 Routine<bool> learn(ScriptLine line) {
-  co_return CmdUpgradeSkillNode(monster(line), size_t(wholeAt(line, 2, "a skill")),
-                                size_t(wholeAt(line, 3, "a node")));
+  co_return CmdUpgradeSkillNode(monster(line), size_t(wholeNumberAt(line, 2, "a skill")),
+                                size_t(wholeNumberAt(line, 3, "a node")));
 }
 Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
 

@@ -72,7 +72,7 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   demand(PlayerView::Binder::HpIndicatorPool->takenCount() <= int(room->ActiveCharacters.size()),
          "there are more health bars than characters");
   demand(!hud.AnnouncementBanner->IsVisible() && !hud.RankBanner->IsVisible() &&
-             !PlayerView::Binder::System<StageScreen>->isAnnouncing(),
+             !PlayerView::Binder::System<StageScreen>->isAnnouncingDistrict(),
          "a banner does not disappear");
   demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "the animation of a chest does not end");
   demand(hud.VFXHolder->children().empty(), "the effect of a button does not end");

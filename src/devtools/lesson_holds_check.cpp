@@ -57,7 +57,7 @@ LessonHoldsCheck::LessonHoldsCheck() {
 void LessonHoldsCheck::check() {
   const double now = View::System<TutorialSystem>->clock().unscaledTime;
   for (auto& thing : m_lent) {
-    if (thing.isLost(now)) throw std::runtime_error(std::string(thing.what) + " for too long");
+    if (thing.isMissingTooLong(now)) throw std::runtime_error(std::string(thing.what) + " for too long");
   }
 }
 }  // namespace DevTools

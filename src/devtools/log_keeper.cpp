@@ -11,11 +11,13 @@ namespace {
 constexpr const char* severityNames[] = {"Log", "Warning", "Error"};
 }  // namespace
 
-std::string LogMessage::whole() const { return line.text + (line.stack.empty() ? "" : "\n\n" + line.stack); }
+std::string LogMessage::textWithStack() const {
+  return line.text + (line.stack.empty() ? "" : "\n\n" + line.stack);
+}
 
-LogKeeper::LogKeeper() : m_hears(listenToLog([this](const LogLine& line) { hear(line); })) {}
+LogKeeper::LogKeeper() : m_hears(listenToLog([this](const LogLine& line) { storeLine(line); })) {}
 
-void LogKeeper::hear(const LogLine& line) {
+void LogKeeper::storeLine(const LogLine& line) {
   const std::lock_guard lock(m_mutex);
   const LogMessage message{++m_heard, systemTime(), line};
   auto& kept = m_kept[line.severity];
@@ -36,11 +38,11 @@ std::vector<LogMessage> LogKeeper::messages() const {
   std::ranges::sort(all, {}, &LogMessage::number);
   return all;
 }
-std::vector<LogMessage> LogKeeper::latest() const {
+std::vector<LogMessage> LogKeeper::latestMessages() const {
   const std::lock_guard lock(m_mutex);
   return {m_latest.begin(), m_latest.end()};
 }
-int LogKeeper::heard() const {
+int LogKeeper::changeCount() const {
   const std::lock_guard lock(m_mutex);
   return m_heard;
 }
@@ -50,7 +52,7 @@ void LogKeeper::clear() {
   m_latest.clear();
   ++m_heard;
 }
-void LogKeeper::writeTo(const std::string& file) {
+void LogKeeper::writeNewLinesTo(const std::string& file) {
   const std::lock_guard lock(m_mutex);
   m_file = std::ofstream(file);
 }

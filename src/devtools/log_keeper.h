@@ -13,7 +13,7 @@ struct LogMessage {
   double time = 0;  // in seconds since 1970
   LogLine line;
 
-  std::string whole() const;  // the text, and below it the calls that led there
+  std::string textWithStack() const;  // the text, and below it the calls that led there
 };
 
 // Keeps the last 15 lines of the log for each severity, so that many warnings never push out an error. Also
@@ -23,15 +23,15 @@ class LogKeeper {
   static constexpr size_t limit = 15, lastLines = 30;
   LogKeeper();
 
-  std::vector<LogMessage> messages() const;  // the last 15 lines of each severity, the oldest first
-  std::vector<LogMessage> latest() const;    // the last 30 lines of any severity
-  int heard() const;                         // returns a number that grows with each line and each clear()
+  std::vector<LogMessage> messages() const;        // the last 15 lines of each severity, the oldest first
+  std::vector<LogMessage> latestMessages() const;  // the last 30 lines of any severity
+  int changeCount() const;  // returns a number that grows with each line and each clear()
   void clear();
   // Writes all later lines to this file, each at once. Replaces what the file contained.
-  void writeTo(const std::string& file);
+  void writeNewLinesTo(const std::string& file);
 
  private:
-  void hear(const LogLine&);
+  void storeLine(const LogLine&);
   mutable std::mutex m_mutex;
   std::map<Severity, std::deque<LogMessage>> m_kept;
   std::deque<LogMessage> m_latest;

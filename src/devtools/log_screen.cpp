@@ -25,16 +25,16 @@ void LogScreen::enabled() {
 }
 
 void LogScreen::update() {
-  if (Follows->isOn && logKeeper().heard() != m_heard) refresh();
+  if (Follows->isOn && logKeeper().changeCount() != m_heard) refresh();
 }
 
 void LogScreen::refresh() {
-  m_heard = logKeeper().heard();
+  m_heard = logKeeper().changeCount();
   m_messages = logKeeper().messages();
   show();
 }
 
-bool LogScreen::isWanted(const LogMessage& message) const {
+bool LogScreen::passesFilter(const LogMessage& message) const {
   const Ref<Toggle> toggles[] = {Infos, Warnings, Errors};
   return toggles[int(message.line.severity)]->isOn &&
          lowerCase(message.line.text).find(lowerCase(Filter->text)) != std::string::npos;
@@ -43,18 +43,18 @@ bool LogScreen::isWanted(const LogMessage& message) const {
 void LogScreen::show() {
   m_shown.clear();
   for (auto& message : m_messages) {
-    if (isWanted(message)) m_shown.push_back(message);
+    if (passesFilter(message)) m_shown.push_back(message);
   }
   List->show(int(m_shown.size()));
-  List->object().find<ScrollRect>()->setPosition({0, 0});  // shows the newest line
+  List->object().find<ScrollRect>()->scrollToShare({0, 0});  // shows the newest line
 }
 
-void LogScreen::look(int row) { Whole->text = withoutColours(m_shown[size_t(row)].whole()); }
+void LogScreen::look(int row) { Whole->text = withoutColours(m_shown[size_t(row)].textWithStack()); }
 
 void LogScreen::copyOne() { copyToClipboard(Whole->text); }
 void LogScreen::copyAll() {
   std::string all;
-  for (auto& message : m_messages) all += message.whole() + "\n" + std::string(46, '-') + "\n";
+  for (auto& message : m_messages) all += message.textWithStack() + "\n" + std::string(46, '-') + "\n";
   copyToClipboard(all);
 }
 void LogScreen::clear() {

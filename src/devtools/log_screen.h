@@ -30,7 +30,7 @@ class LogScreen : public Component {
   void show();
   void choose(bool) { show(); }
   void search(const std::string&) { show(); }
-  bool isWanted(const LogMessage&) const;
+  bool passesFilter(const LogMessage&) const;
 
   std::vector<LogMessage> m_messages, m_shown;
   int m_heard = 0;

@@ -33,7 +33,7 @@ using PlayerView::isUnlocked;
 
 std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names) {
   for (const auto& name : names) {
-    const auto place = findOnCanvases(name);
+    const auto place = positionOfVisibleObject(name);
     if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) &&
         place->y < float(screen().height))
       return place;
@@ -72,9 +72,10 @@ bool canLevel(const MonsterInstanceData& monster) {
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
-  const auto from = bench.best(false);
+  const auto from = bench.bestRarityToCraft(false);
   const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
-  return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= budget;
+  return from != data::EvoMaterialType::None && bench.canCraft(from) &&
+         bench.exchangeRate(from).gems <= budget;
 }
 bool canEvolve(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Evo) && (CanEnhance(player(), monster) || canCraft(monster));
@@ -137,7 +138,7 @@ bool savesForTen() {
 }
 bool wantsTen() {
   return isUnlocked(FeatureType::Gacha10) && !hasAllMonstersAtMaxEvo(player()) &&
-         canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
+         canPay(GetGachaCost(true) + priceInGems(keptForWorkshop, {}));
 }
 bool wantsOne() {
   return CanClaimGacha(player()) ||

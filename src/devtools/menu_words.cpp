@@ -69,7 +69,7 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
     else
       entry.content = menuContentNamed(line.words[i]);
   }
-  if (!isBuilt(entry)) throw std::runtime_error("this screen does not exist yet");
+  if (!canBuild(entry)) throw std::runtime_error("this screen does not exist yet");
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   if (menus->InTransition()) throw std::runtime_error("another menu is opening or closing");
   co_await openAbove(entry);

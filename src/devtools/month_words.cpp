@@ -62,7 +62,7 @@ class Diary {
   std::map<std::string, int> m_most;
 };
 
-void tellDay(int day, int deaths, Diary& diary) {
+void traceDay(int day, int deaths, Diary& diary) {
   const auto& player = GameLogic::player();
   const auto& life = player.progress.CumulativeHeroStats;
   std::vector<int> tiers;
@@ -112,7 +112,7 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
     }
     // There is no run while the game restarts for a hunt.
     co_await until([] { return bool(activeRun()); });
-    tellDay(day, deaths, diary);
+    traceDay(day, deaths, diary);
   }
 }
 

@@ -20,7 +20,8 @@ namespace {
 using data::AdCategory, platform::ClipPlayer;
 
 Routine<> clips(Ref<Script>, ScriptLine line) {
-  platform::clipPlayer().supply(memberAt<ClipPlayer::Supply>(line, 1, "Some, None or Broken"));
+  platform::clipPlayer().setClipAvailability(
+      enumValueAt<ClipPlayer::Supply>(line, 1, "Some, None or Broken"));
   co_return;
 }
 
@@ -28,12 +29,12 @@ Routine<> bonus(Ref<Script>, ScriptLine line) {
   const auto category =
       line.words.size() < 2
           ? AdCategory::SingleRewardBonus
-          : memberAt<AdCategory>(line, 1, "CoinBonus, SingleRewardBonus or BundleRewardBonus");
+          : enumValueAt<AdCategory>(line, 1, "CoinBonus, SingleRewardBonus or BundleRewardBonus");
   Service::Binder::System<Service::AdsSystem>->CHEAT_EnableOffer(category);
   co_return;
 }
 
-Routine<> firstOffer(Ref<Script>, ScriptLine line) {
+Routine<> scheduleFirstOffer(Ref<Script>, ScriptLine line) {
   const auto offers = Service::Binder::System<Service::LTOSystem>;
   const auto seconds = int64_t(line.numberAt(2, "seconds"));
   if (line.word(1, "ends or comes") == "ends")
@@ -62,7 +63,7 @@ Routine<> showOffer(Ref<Script>, ScriptLine line) {
 }
 
 Routine<> offers(Ref<Script>, ScriptLine) {
-  const auto first = Service::Binder::System<Service::LTOSystem>->firstOffer();
+  const auto first = Service::Binder::System<Service::LTOSystem>->firstTimeOffer();
   const auto& others = *App::Binder::OfferSystem;
   trace("Offers", {{"first", bool(first)},
                    {"others", others.CurrentOfferCount()},
@@ -75,7 +76,7 @@ Routine<> offers(Ref<Script>, ScriptLine) {
      {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", bonus},
      {"gamebonus", "[CATEGORY]", "the same as 'bonus'", bonus},
      {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds",
-      firstOffer},
+      scheduleFirstOffer},
      {"offer", "[ID]",
       "opens this offer, even if it does not suit the player; without an id, starts the first one",
       showOffer},

@@ -85,7 +85,7 @@ struct Picture {
   explicit Picture(Vector2 at) : button(controlAt(at)) {
     for (SceneObject* object = objectAt(at); object && object->rect; object = object->parent())
       screen = object;
-    if (button) meaning = button->meaning();
+    if (button) meaning = button->actionVersion();
   }
   bool operator==(const Picture& other) const {
     return screen == other.screen && button == other.button && meaning == other.meaning;
@@ -102,7 +102,7 @@ Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const bool hasTwo = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};
   double stops = std::numeric_limits<double>::infinity();
-  accidents->goesOn();
+  accidents->nextTapIsUnplanned();
   if (hasTwo) co_await touch(beside, 0);
   for (int more = gameRandom().whole(0, 12); more > 0; --more) {
     const auto now = [] { return App::Binder::Touch->clock().unscaledTime; };
@@ -114,7 +114,7 @@ Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
       }
     }
     if (now() > stops) co_return;
-    accidents->goesOn();
+    accidents->nextTapIsUnplanned();
     co_await touch(hasTwo && more % 2 == 0 ? beside : place, 0);
   }
 }
@@ -122,7 +122,7 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   for (int more = gameRandom().whole(0, 4); more > 0; --more) {
     co_await unscaledSeconds(pause);
-    accidents->pressesBackAgain();
+    accidents->nextBackKeyIsUnplanned();
     co_await pressBack();
   }
 }
@@ -196,7 +196,7 @@ class News {
   std::vector<Subscription> m_subscriptions;
 };
 
-void tellMinute(int minute, int deaths, News& news) {
+void traceMinute(int minute, int deaths, News& news) {
   const auto& player = GameLogic::player();
   const auto level = [&](BaseStat stat) { return player.squad.Stats.GetStatLevel(stat); };
   const auto [happened, longestWait] = news.told();
@@ -250,9 +250,9 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
         if (thumbs.steers)
-          accidents.goesOn();
+          accidents.nextTapIsUnplanned();
         else
-          accidents.plans(*place);
+          accidents.nextTapIsPlanned(*place);
         const Picture before(*place);
         if (gameRandom().between(0.f, 1.f) < who->second.fumbles)
           co_await touchClumsily(script, *place);
@@ -274,7 +274,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
     if (activeRun()) news.look();
     if (now - lastBlow > longestWithoutBlow) failStuck(script->scene());
     if (now < minute * 60 || !activeRun()) continue;
-    tellMinute(minute++, std::exchange(deaths, 0), news);
+    traceMinute(minute++, std::exchange(deaths, 0), news);
   }
   if (isCareless && accidents.count > 0)
     throw std::runtime_error(std::to_string(accidents.count) +

@@ -49,7 +49,7 @@ Refusal::Possessions Refusal::owned() {
           -strength};
 }
 
-bool Refusal::isAsked() {
+bool Refusal::hasLessonToRefuse() {
   const auto lessons = Tutorial::tutorials();
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
   const auto menus = View::System<PlayerView::MenuSystem>;

@@ -11,7 +11,7 @@ namespace DevTools {
 class Refusal {
  public:
   // Whether a lesson runs, and its finger points at something or a menu is open.
-  static bool isAsked();
+  static bool hasLessonToRefuse();
   std::optional<Vector2> next();  // returns the next tap in pixels, or none
   void check();                   // throws if the player has spent something during a lesson
 

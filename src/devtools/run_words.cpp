@@ -51,8 +51,8 @@ bool nothingIsStaged() {
 }
 
 void check(Expectation& absence, double now) {
-  if (online::requestPause().on() || online::busyOverlay().on()) absence.since.reset();
-  if (!absence.isLost(now)) return;
+  if (online::failedRequestPause().on() || online::busyOverlay().on()) absence.since.reset();
+  if (!absence.isMissingTooLong(now)) return;
   const auto run = activeRun();
   const auto state = run ? nameOf(run->CurrentGameplayState) : "no run";
   throw std::runtime_error(std::string(absence.what) + " for too long; the run is in " + std::string(state));
@@ -150,7 +150,7 @@ Routine<> comeToRest() {
 // Adds monsters to the squad until it has three, as players have in later districts.
 Routine<> fillSquad() {
   for (const char* id : {"gorilla", "moth"}) {
-    if (!player().squad.Loadout.HasAllSlotsFilled()) co_await forceSummon(id);
+    if (!player().squad.Loadout.HasAllSlotsFilled()) co_await grantMonster(id);
   }
 }
 

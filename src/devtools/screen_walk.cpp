@@ -39,7 +39,7 @@ Routine<> tapAt(Vector2 place) {
   co_await nextFrame();
   input().released(place);
   co_await unscaledSeconds(untilOpen);
-  co_await PlayerView::Binder::System<MenuSystem>->untilStill();
+  co_await PlayerView::Binder::System<MenuSystem>->untilNoTransition();
 }
 
 Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
@@ -51,7 +51,7 @@ Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
     if (const size_t colon = name.find(':'); colon != name.npos) {
       co_await script->playLine({0, {name.substr(0, colon), name.substr(colon + 1)}});
       co_await unscaledSeconds(untilOpen);
-      co_await menus->untilStill();
+      co_await menus->untilNoTransition();
       continue;
     }
     const auto place = findOnScreen(script->scene(), name);

@@ -200,7 +200,7 @@ std::string effectsSheet() {
 
 std::string logSheet(bool onlyTrouble) {
   std::string text;
-  for (auto& message : onlyTrouble ? logKeeper().messages() : logKeeper().latest()) {
+  for (auto& message : onlyTrouble ? logKeeper().messages() : logKeeper().latestMessages()) {
     constexpr const char* colours[] = {"8FD6FF", "FFC62E", "FF7334"};
     if (onlyTrouble && message.line.severity == Severity::Info) continue;
     text += "<color=#" + std::string(colours[int(message.line.severity)]) + ">" +
@@ -221,9 +221,9 @@ std::string buildSheet() {
   return text + row("Player         {0}", GameLogic::player().UserID) +
          row("On platform    {0}", platform.identity.TrivaneID()) +
          row("Platform       {0} ({1})", platform.address(),
-             std::string(nameOf(online::networkOf(platform.address())))) +
+             std::string(nameOf(online::serverPurposeInAddress(platform.address())))) +
          row("Game server    {0} ({1})", server.empty() ? "in this program" : server,
-             std::string(nameOf(online::networkOf(server))));
+             std::string(nameOf(online::serverPurposeInAddress(server))));
 }
 
 constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
@@ -232,13 +232,13 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
                             {"statistics", "what the player has done", statisticsSheet},
                             {"missions", "the progress of each mission", missionSheet},
                             {"effects", "status effects, and who has them", effectsSheet},
-                            {"services", "gifts for videos, and accounts", servicesSheet},
+                            {"services", "gifts for videos, and accounts", servicesSheetText},
                             {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
                             {"build", "versions of the program and of the tables", buildSheet}};
 
 Routine<bool> sheet(ScriptLine line) {
-  toggleSheet(line.word(1, "a sheet"));
+  toggleTextSheet(line.word(1, "a sheet"));
   co_return true;
 }
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
@@ -246,7 +246,7 @@ Routine<bool> sheet(ScriptLine line) {
       "shows a text with figures over the fight, or hides it", sheet}});
 }  // namespace
 
-std::string servicesSheet() {
+std::string servicesSheetText() {
   const Player& player = GameLogic::player();
   const auto& videos = player.shop.IVIState;
   // Returns the seconds until this server time; below 0 if it has passed.
@@ -256,7 +256,7 @@ std::string servicesSheet() {
   for (auto& [name, category] : {std::pair("Coin", data::AdCategory::CoinBonus),
                                  std::pair("Single", data::AdCategory::SingleRewardBonus),
                                  std::pair("Bundle", data::AdCategory::BundleRewardBonus)})
-    text += row("{0}: {1}", name, adverts->describe(category));
+    text += row("{0}: {1}", name, adverts->describeGift(category));
   text += row("Bundle next refresh: {0}", until(videos.BundleNextRefreshTimeStamp)) +
           row("Store next refresh: {0}", until(videos.StoreNextRefreshTimeStamp)) +
           row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
@@ -270,14 +270,14 @@ std::string servicesSheet() {
       text += row("No advert has opened the game: {0}", from->AttributionError);
   }
   if (const auto saves = Service::Binder::System<Service::CloudSaveSystem>) {
-    if (saves->LocalProfile()) text += row("Local: {0}", describe(*saves->LocalProfile()));
-    if (saves->ServerProfile()) text += row("Server: {0}", describe(*saves->ServerProfile()));
+    if (saves->LocalProfile()) text += row("Local: {0}", describeCloudProfile(*saves->LocalProfile()));
+    if (saves->ServerProfile()) text += row("Server: {0}", describeCloudProfile(*saves->ServerProfile()));
   }
   return text;
 }
 
-const Sheet* openSheet() { return s_open; }
-void toggleSheet(const std::string& name) {
+const Sheet* shownTextSheet() { return s_open; }
+void toggleTextSheet(const std::string& name) {
   if (!App::ConfigApp::CHEAT_CONSOLE_ENABLED && !App::ConfigApp::CHEAT_POPUP_ENABLED)
     throw std::runtime_error("sheets are only shown with --cheats");
   const auto found = std::ranges::find(sheets, name, &Sheet::name);

@@ -9,9 +9,9 @@ struct Sheet {
   const char *name, *about;
   std::string (*text)();
 };
-const Sheet* openSheet();  // returns the sheet that is shown now; null if there is none
-void toggleSheet(const std::string& name);
+const Sheet* shownTextSheet();  // returns the sheet that is shown now; null if there is none
+void toggleTextSheet(const std::string& name);
 
 // Returns the text of a sheet about gifts for videos and about the player's accounts.
-std::string servicesSheet();
+std::string servicesSheetText();
 }  // namespace DevTools

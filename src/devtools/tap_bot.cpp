@@ -173,7 +173,7 @@ const char* affordableBoost() {
 }
 }  // namespace
 
-std::vector<Ref<SceneObject>> allControls() {
+std::vector<Ref<SceneObject>> tappableControls() {
   std::vector<Ref<SceneObject>> found;
   for (Canvas* canvas : canvases()) {
     if (canvas->shown() && !canvas->outerCanvas()) collectControls(canvas->object(), found);
@@ -181,8 +181,8 @@ std::vector<Ref<SceneObject>> allControls() {
   return found;
 }
 
-std::optional<Vector2> anyControl() {
-  const auto all = allControls();
+std::optional<Vector2> randomControlPosition() {
+  const auto all = tappableControls();
   return all.empty() ? std::nullopt
                      : std::optional(
                            pixels(viewportOf(*all[size_t(gameRandom().whole(0, int(all.size())))]).centre()));
@@ -207,7 +207,7 @@ bool TapBot::wantsPrestige() const {
          PlayerCanPrestige(player());
 }
 
-void TapBot::checkProgress(double now) {
+void TapBot::updateIsStuck(double now) {
   const int district = player().progress.getCurrentFloor();
   if (std::exchange(m_district, district) != district) m_districtSince = now;
   m_isStuck = now > m_districtSince + longestDistrict;
@@ -231,16 +231,16 @@ std::optional<Vector2> TapBot::next(double now) {
   steers = false;
   types.clear();
   waits = m_habits.betweenTaps;
-  checkProgress(now);
+  updateIsStuck(now);
   // If the connection to the server was lost, the only button is "Try again".
   if (const auto again = findFirstVisible({"TryAgain"})) return again;
   if (m_habits.refuses) m_refusal.check();
-  if (m_habits.refuses && Refusal::isAsked()) {
+  if (m_habits.refuses && Refusal::hasLessonToRefuse()) {
     waits = 0.3;
     return m_refusal.next();
   }
   if (gameRandom().between(0.f, 1.f) < m_habits.curious) {
-    if (const auto control = anyControl()) return control;
+    if (const auto control = randomControlPosition()) return control;
   }
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
@@ -334,12 +334,12 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     m_before = strength;
     if (isUnlocked(FeatureType::SquadStats_AttackTab)) return findFirstVisible({"PerkButton"});
   }
-  return findReadySkill(now);
+  return nextTapInFight(now);
 }
 
 // Returns the button of the next skill. If the monster has less than a quarter of its health, returns the
 // button of the monster with the most health instead, if one is ready.
-std::optional<Vector2> TapBot::findReadySkill(double now) {
+std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;
   const auto monster = activeMonster();

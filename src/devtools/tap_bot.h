@@ -27,8 +27,8 @@ struct Habits {
 };
 
 // Returns all controls that can be tapped now, even if they are locked.
-std::vector<Ref<SceneObject>> allControls();
-std::optional<Vector2> anyControl();
+std::vector<Ref<SceneObject>> tappableControls();
+std::optional<Vector2> randomControlPosition();
 
 // Plays by taps alone. Taps where the finger points, uses skills, calls bosses, opens chests, buys squad
 // stats and looks after the monsters. After a defeat it first makes the squad stronger, and uses a frenzy
@@ -45,14 +45,14 @@ class TapBot {
   std::optional<Vector2> next(double now);  // returns the next tap in pixels; none: no tap now
 
  private:
-  void checkProgress(double now);
+  void updateIsStuck(double now);
   bool wantsPrestige() const;
   bool hasHuntedEnough(double now);
   bool wantsFrenzy() const;
   std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> nextTapInSquadPanel(double now);
   std::optional<Vector2> nextTapInStory() const;
-  std::optional<Vector2> findReadySkill(double now);
+  std::optional<Vector2> nextTapInFight(double now);
 
   Habits m_habits;
   MenuBot m_errands;

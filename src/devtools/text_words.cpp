@@ -36,7 +36,7 @@ Fit fitAt(const Text& label, const ShapedText& words, int size, Vector2 room) {
   }
   if (label.wrap) {
     fit.need = std::max(fit.need, (height - 0.5f) / std::max(room.y, 1.f));
-    fit.breaksWords = breaksWords(words, size, room.x + 0.5f);
+    fit.breaksWords = mustBreakWords(words, size, room.x + 0.5f);
   }
   return fit;
 }

@@ -34,7 +34,7 @@ Vector2 middleOf(SceneObject& control) {
 // Returns the controls that a tap on their middle would press.
 std::vector<Ref<Selectable>> openControls() {
   std::vector<Ref<Selectable>> open;
-  for (const auto& object : allControls()) {
+  for (const auto& object : tappableControls()) {
     const auto control = controlAt(middleOf(*object));
     if (control && &control->object() == object.get()) open.push_back(control);
   }

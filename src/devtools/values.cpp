@@ -172,7 +172,7 @@ double wanted(const std::string& amount, const Value::Place& place) {
 Routine<bool> set(ScriptLine line) {
   const std::string& name = line.word(1, "a value");
   const std::string of = line.words.size() > 3 ? line.words[3] : "";
-  const auto values = allValues();
+  const auto values = changeableValues();
   const auto value =
       std::ranges::find_if(values, [&](const Value& one) { return one.name == name && one.of == of; });
   if (value == values.end()) throw std::runtime_error("there is no value '" + name + "' now");
@@ -201,14 +201,14 @@ Routine<bool> choose(ScriptLine line) {
       choose}});
 }  // namespace
 
-std::string Value::shown() const {
+std::string Value::shownText() const {
   if (places.empty()) return "";
   const double first = places.front().get();
   const bool isSame = std::ranges::all_of(places, [&](auto& place) { return place.get() == first; });
   return isSame ? numberText(std::floor(first)) : "";
 }
 
-std::vector<Value> allValues() {
+std::vector<Value> changeableValues() {
   std::vector<Value> values;
   addPurse(values);
   addMaterials(values);

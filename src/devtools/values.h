@@ -29,9 +29,9 @@ struct Value {
   // "all" if the value belongs to all monsters, else empty. In the command `set`, it stands after the amount.
   std::string of = {};
 
-  std::string shown() const;  // returns the value as text; empty if the monsters have different ones
+  std::string shownText() const;  // returns the value as text; empty if the monsters have different ones
 };
-std::vector<Value> allValues();
+std::vector<Value> changeableValues();
 
 // Returns the id of the monster that "set RareParts 20", "adopt" and "enlist" change. The player may not have
 // it yet.

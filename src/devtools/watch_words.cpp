@@ -90,7 +90,8 @@ Routine<> watch(Ref<Script> script, ScriptLine) {
     const bool isPlaying = GameLogic::Binder::GameState.Player && activeRoom();
     for (auto& rule : rules) {
       if (!isPlaying) rule.since.reset();
-      if (isPlaying && rule.isLost(now)) throw std::runtime_error(std::string(rule.what) + " for too long");
+      if (isPlaying && rule.isMissingTooLong(now))
+        throw std::runtime_error(std::string(rule.what) + " for too long");
     }
   }
 }

@@ -47,7 +47,7 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
 // that the player has opened after calling the boss would hide its entrance.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
-  return TransitionSystem::CanTransition() && !(menus && isSliding(menus->topmostActiveMenuType()));
+  return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));
 }
 }  // namespace
 
@@ -72,10 +72,10 @@ Routine<> TransitionSystem::BossIntro() {
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) co_return;
     scene.hideOthers();
-    scene.cast("Boss", boss);
+    scene.assignRole("Boss", boss);
     const Wait ends = scene.play();
     co_await skippableByTap(ends, stands);
-    if (!ends.done()) stageScreen().skipBoss();
+    if (!ends.done()) stageScreen().endBossBanner();
   }
 }
 
@@ -86,11 +86,12 @@ Routine<> TransitionSystem::bossStartRoutine() {
   const Token input = disableInput();
   viewEvents().BossAnnouncementStarted();
   hud().SetBossFightMode(true);
-  Token scene = hidePanel();
+  Token scene = closeBottomPanel();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
-  placeSquadBesideLeader();
-  HealSquad();  // heals the active monster, too: placeSquadBesideLeader() has healed only the others
+  placeHealedSquadBesideLeader();
+  healAndReviveSquad();  // heals the active monster, too: placeHealedSquadBesideLeader() has healed only the
+                         // others
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await BossIntro();

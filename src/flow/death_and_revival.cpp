@@ -44,7 +44,8 @@ Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
   if (!canBe) co_return false;
   const auto isUsed = std::make_shared<bool>();
-  co_await showAbove(menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }});
+  co_await showAboveUntilClosed(
+      menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }});
   co_return *isUsed;
 }
 
@@ -93,7 +94,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   const auto fallen = activeMonster();
   if (const float life = secondChance(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
-    stageScreen().announce(data::L("COMBAT_TEXT_SECOND_CHANCE"), "");
+    stageScreen().showBanner(data::L("COMBAT_TEXT_SECOND_CHANCE"), "");
     enqueueRevivePrimaryPlayerCharacter(life, true);
     co_return;
   }
@@ -106,7 +107,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   const Token panel = stageScreen().showKnockedOut();
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
-    stageScreen().countDown(left);
+    stageScreen().showKnockOutTimeLeft(left);
     co_await seconds(1);
   }
   // StopBerserk() ends the frenzy, and also restarts the district.

@@ -36,19 +36,19 @@ bool cityHasFallen() {
 
 // Whether this district needs other streets than those that are loaded. False during a boss train, which
 // leads from boss to boss without a pause.
-bool looksOtherThanHere(int floor) {
+bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
 // Continues the run in the district with this number without loading anything. The monster stays where it is.
-void goOnIn(int floor) {
+void continueRunIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);
   run.SeamlessTransition = true;
   run.ActiveRoom->CompletionTriggered = false;
-  HealSquad();
+  healAndReviveSquad();
 }
 
 void stopAndResetSkills() {
@@ -87,7 +87,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const int floor = player().progress.getCurrentFloor();
   preloadDefenders(floor);
   if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
-  if (cityHasFallen() || looksOtherThanHere(floor)) {
+  if (cityHasFallen() || needsOtherStreets(floor)) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);
     co_await FinishDistrictTransition();
@@ -108,11 +108,11 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   co_await untilScreenIsFree();
   co_await until([] { return !IsSwapping(); });
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
-  goOnIn(floor);
+  continueRunIn(floor);
   allowNextTransition();
   if (bossWasSummoned) {
     activeRoom()->prepareForNextDistrict();
-    execute(playSquadExit());
+    execute(playExitExceptLeader());
     activeRoom()->Path.ResetSpawnpointPathing();
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
     CmdChangeGameplayState(GameplayState::ACTION);
@@ -136,11 +136,11 @@ Routine<> TransitionSystem::announceDistrict(int floor) {
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
-  goOnIn(player().progress.getCurrentFloor());
+  continueRunIn(player().progress.getCurrentFloor());
   allowNextTransition();
   if (bossWasSummoned) {
     activeRoom()->prepareForNextDistrict();
-    execute(playSquadExit());
+    execute(playExitExceptLeader());
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
@@ -159,7 +159,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   co_await until([] { return !IsSwapping(); });
   if (animated) {
     camera().VirtualCameraController->stopDeathCamera();
-    execute(playSquadExit());
+    execute(playExitExceptLeader());
     co_await AnimateMonsterTransitionOut();
   }
   if (leavesCity) co_await districtTransition().ShowAndWait(false);
@@ -188,7 +188,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
 // in front of the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
-  const Quaternion facing = faceThePlayer(*monster);
+  const Quaternion facing = turnToCamera(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
   const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionScaleOf(monster));

@@ -49,7 +49,7 @@ namespace {
 // Whether the district can be reloaded now. It cannot while a screen shows monsters or rewards in place of
 // the street: the reload would bring the street back behind that screen. It also cannot while a full screen
 // pauses the game: no cutscene would end.
-bool nobodyLooksAtMonsters() {
+bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
@@ -61,12 +61,12 @@ bool nobodyLooksAtMonsters() {
 }  // namespace
 
 // Plays the cutscene in which a frenzy begins. It shows the active monster and nobody else.
-Routine<> TransitionSystem::showRage() {
+Routine<> TransitionSystem::playFrenzyCutscene() {
   const auto monster = activeMonster();
-  const Token panel = hidePanel(), unmarked = hideHealthBar(monster);
-  Cutscene scene("RageBegins", monster->position(), faceThePlayer(*monster), actionScaleOf(monster));
+  const Token panel = closeBottomPanel(), unmarked = hideHealthBar(monster);
+  Cutscene scene("RageBegins", monster->position(), turnToCamera(*monster), actionScaleOf(monster));
   scene.hideOthers();
-  scene.cast("Monster", monster);
+  scene.assignRole("Monster", monster);
   berserkTransition().Hide();
   co_await scene.play();
 }
@@ -79,7 +79,7 @@ void TransitionSystem::enqueueDungeonReload() {
 // berserkTransition() if a frenzy has begun or ended since the last restart, and districtTransition()
 // otherwise.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
-  co_await untilScreenIsFree(nobodyLooksAtMonsters);
+  co_await untilScreenIsFree(canReloadDistrict);
   waits.release();
   const Token input = disableInput();
   m_berserkInput.release();
@@ -107,7 +107,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
   if (begins) {
-    co_await showRage();
+    co_await playFrenzyCutscene();
     constexpr double ebbs = 4;  // seconds until the district's own colours are back
     camera().TransitionToMood(RoomCamera::frenzyMood, ebbs);
   }

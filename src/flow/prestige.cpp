@@ -34,9 +34,9 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   const std::string potions =
       reward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", reward.frenzyPotions) : "";
   if (reward.tokens > 0)
-    stageScreen().announce(gain("token", reward.tokens), title + potions);
+    stageScreen().showBanner(gain("token", reward.tokens), title + potions);
   else  // only developers can begin anew so early
-    stageScreen().announce(title, "");
+    stageScreen().showBanner(title, "");
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
@@ -44,9 +44,9 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
-  Cutscene scene("PrestigeSequence", body.position(), faceThePlayer(*monster), actionScaleOf(monster));
+  Cutscene scene("PrestigeSequence", body.position(), turnToCamera(*monster), actionScaleOf(monster));
   scene.hideOthers();
-  scene.cast("Monster", monster);
+  scene.assignRole("Monster", monster);
   const Token unmarked = hideHealthBar(monster);
   const auto cues = scene.news().connect([this](const std::string& cue, const std::string&) {
     if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
@@ -54,8 +54,9 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   co_await scene.play();
 }
 
-Routine<> TransitionSystem::prestigeSceneRoutine() {
-  const Token input = disableInput(), fight = holdFight(), panel = hidePanel(), screen = showLetterbox();
+Routine<> TransitionSystem::prestigePreviewRoutine() {
+  const Token input = disableInput(), fight = holdFight(), panel = closeBottomPanel(),
+              screen = showLetterbox();
   co_await playPrestigeCutscene(getPrestigeReward(player()));
   co_await m_curtain;
   districtTransition().Hide();
@@ -84,7 +85,7 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // Close menus that have opened while the server answered. The player cannot, because input is disabled
   // until the prestige is over, and the prestige would wait for a free screen for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
-  Token panel = hidePanel(), screen = showLetterbox();
+  Token panel = closeBottomPanel(), screen = showLetterbox();
   co_await playPrestigeCutscene(reward);
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);

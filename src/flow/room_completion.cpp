@@ -34,21 +34,21 @@ Ref<CharacterView> viewOf(Fighter member) {
   return PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
 }
 
-void leapBeforeBoss() {
+void leapInFrontOfBoss() {
   const auto& others = activeRoom()->ActiveCharacters;
   const auto boss =
       std::ranges::find_if(others, [](auto& one) { return one && one->IsBoss && !one->IsBossClone; });
   if (boss == others.end()) return;
   const float eye = camera().MainCamera->object().position().z;
-  placeSquadInFrontOf(**boss, {0, 0, eye < (*boss)->position().z ? -1.f : 1.f});
+  placeHealedSquadInFrontOf(**boss, {0, 0, eye < (*boss)->position().z ? -1.f : 1.f});
   for (auto& member : player().squad.CharacterInstances) {
-    if (const auto view = viewOf(member)) view->leapToBody();
+    if (const auto view = viewOf(member)) view->leapToCharacter();
   }
 }
 
 void cheer() {
   for (auto& member : player().squad.CharacterInstances) {
-    if (const auto view = viewOf(member)) view->celebrate();
+    if (const auto view = viewOf(member)) view->playCheer();
   }
   PlayerView::Binder::EffectSystem->playEffectStatic(activeMonster()->getHeadLevelWorldPos(),
                                                      data::EffectType::ConfettiExplosion, 2);
@@ -59,9 +59,9 @@ void cheer() {
 // camera's side and cheers until the camera returns to the street. Meanwhile the server has time to answer.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
-  const Token freeView = hidePanel();  // the squad cheers where the buttons are
+  const Token freeView = closeBottomPanel();  // the squad cheers where the buttons are
   co_await seconds(falls);
-  leapBeforeBoss();
+  leapInFrontOfBoss();
   cheer();
   co_await skippableByTap(until([] { return !camera().VirtualCameraController->isDeathCameraActive(); }),
                           cheers);
@@ -70,10 +70,10 @@ Routine<> TransitionSystem::celebrateVictory() {
 
 Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(sendInBackground()); }
 
-Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isTold) {
+Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isAnswered) {
   UpgradeDistrictMilestone(player());
   if (activeRoom()->MainBossSummoned && !player().squad.BerserkActive) co_await celebrateVictory();
-  co_await waitWithOverlay(std::move(isTold));
+  co_await waitWithOverlay(std::move(isAnswered));
   if (player().squad.BerserkActive) {
     co_await berserkFloorTransitionRoutine();
   } else {

@@ -46,7 +46,7 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 // they appear.
 void preloadDefenders(int floor);
 // Closes the HUD's bottom panel while the token lives.
-[[nodiscard]] inline Token hidePanel() {
+[[nodiscard]] inline Token closeBottomPanel() {
   hud().OpenCloseBottomPanel(false, 0.2);
   return Token([] {
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
@@ -76,7 +76,7 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
 }
 // Turns the character to the camera. Returns this rotation, for the character's cutscene. The character
 // always looks along the street: if it looked sideways, the cutscene's camera would stand inside a house.
-inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
+inline Quaternion turnToCamera(GameLogic::CharacterInstance& actor) {
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);
   // Turn the body at once: outside a fight the AI sets Facing back to where the body looks.

@@ -20,7 +20,7 @@ using namespace GameLogic;
 namespace {
 // Opens all curtains. If the splash screen still covers the city, returns the routine in which it fades;
 // otherwise an empty handle.
-RoutineHandle openCurtain() {
+RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);
   districtTransition().Hide();
@@ -36,12 +36,12 @@ bool isFirstStart() {
 // Shows the player's very first monster, which falls from the sky onto the General's jeep. The HUD is hidden
 // during this scene.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
-  const Token panel = hidePanel(), life = hideHealthBar(monster);
+  const Token panel = closeBottomPanel(), life = hideHealthBar(monster);
   hud().setElementVisibility(false, true);
   const Token rest([] {
     if (Binder::DungeonHud) hud().setElementVisibility(true, false);
   });
-  co_await showAbove(menus::FirstMonster{monster});
+  co_await showAboveUntilClosed(menus::FirstMonster{monster});
 }
 }  // namespace
 
@@ -51,7 +51,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   if (!run->SeamlessTransition) {
     co_await until([] { return Binder::RoomView->GameplayPrewarmingCompleted(); });
     const bool gameBegins = bool(App::Binder::Splash);
-    const RoutineHandle splash = openCurtain();
+    const RoutineHandle splash = openCurtains();
     if (gameBegins) co_await enterGame(splash);
     if (!run) co_return;
     stageScreen().announceDistrict(run->Floor);
@@ -89,7 +89,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     // input is disabled: none can open then, and the wait would never end.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
-      return isInputBlocked() || !news || !news->PendingBlockingAnnouncements();
+      return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();
     });
     CmdResetMonsterCooldowns();
     CmdChangeGameplayState(GameplayState::ACTION);
@@ -100,7 +100,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
 // Starts the first district after a prestige: the monster falls from the sky. Not used yet: nothing sets
 // GameplayStart::isRetirement.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
-  openCurtain();
+  openCurtains();
   const auto run = activeRun();
   co_await AnimateMonsterTransitionIn();
   if (!run) co_return;
@@ -116,7 +116,7 @@ Routine<> TransitionSystem::PetAuraCeremony() {
   const Token fight = holdFight();
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
-  stageScreen().announce(data::L("PET_AURA_CEREMONY_BANNER_1"), data::L("PET_AURA_CEREMONY_BANNER_2"));
+  stageScreen().showBanner(data::L("PET_AURA_CEREMONY_BANNER_1"), data::L("PET_AURA_CEREMONY_BANNER_2"));
   co_await unscaledSeconds(2.1);
   CmdResetMonsterCooldowns();
 }

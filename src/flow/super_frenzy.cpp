@@ -17,9 +17,9 @@ Routine<> TransitionSystem::superFrenzyStartRoutine() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_UISlam,
                                            {.DelayMin = 0.5f, .DelayMax = 0.5f});
-  stageScreen().announce(data::L("ANNOUNCEMENT_SUPER_FRENZY_1"), data::L("ANNOUNCEMENT_SUPER_FRENZY_2"));
+  stageScreen().showBanner(data::L("ANNOUNCEMENT_SUPER_FRENZY_1"), data::L("ANNOUNCEMENT_SUPER_FRENZY_2"));
   co_await unscaledSeconds(0.1);
-  HealSquad();
+  healAndReviveSquad();
   skillEvents().SkillCooldownsReset();
   co_await unscaledSeconds(2);
   CmdResetMonsterCooldowns();

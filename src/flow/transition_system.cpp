@@ -43,7 +43,7 @@ bool TransitionSystem::CanTransition() {
   const auto top = menus->topmostActiveMenuType();
   if (top == SlidingInventoryMenu)
     return menus->topmostActiveMenu()->activeContentType() == data::MenuContentType::SquadBuffsContent;
-  return top == NONE || top == SpeechBubble || isSliding(top);
+  return top == NONE || top == SpeechBubble || isSlidingPanel(top);
 }
 
 Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
@@ -51,7 +51,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   while (!isFree()) {
     const auto menus = Binder::System<MenuSystem>;
     // While input is disabled the player cannot close a menu himself.
-    if (isInputBlocked() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
+    if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
     // The warning below is for a fight that stays covered although no menu is open. An open menu is no fault:
     // the player will close it himself.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
@@ -78,12 +78,12 @@ void TransitionSystem::update() {
   m_queuedCriticalTransitions.pop_front();
   m_noDefendersCome = GameLogic::gameplayHolds().transition.hold();
   m_rageWaits = GameLogic::gameplayHolds().rageMustWait.hold();
-  start(m_critical, inItsPlace(std::move(next)));
+  start(m_critical, runCriticalTransition(std::move(next)));
 }
 
 // Runs the transition, then lets the next one start. If the transition has already called
 // allowNextTransition() itself, m_critical may hold the next one by now. That one must stay.
-Routine<> TransitionSystem::inItsPlace(Routine<> transition) {
+Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
   if (m_critical == scene().routines.current()) allowNextTransition();
 }

@@ -47,7 +47,7 @@ class TransitionSystem : public Component {
 
   void prestige();  // starts a prestige, unless one is running
   // Shows only the cutscene of a prestige, for developers.
-  void playPrestigeScene() { enqueueCriticalTransition(prestigeSceneRoutine()); }
+  void previewPrestigeCutscene() { enqueueCriticalTransition(prestigePreviewRoutine()); }
 
  private:
   void enabled() override;
@@ -61,16 +61,16 @@ class TransitionSystem : public Component {
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // Whether the player cannot close menus, because input is disabled: during a prestige, and from the start
   // of a frenzy until the district restarts for it.
-  bool isInputBlocked() const { return InPrestigeTransition() || m_berserkInput; }
+  bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a critical transition, then lets the next one start.
-  Routine<> inItsPlace(Routine<> transition);
+  Routine<> runCriticalTransition(Routine<> transition);
   // Lets the next critical transition start, even if the current one still runs on.
   void allowNextTransition();
 
   // Defined in game_start.cpp
   Routine<> gameStartRoutine();
   Routine<> dungeonReloadRoutine(Token waits);
-  Routine<> showRage();
+  Routine<> playFrenzyCutscene();
 
   // Defined in boss_fight.cpp
   Routine<> bossStartRoutine();
@@ -86,7 +86,7 @@ class TransitionSystem : public Component {
   // Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
   Routine<> celebrateVictory();
-  Routine<> leaveDistrict(std::function<bool()> isTold);
+  Routine<> leaveDistrict(std::function<bool()> isAnswered);
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();
   Routine<> PrepareForDistrictTransition(bool animated, bool leavesCity);
@@ -99,7 +99,7 @@ class TransitionSystem : public Component {
 
   // Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
-  Routine<> prestigeSceneRoutine();
+  Routine<> prestigePreviewRoutine();
   Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);
   Routine<> startCeremony1Routine();
   Routine<> enterGame(RoutineHandle splash);

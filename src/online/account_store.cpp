@@ -32,7 +32,7 @@ std::string keyOf(const std::string& appKey) { return std::string(accounts) + ap
 std::string hostKeyOf(const std::string& appKey) { return keyOf(appKey) + " host"; }
 std::string secret() { return installationSecret("account", 32); }
 
-std::string unsealed(const std::string& text) { return unseal(fromBase64(text), secret()); }
+std::string unsealed(const std::string& text) { return decryptAndVerify(fromBase64(text), secret()); }
 
 backend::User readStoredUser(const std::string& text) {
   const auto stored = fromJson<StoredAccount>(readJson(unsealed(text)), "account");
@@ -65,13 +65,13 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
     }
   };
   if (std::ranges::all_of(storedCopies(appKey), isKept)) return;
-  const std::string text = toBase64(seal(account, secret()));
+  const std::string text = toBase64(encryptAndSign(account, secret()));
 
   auto& storage = platform::deviceStorage();
   storage.SetValue(keyOf(appKey), text);
   storage.Compact();
   preferences().set(keyOf(appKey), text);
-  preferences().flush();
+  preferences().saveAndWait();
 }
 
 std::optional<backend::User> loadAccount(const std::string& appKey) {
@@ -136,7 +136,7 @@ void migrateToServerFolders() {
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
-    platform::storage().setCopies(theirs);
+    platform::storage().copyEntriesToDisk(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());
   device.Compact();

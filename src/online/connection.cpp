@@ -32,7 +32,7 @@ std::string SigningSecret::sign(std::string_view text) const {
   return toHex(hmacSha1(toHex(bytes), text));
 }
 
-ServerNetwork networkOf(std::string_view address) {
+ServerNetwork serverPurposeInAddress(std::string_view address) {
   const std::string text = lowerCase(address);
   for (const auto& [name, value] : namesOf(ServerNetwork{})) {
     if (value > 0 && text.find(lowerCase(name)) != text.npos) return static_cast<ServerNetwork>(value);
@@ -52,14 +52,14 @@ std::string_view hostOf(std::string_view place) {
   return place.substr(0, place.starts_with('[') ? place.find(']') + 1 : place.find(':'));
 }
 
-bool isSameOrigin(std::string_view before, std::string_view now) {
+bool isTrustedOriginChange(std::string_view before, std::string_view now) {
   // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
 
-Connection newConnection(std::string address) {
+Connection connectionWithNewSecrets(std::string address) {
   return {std::move(address), toHex(randomBytes(8)), newSecret(), newSecret(), newSecret()};
 }
 
@@ -87,7 +87,8 @@ Connection localConnection() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);
   if (!std::filesystem::exists(file) && kept) writeSecretFile(file, *kept);
-  if (!std::filesystem::exists(file)) writeConnection(newConnection("http://127.0.0.1:8610"), file);
+  if (!std::filesystem::exists(file))
+    writeConnection(connectionWithNewSecrets("http://127.0.0.1:8610"), file);
   Connection connection;
   try {
     connection = readConnection(file);

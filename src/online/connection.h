@@ -28,7 +28,7 @@ struct Connection {
 // The purpose of a server, which the developer tools show.
 ENUM(ServerNetwork, None, Test, Staging, Prod)
 // Returns the purpose whose name is in the address; None if there is none.
-ServerNetwork networkOf(std::string_view address);
+ServerNetwork serverPurposeInAddress(std::string_view address);
 
 // Returns the origin of a URL in lower case: "http://Play.example:8610/a" gives "http://play.example:8610".
 // Throws if it is not a URL.
@@ -38,10 +38,10 @@ std::string_view hostOf(std::string_view place);  // returns the host in an orig
 // that http may have become https: another port may belong to another program, and an unencrypted connection
 // may be redirected to anybody. If `before` is only a host, as earlier versions stored it, only the hosts are
 // compared.
-bool isSameOrigin(std::string_view before, std::string_view now);
+bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
-Connection newConnection(std::string address);            // creates a connection with new random secrets
-Connection readConnection(const std::filesystem::path&);  // throws, and names the file, if it is invalid
+Connection connectionWithNewSecrets(std::string address);  // creates a connection with new random secrets
+Connection readConnection(const std::filesystem::path&);   // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 
 // Returns the connection to this installation's own server. The first call creates the file.

@@ -39,20 +39,20 @@ constexpr unsigned transactionOptions = queryOptions | Transactional;
 constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 
 // Whether the server changes the profile in a way that the game learns only from the answer.
-constexpr bool changesProfile(const Endpoint& asked) {
+constexpr bool answerChangesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }
 
-// answerTo<R>() returns the record that answers request R, or a bool if the server only confirms R.
+// emptyAnswerTo<R>() returns the record that answers request R, or a bool if the server only confirms R.
 template <class R>
-auto answerTo() {
+auto emptyAnswerTo() {
   if constexpr (requires { R::answer; })
     return typename decltype(R::answer)::Record{};
   else
     return bool{};
 }
 template <class R>
-using AnswerTo = decltype(answerTo<R>());
+using AnswerTo = decltype(emptyAnswerTo<R>());
 }  // namespace online
 
 namespace online::requests {

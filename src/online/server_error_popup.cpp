@@ -9,7 +9,7 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_offersRestart = offersRestart;
   m_open = true;
   ++m_said;
-  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup, [this] {
+  m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
     Retry();
     return App::BackKeyAnswer::Hidden;
   });
@@ -53,12 +53,12 @@ Event<>& busyOverlayEnded() {
   static Event<> ended;
   return ended;
 }
-Switch& requestPause() {
+Switch& failedRequestPause() {
   static Switch pause;
   return pause;
 }
 
-Routine<> waitFor(Ref<Component> owner, Awaited needed) {
+Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   constexpr double pause = 5;  // seconds between attempts while the popup is open
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;

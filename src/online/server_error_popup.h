@@ -50,7 +50,7 @@ Event<>& busyOverlayEnded();
 
 // Returns a switch that is held from when the player is told of a failed request until that request has
 // ended. The game stands still meanwhile.
-Switch& requestPause();
+Switch& failedRequestPause();
 
 // Something from outside without which the game cannot go on, such as an answer of the server.
 struct Awaited {
@@ -63,5 +63,5 @@ struct Awaited {
 };
 // Waits until `isHere()` returns true, however long it takes. The player need not tap: while the popup is
 // open, failed attempts are repeated, and the popup closes on success. All times are in real time.
-Routine<> waitFor(Ref<Component> owner, Awaited);
+Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited);
 }  // namespace online

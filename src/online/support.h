@@ -25,5 +25,5 @@ struct BanResponse {
 constexpr std::string_view giftPath = "/zqt/1/admin/reward/claim_cstool_reward";
 
 constexpr std::string_view credentialHeader = "Authorization";
-inline std::string credentialValue(const std::string& credential) { return "Bearer " + credential; }
+inline std::string authorizationHeaderOf(const std::string& credential) { return "Bearer " + credential; }
 }  // namespace online::support

@@ -30,7 +30,7 @@ bool Exchange::done() const { return !m_state || m_state->done; }
 const HttpResponse& Exchange::response() const { return m_state->response; }
 bool Exchange::timedOut() const { return m_state && m_state->timedOut; }
 
-double Transport::realTime() {
+double Transport::monotonicSeconds() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
@@ -39,7 +39,7 @@ Exchange Transport::send(HttpRequest request) {
   exchange.m_state = std::make_shared<Exchange::State>();
   m_open.push_back(exchange.m_state);
   const bool isFar = !m_server || !request.address.starts_with(m_address);
-  exchange.m_state->time = isFar ? realTime : m_time;
+  exchange.m_state->time = isFar ? monotonicSeconds : m_time;
   if (request.timeout > 0) exchange.m_state->lost = exchange.m_state->time() + double(request.timeout);
   request.timeout = 0;
   if (isFar) {

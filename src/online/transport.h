@@ -32,12 +32,12 @@ class Exchange {
 class Transport {
  public:
   using Time = std::function<double()>;  // returns the time in seconds
-  static double realTime();
+  static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
   // Requests to URLs below `address` go to `server`, all others over HTTP. `time` is the clock for time-outs
   // of `server`, such as the game's own, which may run faster. HTTP always uses real time.
-  explicit Transport(Server server, std::string address = {}, Time time = realTime)
+  explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 
   Exchange send(HttpRequest);
@@ -47,7 +47,7 @@ class Transport {
  private:
   Server m_server;
   std::string m_address;
-  Time m_time = realTime;
+  Time m_time = monotonicSeconds;
   std::vector<std::weak_ptr<Exchange::State>> m_open;  // requests in the order in which they were sent
 };
 }  // namespace online

@@ -79,8 +79,8 @@ void SlidingPanel::finishPull() {
     return _Close();
   }
   m_way = Sequence()
-              .then(slideTo(*m_contentMenu->m_panel, {}, App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION,
-                            Easing::Function::OUT_CUBIC))
+              .then(slideToOffset(*m_contentMenu->m_panel, {}, App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION,
+                                  Easing::Function::OUT_CUBIC))
               .start(object());
 }
 }  // namespace PlayerView

@@ -129,7 +129,7 @@ void takeOverAccount(ServerContext& context, const Account& account) {
       Bytes{account.session});
   takeOver(context, account.id, account.session);
 }
-bool isPlayingSession(ServerContext& context, const Account& account) {
+bool isSessionCurrent(ServerContext& context, const Account& account) {
   auto last = context.database.query("SELECT session FROM players WHERE account = ?", account.id);
   return !last.next() || last.text(0) == account.session;
 }
@@ -148,7 +148,7 @@ constexpr int64_t operators = 0;
 // Whether a nonce or answer of this size may still be stored for this account today. If so, counts it.
 // Otherwise a client that sends requests without end could fill the disk. After 10 MB a day, the account's
 // requests are still carried out, but not remembered. One request per second needs 1 MB an hour.
-bool hasStorageLeft(ServerContext& context, int64_t account, size_t bytes) {
+bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
     context.storedToday.bytes.clear();
@@ -165,7 +165,7 @@ bool claimNonce(ServerContext& context, const std::optional<Account>& asker, std
   const std::string hash = shortHash(nonce);
   if (context.database.has("SELECT 1 FROM asked WHERE hash = ?", Bytes{hash})) return false;
   if (context.newNonces.contains(hash)) return false;
-  if (hasStorageLeft(context, asker ? asker->id : 0, 0)) context.newNonces.insert(hash);
+  if (reserveStorage(context, asker ? asker->id : 0, 0)) context.newNonces.insert(hash);
   return true;
 }
 
@@ -204,7 +204,7 @@ std::optional<std::string> cachedAnswer(ServerContext& context, int64_t account,
 }
 void cacheAnswer(ServerContext& context, int64_t account, std::string_view transactionId,
                  std::string_view answer) {
-  if (account != operators && !hasStorageLeft(context, account, answer.size())) return;
+  if (account != operators && !reserveStorage(context, account, answer.size())) return;
   context.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfTransaction(account, transactionId)},
                        context.now(), Bytes{answer});
 }
@@ -226,7 +226,7 @@ void migrateDatabase(Database& database) {
                    Bytes{hashOfTransaction(answers.number(0), answers.text(1))}, answers.number(2),
                    Bytes{answers.text(3)});
   }
-  database.script("DROP TABLE nonces; DROP TABLE answers;");
+  database.runScript("DROP TABLE nonces; DROP TABLE answers;");
   transaction.commit();
 }
 }  // namespace server

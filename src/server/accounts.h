@@ -37,7 +37,7 @@ bool isBanned(ServerContext&, const Account&);
 // game: this function throws a Refusal for them. Otherwise a login request that got lost and arrives late
 // would take over the account again.
 void takeOverAccount(ServerContext&, const Account&);
-bool isPlayingSession(ServerContext&, const Account&);
+bool isSessionCurrent(ServerContext&, const Account&);
 
 // Returns false if a request with this nonce has come before, or if the nonce is empty or too long. Otherwise
 // the nonce is used up, even if the request is refused later: so nobody can resend a request that he has

@@ -24,17 +24,17 @@ LocalServer::~LocalServer() {
 
 void LocalServer::answer(const HttpRequest& request, const online::Reply& reply) {
   m_asked.push_back({request, reply});
-  answerAll();
+  answerWaitingRequests();
 }
 
 void LocalServer::update() {
-  if (deliverIfStored()) m_server.update();
-  answerAll();
+  if (sendAnswersIfStored()) m_server.update();
+  answerWaitingRequests();
 }
 
 // Returns false while changes are being written to the disk. Otherwise returns true, and sends the answers
 // that have waited for that.
-bool LocalServer::deliverIfStored() {
+bool LocalServer::sendAnswersIfStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
     try {
@@ -47,8 +47,8 @@ bool LocalServer::deliverIfStored() {
   return true;
 }
 
-void LocalServer::answerAll() {
-  if (!deliverIfStored() || m_asked.empty()) return;
+void LocalServer::answerWaitingRequests() {
+  if (!sendAnswersIfStored() || m_asked.empty()) return;
   const std::vector<Asked> all = std::exchange(m_asked, {});
   const auto answer = [&] {
     for (auto& [request, reply] : all) {
@@ -58,13 +58,13 @@ void LocalServer::answerAll() {
     }
   };
   try {
-    m_storing = m_server.answerTogether(answer, m_waits);
+    m_storing = m_server.answerInOneTransaction(answer, m_waits);
   } catch (const std::exception& e) {  // the changes cannot be stored, so the answers must not be sent
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
   // If m_waits is std::launch::deferred, this writes the changes and sends the answers. Otherwise another
   // thread writes them, and update() sends the answers once it is done.
-  deliverIfStored();
+  sendAnswersIfStored();
 }
 }  // namespace server

@@ -21,8 +21,8 @@ class LocalServer {
     HttpResponse response;
     online::Reply reply;
   };
-  bool deliverIfStored();
-  void answerAll();
+  bool sendAnswersIfStored();
+  void answerWaitingRequests();
 
   Server m_server;
   const std::launch m_waits;

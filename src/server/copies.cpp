@@ -26,7 +26,7 @@ void Copies::write(const std::string& name, std::string bytes) {
   if (m_waiting.size() >= most) m_hurries.notify_one();
   if (m_isWriting) return;
   try {
-    m_writing = std::async(std::launch::async, [this] { writeAll(); });
+    m_writing = std::async(std::launch::async, [this] { writeWaitingCopies(); });
     m_isWriting = true;
   } catch (const std::exception& e) {  // no thread could be started; the next write() tries again
     logOnce(e);
@@ -38,7 +38,7 @@ void Copies::logOnce(const std::exception& e) {
     logError(std::string("The copy of a profile cannot be written: ") + e.what());
 }
 
-void Copies::writeAll() {
+void Copies::writeWaitingCopies() {
   std::unique_lock lock(m_mutex);
   while (!m_waiting.empty()) {
     m_hurries.wait_for(lock, pause, [this] { return m_ends || m_waiting.size() >= most; });

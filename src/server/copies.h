@@ -20,7 +20,7 @@ class Copies {
   void write(const std::string& name, std::string bytes);
 
  private:
-  void writeAll();
+  void writeWaitingCopies();
   void logOnce(const std::exception&);
 
   std::mutex m_mutex;  // protects m_waiting, m_isWriting and m_ends

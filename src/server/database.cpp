@@ -68,7 +68,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
     check(sqlite3_open(path.c_str(), &m_file));
     sqlite3_busy_timeout(m_file, lockTimeout);
     // With these settings, committed changes survive a power failure.
-    script("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
+    runScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
     sqlite3_wal_hook(
         m_file,
         [](void* self, sqlite3*, const char*, int pages) {
@@ -78,7 +78,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
         this);
     // Move the changes that a crash has left in the log to the database now. Otherwise a later request would
     // have to wait for that.
-    script("PRAGMA wal_checkpoint;");
+    runScript("PRAGMA wal_checkpoint;");
     auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
   } catch (const std::exception& e) {
@@ -118,12 +118,12 @@ void Database::check(int result) const {
   if (result != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(m_file));
 }
 
-void Database::script(const char* statements) {
+void Database::runScript(const char* statements) {
   check(sqlite3_exec(m_file, statements, nullptr, nullptr, nullptr));
 }
 
 bool Database::isInTransaction() const { return !sqlite3_get_autocommit(m_file); }
-int64_t Database::lastId() const { return sqlite3_last_insert_rowid(m_file); }
+int64_t Database::lastInsertedId() const { return sqlite3_last_insert_rowid(m_file); }
 int64_t Database::changes() const { return sqlite3_total_changes64(m_file); }
 
 Rows::Rows(Database& database, std::string_view sql) : m_database(database), m_sql(sql) {

@@ -33,8 +33,8 @@ class Rows {
   friend class Database;
   Rows(Database&, std::string_view sql);
   template <class... Values>
-  requires(sizeof...(Values) > 0) Rows(Database& database, std::string_view sql, const Values&... values)
-      : Rows(database, sql) {
+    requires(sizeof...(Values) > 0)
+  Rows(Database& database, std::string_view sql, const Values&... values) : Rows(database, sql) {
     int place = 0;
     (bind(++place, values), ...);
   }
@@ -77,9 +77,9 @@ class Database {
     auto found = query(sql, values...);
     return found.next() ? found.number(0) : 0;
   }
-  int64_t lastId() const;    // returns the id of the row that was added last
-  int64_t changes() const;   // returns the number of rows changed since the file was opened
-  void script(const char*);  // runs several statements, without values
+  int64_t lastInsertedId() const;  // returns the id of the row that was added last
+  int64_t changes() const;         // returns the number of rows changed since the file was opened
+  void runScript(const char*);     // runs several statements, without values
   bool isInTransaction() const;
 
  private:

@@ -22,7 +22,7 @@ class HttpReader {
   std::optional<HttpRequest> next();
   // The HTTP status with which the client is refused; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }
-  bool isLast() const { return m_isLast; }  // whether the client sends no more requests after this one
+  bool isLastRequest() const { return m_isLast; }  // whether the client sends no more requests after this one
   // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true once.
   bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }
 

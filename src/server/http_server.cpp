@@ -73,7 +73,7 @@ Now::duration workSoFar() {
 
 // Returns how many connections can be open. Each needs an open file, and some files must be left for
 // everything else. First raises the process's limit of open files as far as it may.
-size_t roomForConnections() {
+size_t maxOpenConnections() {
   constexpr rlim_t others = 100;
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
@@ -129,7 +129,7 @@ struct HttpServer::Connection {
     asked = 0;
     out.reset();
   }
-  bool isSending() const { return !answering && !out && !reader.isEmpty(); }
+  bool isReceivingRequest() const { return !answering && !out && !reader.isEmpty(); }
   short awaited() const { return out ? POLLOUT : answering || !needsMoreBytes ? 0 : POLLIN; }
   bool isLate() const {
     if (answering && !out) return false;  // the client waits for the server, so it is not late
@@ -175,7 +175,7 @@ struct HttpServer::Connection {
   }
 
   void answer(const HttpResponse& response) {
-    closesWhenSent = reader.isLast() || reader.error();
+    closesWhenSent = reader.isLastRequest() || reader.error();
     std::string text =
         "HTTP/1.1 " + std::to_string(response.status) + " " + std::string(reason(response.status)) + "\r\n";
     for (auto& [name, value] : response.headers) text += name + ": " + value + "\r\n";
@@ -198,7 +198,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
     : m_answer(std::move(answer)),
       m_together(std::move(together)),
       m_whoAsks(std::move(who)),
-      m_room(roomForConnections()),
+      m_room(maxOpenConnections()),
       m_socket(listenAt(number == everybody ? "::" : number, port)) {  // the address "::" means IPv4 and IPv6
   // On a machine without IPv6, "::" cannot be opened. Listen at all IPv4 addresses instead.
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
@@ -227,11 +227,12 @@ bool HttpServer::accept() {
 // they are more than half of the limit, one of them is closed.
 void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_room) return;
-  const auto isSending = [](auto& one) { return one->isSending(); };
-  const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isSending));
+  const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
+  const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
   const bool areTooMany = sending > m_room / 2;
-  m_connections.erase(std::ranges::min_element(
-      m_connections, {}, [&](auto& one) { return std::pair(isSending(one) != areTooMany, one->since); }));
+  m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
+    return std::pair(isReceivingRequest(one) != areTooMany, one->since);
+  }));
 }
 
 // Limits the memory of all connections together: gives up those that need most. Otherwise many clients that
@@ -312,7 +313,7 @@ void HttpServer::answerFairly() {
 }
 
 // Halves the work that is counted for each account, once a second. So it is forgotten within some seconds.
-void HttpServer::halveWork() {
+void HttpServer::halveMeasuredWork() {
   if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
   m_forgot = Now::now();
   for (auto& [who, work] : m_work) work /= 2;
@@ -342,7 +343,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     logError(std::string("Changes cannot be stored: ") + e.what());
     for (auto& one : m_waiting) one.connection->gone = true;
   }
-  halveWork();
+  halveMeasuredWork();
   for (auto& connection : m_connections) connection->send();
 
   limitMemory();

@@ -55,7 +55,7 @@ class HttpServer {
   void shareEqualAnswer(Connection&);
   void answer(const Asked&);
   void answerFairly();
-  void halveWork();
+  void halveMeasuredWork();
 
   online::Server m_answer;
   StoreTogether m_together;

@@ -59,7 +59,7 @@ class Choice {
     // Report texts that nothing uses. This must come after the tables have been chosen, because they decide
     // which texts are used.
     if (!chosen.texts.name.empty()) {
-      for (auto& slip : data::unusedTexts(resources(), *chosen.content))
+      for (auto& slip : data::warningsAboutNewTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
     }
     return chosen;
@@ -101,11 +101,11 @@ class Choice {
 };
 }  // namespace
 
-SentFiles readSentFiles(const fs::path& folder, const Tell& tell) {
+SentFiles findNewestDownloads(const fs::path& folder, const Tell& tell) {
   return Choice(filesIn(folder), tell).make();
 }
 
-std::vector<std::string> problemsWith(const fs::path& path) {
+std::vector<std::string> problemsWithDownloads(const fs::path& path) {
   std::vector<std::string> problems;
   const bool isFolder = fs::is_directory(path);
   auto files = filesIn(isFolder ? path : fs::absolute(path).parent_path());

@@ -26,9 +26,10 @@ struct SentFiles {
 
 // Returns the newest usable file of each kind: tables, texts and catalogue of products. Calls `tell` with a
 // line for everything that cannot be used.
-SentFiles readSentFiles(const std::filesystem::path& folder, const std::function<void(std::string)>& tell);
+SentFiles findNewestDownloads(const std::filesystem::path& folder,
+                              const std::function<void(std::string)>& tell);
 
-// Returns the problems of the files in a folder, as readSentFiles() would report them. If the path is one
-// file, checks it as if it were the newest.
-std::vector<std::string> problemsWith(const std::filesystem::path& fileOrFolder);
+// Returns the problems of the files in a folder, as findNewestDownloads() would report them. If the path is
+// one file, checks it as if it were the newest.
+std::vector<std::string> problemsWithDownloads(const std::filesystem::path& fileOrFolder);
 }  // namespace server

@@ -21,8 +21,8 @@ std::string damaged(std::string body) {
 }
 
 std::vector<std::string_view> allPaths() {
-  std::vector<std::string_view> all = platformPaths();
-  std::ranges::copy(gamePaths(), std::back_inserter(all));
+  std::vector<std::string_view> all = platformRequestPaths();
+  std::ranges::copy(gameRequestPaths(), std::back_inserter(all));
   all.insert(all.end(), {online::support::playerPath, online::support::banPath, online::support::giftPath});
   return all;
 }
@@ -43,9 +43,9 @@ Server::Server(Options options)
       m_faults(options.faults, allPaths()),
       m_time(std::move(options.time)),
       m_road(options.seed) {
-  requireAnswers();
+  checkAllRequestsHaveHandlers();
   reloadDownloads(m_world);
-  checkOperatorKey(m_world);
+  warnAboutOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
     constexpr size_t longest = 200;  // bytes; limited, because anybody can send any text
@@ -61,7 +61,7 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
     doRegularWork(m_world);
-    HttpResponse response = respondTo(request, path, fault);
+    HttpResponse response = routeRequest(request, path, fault);
     if (m_world.database.changes() != before) storeNonces(m_world);
     all.commit();
     return response;
@@ -71,7 +71,7 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
   }
 }
 
-HttpResponse Server::respondTo(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
+HttpResponse Server::routeRequest(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (path.starts_with(downloadPath)) return download(m_world, path);
   if (isForSupport(path)) return answerSupport(m_world, request, path);
   return path.starts_with(gamePath) ? answerGame(m_world, request, path, fault)
@@ -122,7 +122,7 @@ void Server::runLater(double seconds, std::function<void()> act) {
   m_late.push_back({m_time() + seconds, std::move(act)});
 }
 
-std::future<void> Server::answerTogether(const std::function<void()>& requests, std::launch waits) {
+std::future<void> Server::answerInOneTransaction(const std::function<void()>& requests, std::launch waits) {
   auto all = std::make_unique<Transaction>(m_world.database);
   requests();
   return std::async(waits, [all = std::move(all)] { all->commit(); });

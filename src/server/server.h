@@ -21,7 +21,7 @@ class Server {
     std::map<std::string, std::string> faults;
     uint64_t seed = 0;  // seed for random prizes, goods and network faults; secrets never depend on it
     decltype(ServerContext::log) log = {};
-    online::Transport::Time time = online::Transport::realTime;  // the clock for delayed answers
+    online::Transport::Time time = online::Transport::monotonicSeconds;  // the clock for delayed answers
   };
   explicit Server(Options);
 
@@ -33,14 +33,14 @@ class Server {
   // the disk: inside get() of the returned future, or on another thread with std::launch::async. Until it has
   // ended, the caller must not use the server. get() throws if the changes cannot be stored. Then none of the
   // answers may be sent.
-  [[nodiscard]] std::future<void> answerTogether(const std::function<void()>& requests,
-                                                 std::launch waits = std::launch::deferred);
+  [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
+                                                         std::launch waits = std::launch::deferred);
 
  private:
   void runLater(double seconds, std::function<void()>);
   void answerOverBadNetwork(const HttpRequest&, const online::Reply&);
   HttpResponse respond(const HttpRequest&, std::string_view path, Faults::Kind);
-  HttpResponse respondTo(const HttpRequest&, std::string_view path, Faults::Kind);
+  HttpResponse routeRequest(const HttpRequest&, std::string_view path, Faults::Kind);
 
   ServerContext m_world;
   Faults m_faults;

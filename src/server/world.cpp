@@ -121,16 +121,16 @@ constexpr const char* memory = R"(
 
 // Creates the tables that are missing. Older servers stored one frenzy for each account. Now the story and
 // each hunt can have one, so that table is converted. Older servers can use the new table, too.
-void makeMemory(Database& database) {
+void createTables(Database& database) {
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");
-  database.script(memory);
+  database.runScript(memory);
   if (hasOneRage)
-    database.script("INSERT INTO rages SELECT account, event FROM former_rages; DROP TABLE former_rages;");
+    database.runScript("INSERT INTO rages SELECT account, event FROM former_rages; DROP TABLE former_rages;");
 }
 
-void nameGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
+void convertClaimedGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
   int64_t number = 0;
   for (auto& gift : gifts) {
     database.run("INSERT OR IGNORE INTO presents SELECT account, ? FROM gifts WHERE number = ?",
@@ -153,9 +153,9 @@ ServerContext::ServerContext(const std::filesystem::path& file, online::Connecti
       m_utc(std::move(utc)) {
   // Use one transaction for the fifty changes of a new database: each commit waits for the disk.
   Transaction all(database);
-  makeMemory(database);
+  createTables(database);
   migrateDatabase(database);
-  nameGifts(database, table<data::OneOffRewardDatabase>());
+  convertClaimedGifts(database, table<data::OneOffRewardDatabase>());
   all.commit();
 }
 

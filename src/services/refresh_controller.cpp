@@ -16,11 +16,11 @@ void OnlineServiceRefreshController::ResetAll() {
 
 void OnlineServiceRefreshController::update() {
   const double now = clock().unscaledTime;
-  if (now < m_nextRefreshTime || refreshOne()) return;
+  if (now < m_nextRefreshTime || requestOneDueRefresh()) return;
   m_nextRefreshTime = now + m_chance.between(MIN_REFRESH_TIME, MAX_REFRESH_TIME);
 }
 
-bool OnlineServiceRefreshController::refreshOne() {
+bool OnlineServiceRefreshController::requestOneDueRefresh() {
   const int64_t now = GameLogic::serverTime();
   // Loop over a copy of the list, because ask() can add and remove refreshers.
   for (const auto& holder : Holders(*m_refreshers)) {

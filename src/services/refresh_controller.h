@@ -33,7 +33,7 @@ class OnlineServiceRefreshController : public Component {
 
  private:
   void update() override;
-  bool refreshOne();
+  bool requestOneDueRefresh();
 
   struct Holder {
     Refresher service;

@@ -111,7 +111,7 @@ bool AutoSummonCondition::IsConditionMet() const { return player().settings.Auto
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
-  return news && news->hasSeenMissions();
+  return news && news->hasSeenMissionsToday();
 }
 bool PresentsCollectedCondition::IsConditionMet() const {
   return std::ssize(player().shop.ClaimedOneTimeOfferRewardIDs) >= what;
@@ -129,7 +129,7 @@ bool MenuOpenedCondition::IsConditionMet() const {
 }
 bool NoMenuOpenCondition::IsConditionMet() const {
   const MenuType menu = PlayerView::Binder::System<MenuSystem>->topmostActiveMenuType();
-  return menu == MenuType::NONE || (PlayerView::isSliding(menu) && menu != MenuType::BossHuntMenu);
+  return menu == MenuType::NONE || (PlayerView::isSlidingPanel(menu) && menu != MenuType::BossHuntMenu);
 }
 bool MonsterOnScreenCondition::IsConditionMet() const {
   const std::string& shown = PlayerView::Binder::System<MenuSystem>->InspectedMonster;

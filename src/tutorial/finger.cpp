@@ -29,7 +29,7 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
 void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
 
 // Places an object on the part `share` of the screen, which is given in fractions of the screen's size.
-void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
+void TutorialFingerCanvas::placeOnScreen(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
   rect.anchorMin = {share.x, share.y};
   rect.anchorMax = rect.anchorMin + Vector2{share.width, share.height};
@@ -38,7 +38,7 @@ void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
 
 // Darkens the screen except for the rectangle `but`. If a speech bubble explains the target, the bubble stays
 // bright, too.
-void TutorialFingerCanvas::shade(Rect but) {
+void TutorialFingerCanvas::darkenAllBut(Rect but) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
   m_shade->order = (isExplained ? menus->topmostActiveMenu()->object() : object()).find<Canvas>()->order - 1;
@@ -48,11 +48,11 @@ void TutorialFingerCanvas::shade(Rect but) {
   };
   const float left = whole(but.x, screen().width), right = whole(but.x + but.width, screen().width);
   const float low = whole(but.y, screen().height), high = whole(but.y + but.height, screen().height);
-  lay(*m_hole, {left, low, right - left, high - low});
-  lay(*m_veil[0], {0, high, 1, 1 - high});
-  lay(*m_veil[1], {0, 0, 1, low});
-  lay(*m_veil[2], {0, low, left, high - low});
-  lay(*m_veil[3], {right, low, 1 - right, high - low});
+  placeOnScreen(*m_hole, {left, low, right - left, high - low});
+  placeOnScreen(*m_veil[0], {0, high, 1, 1 - high});
+  placeOnScreen(*m_veil[1], {0, 0, 1, low});
+  placeOnScreen(*m_veil[2], {0, low, left, high - low});
+  placeOnScreen(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
 // Places the hand below the target on the right, or above it on the left if the lesson says so or there is no
@@ -80,7 +80,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};
   if (!m_isSquare) size = {std::max(size.x, size.y), std::max(size.x, size.y)};
   const Vector2 middle = place.centre(), share{size.x / area.x, size.y / area.y};
-  shade({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
+  darkenAllBut({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
   const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
   pointAt(at, size, area / 2);
   frame(at, size, area / 2);

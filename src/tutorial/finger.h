@@ -29,8 +29,8 @@ class TutorialFingerCanvas : public Component {
 
  private:
   void created() override { object().setActive(false); }
-  static void lay(SceneObject&, Rect share);
-  void shade(Rect but);
+  static void placeOnScreen(SceneObject&, Rect share);
+  void darkenAllBut(Rect but);
   void pointAt(Vector2 at, Vector2 size, Vector2 edge);
   void frame(Vector2 at, Vector2 size, Vector2 edge);
   Ref<SceneObject> m_target;

@@ -15,7 +15,7 @@ std::string kindName(const std::type_info& type) {
   return name;
 }
 
-void failKind(std::string_view wrong, std::span<const std::string> known) {
+void throwUnknownKind(std::string_view wrong, std::span<const std::string> known) {
   throw std::runtime_error("there is no kind '" + std::string(wrong) + "'" +
                            didYouMean(wrong, {known.begin(), known.end()}));
 }

@@ -10,7 +10,7 @@
 namespace Tutorial {
 // Returns the name that content uses for a type: "GachaCount" for GachaCountCondition.
 std::string kindName(const std::type_info&);
-[[noreturn]] void failKind(std::string_view wrong, std::span<const std::string> known);
+[[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
 // Says which type of record a line of content describes. The line begins with the type's name, without
 // `Condition` or `Action`. To add a type, add its record, its place in the variant, and the code that uses
@@ -23,7 +23,7 @@ struct Kind<std::variant<Kinds...>> {
 
   bool parse(std::string_view name) {
     const auto found = std::ranges::find(names(), name);
-    if (found == names().end()) failKind(name, names());
+    if (found == names().end()) throwUnknownKind(name, names());
     index = size_t(found - names().begin());
     return true;
   }

@@ -102,7 +102,7 @@ Ref<SceneObject> findTarget(const std::string& id) {
 }
 
 // Whether the target can be tapped, and nothing covers it.
-bool liesOpen(const Ref<SceneObject>& target) {
+bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   if (!canBeTapped(target)) return false;
   const Vector2 middle = viewportOf(*target).centre();
   const auto* top = objectAt({middle.x * float(screen().width), middle.y * float(screen().height)});
@@ -111,7 +111,7 @@ bool liesOpen(const Ref<SceneObject>& target) {
 
 // Whether the target is neither a skill's nor a monster's button. If one of those does not react, the player
 // has just used it, so he needs no lesson about it.
-bool isDoor(const SceneObject& target) {
+bool isMenuButton(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }
 
@@ -126,7 +126,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool isTargetBlocked(const std::string& id) {
   const auto target = findTarget(id);
-  return !target || (isDoor(*target) && !canBeTapped(target));
+  return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 
 // Returns whether the target can be tapped. Waits up to half a second for it, because it may just have been
@@ -167,17 +167,17 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
   // Block taps until the next target is shown: a second tap would close what the first one has opened.
-  if (lesson->pointsNext()) lesson->holds.untilShown = tutorials()->blockInput();
+  if (lesson->pointsInNextStep()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();
-  co_await View::System<PlayerView::MenuSystem>->untilStill();
+  co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
 // ---- Buttons that cost something. Everything else reacts too, and a player who leaves has declined
 
 namespace {
-Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
-                   std::function<bool()> isPaid) {
+Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
+                                std::function<bool()> isPaid) {
   const Ref<SceneObject> target = co_await waitForTarget(id);
   lesson->holds.untilShown.release();
   if (!target) co_return;
@@ -189,7 +189,7 @@ Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, L
   while (!isPaid() && missed < goesAway && shown < goesRound) {
     // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
-    const bool isShown = liesOpen(target) && !isHeld;
+    const bool isShown = isTappableAndUncovered(target) && !isHeld;
     if (isShown != finger->object().active()) {
       finger->Enable(isShown, shape, direction);
       finger->setShade(false);
@@ -209,8 +209,9 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
     const auto till = findTarget(id);
     *isPressed |= what && till && what->findAbove<Button>() == till->find<Button>();
   });
-  co_await showTill(step.what, step.shape, step.finger, lesson, [isPressed] { return *isPressed; });
-  co_await View::System<PlayerView::MenuSystem>->untilStill();
+  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson,
+                                 [isPressed] { return *isPressed; });
+  co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
 // Points at the button that raises a squad stat, until the stat has reached the level, the button can no
@@ -221,7 +222,7 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
     return GameLogic::player().squad.Stats.GetStatLevel(stat) >= step.level;
   };
-  co_await showTill(step.what, step.shape, step.finger, lesson, isReached);
+  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
   const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   for (int i = 0; i < 2; ++i) co_await nextFrame();
@@ -237,11 +238,11 @@ bool isOut(bool ofPanels) {
 
 // Returns the button that closes the open screen. Returns none if no screen is open, if one is just opening
 // or closing, or if something covers the button.
-Ref<SceneObject> wayOut(bool ofPanels) {
+Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(ofPanels)) return {};
   const Ref<SceneObject> way = menus->topmostActiveMenu()->m_closeButton;
-  return liesOpen(way) ? way : Ref<SceneObject>();
+  return isTappableAndUncovered(way) ? way : Ref<SceneObject>();
 }
 }  // namespace
 
@@ -262,11 +263,11 @@ Routine<> perform(LeadOutAction step, Lesson) {
     const bool isLost = still > looksRound || looked > goesRound;
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
-    const auto way = wayOut(step.what);
+    const auto way = closeButtonOfScreen(step.what);
     if (way && looked > goesRound) {
       OnlyThis only;
       only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
-      while (wayOut(step.what) == way) co_await nextFrame();
+      while (closeButtonOfScreen(step.what) == way) co_await nextFrame();
     }
     const bool isShown = way && isLost && looked <= goesRound;
     if (isShown != finger->object().active()) {

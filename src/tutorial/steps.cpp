@@ -52,7 +52,7 @@ void perform(const LockFeatureAction& step, Lesson) {
 namespace {
 // Returns a token. If `still` is true, the camera does not shake while the token lives. Otherwise it would go
 // on shaking while game time stands still.
-Token holdCamera(bool still) {
+Token pauseCameraShake(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
 }
@@ -76,7 +76,7 @@ void perform(const EnableWelcomeBackAction& step, Lesson lesson) {
 void perform(const PauseTimeAction& step, Lesson lesson) {
   lesson->holds.pausedTime =
       step.what ? GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Tutorial) : Token();
-  lesson->holds.stillCamera = holdCamera(step.what);
+  lesson->holds.stillCamera = pauseCameraShake(step.what);
 }
 void perform(const SetTabOverrideAction& step, Lesson lesson) {
   View::System<MenuSystem>->TutorialTabOverride = step.what;
@@ -100,7 +100,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
     co_await until([menus] { return !menus->IsInMenu() && !isSceneChanging(); });
     co_await perform(WaitForCanUseSkillAction{}, lesson);
   } while (menus->IsInMenu() || isSceneChanging());
-  lesson->holds.stillCamera = holdCamera(true);
+  lesson->holds.stillCamera = pauseCameraShake(true);
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 
@@ -112,7 +112,7 @@ Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   co_await until([menus] { return !menus->InTransition() && !PlayerView::isStreetCovered(); });
   co_await menus->instantCloseAllMenus();
-  co_await menus->untilStill();
+  co_await menus->untilNoTransition();
   if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 Routine<> perform(ForceRefreshMonsterButtonsAction, Lesson) {

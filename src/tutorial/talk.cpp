@@ -43,12 +43,12 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isRead = std::make_shared<bool>(false);
   const auto line = lineOf(step, [isRead](bool leftOpen) { *isRead = leftOpen; });
-  co_await until([lesson] { return !tutorials()->isAnotherTalking(lesson); });
+  co_await until([lesson] { return !tutorials()->isAnotherLessonTalking(lesson); });
   if (lesson) lesson->holds.bubble = true;
   if (PlayerView::isSpeechBubbleOpen()) {
     static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);
   } else {
-    co_await menus->untilStill();
+    co_await menus->untilNoTransition();
     co_await PlayerView::openAbove(line);
   }
   if (step.leaveOpen) {
@@ -63,10 +63,10 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
 
 Routine<> perform(CloseDialogAction, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
-  co_await menus->untilStill();
+  co_await menus->untilNoTransition();
   if (menus->menuTypeInActiveStack(MenuType::SpeechBubble))
     co_await menus->closeMenu(MenuType::SpeechBubble, false);
-  co_await menus->untilStill();
+  co_await menus->untilNoTransition();
   if (lesson) lesson->holds.bubble = false;
 }
 
@@ -82,8 +82,8 @@ Routine<> perform(ShowPopupAction step, Lesson) {
 void ShowPopup(PopupType popup) {
   switch (popup) {
     case PopupType::RateGame:
-      if (platform::isRealUrl(platform::projectConfig().PlatformSite))
-        PlayerView::openMenu(PlayerView::menus::Rating{});
+      if (platform::isNotPlaceholderUrl(platform::projectConfig().PlatformSite))
+        PlayerView::openMenuWhenFree(PlayerView::menus::Rating{});
       return;
     case PopupType::Notifications: return platform::pushNotifications().RegisterDevice();
     case PopupType::FTO: GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);

@@ -16,7 +16,7 @@
 namespace Tutorial {
 namespace {
 [[maybe_unused]] const bool registeredAtStart =
-    describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
+    registerRecordToCheck<TutorialDataFile>(TutorialDataFile::resource) &&
     data::registerReplaceable(TutorialDataFile::resource);
 
 // Names of lessons that must exist. The game's code uses nearly all of them.
@@ -49,7 +49,7 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyT
 }
 std::vector<std::string> writtenTargets(bool onlyTills) {
   std::vector<std::string> ids;
-  for (auto& resource : resources().texts()) collectTargets(*resources().lines(resource), ids, onlyTills);
+  for (auto& resource : resources().textPaths()) collectTargets(*resources().lines(resource), ids, onlyTills);
   return ids;
 }
 
@@ -64,7 +64,7 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
 // Returns the kinds of steps that take something which no later step gives back.
-std::string leftOpen(const std::vector<TutorialAction>& steps) {
+std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
     std::visit(
@@ -83,7 +83,7 @@ std::string leftOpen(const std::vector<TutorialAction>& steps) {
 }
 
 // Whether a step or condition lacks the text that it needs.
-bool saysNothing(const auto& line) {
+bool lacksText(const auto& line) {
   return std::visit(
       [](auto& values) {
         if constexpr (requires { values.what.empty(); })
@@ -121,7 +121,7 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
 // Checks the last lesson, "Unlock Everything", which helps players who have missed lessons. It must unlock
 // all that the other lessons unlock. It must also complete those lessons that have no conditions for being
 // left out.
-void checkLast(const std::vector<TutorialData>& lessons) {
+void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
     return std::ranges::any_of(last->m_actions, [&](auto& step) {
@@ -145,12 +145,12 @@ void checkLast(const std::vector<TutorialData>& lessons) {
 }
 
 void checkStep(const TutorialData& lesson, const TutorialAction& step) {
-  if (saysNothing(step)) fail(step.kind.print() + " needs a value behind it");
+  if (lacksText(step)) fail(step.kind.print() + " needs a value behind it");
   const auto* wait = step.as<WaitForConditionAction>();
   if (wait && wait->condition.size() != 1) fail("WaitForCondition needs one condition");
   // Lessons that are disabled may name targets that do not exist yet.
   if (const auto* target = targetOf(step); lesson.m_isEnabled && target)
-    expectNames({{"input target", *target}});
+    expectNamesExist({{"input target", *target}});
   const auto isPlace = [](auto& condition) {
     return bool(condition.template as<DistrictStartedCondition>());
   };
@@ -177,10 +177,10 @@ std::optional<int> TutorialData::district() const {
 }
 
 void TutorialData::checkContent() const {
-  if (const std::string kinds = leftOpen(m_actions); !kinds.empty())
+  if (const std::string kinds = kindsNeverGivenBack(m_actions); !kinds.empty())
     fail("no later step gives back what these take: " + kinds);
   for (auto& condition : m_conditions) {
-    if (saysNothing(condition)) fail(condition.kind.print() + " needs a value behind it");
+    if (lacksText(condition)) fail(condition.kind.print() + " needs a value behind it");
   }
   for (auto& step : m_actions) checkStep(*this, step);
 }
@@ -195,6 +195,6 @@ void TutorialDataFile::checkContent() const {
     if (!before.contains(id)) fail("the game's code needs a lesson \"" + std::string(id) + '"');
   }
   checkOrder(m_allTutorials);
-  checkLast(m_allTutorials);
+  checkUnlockEverything(m_allTutorials);
 }
 }  // namespace Tutorial

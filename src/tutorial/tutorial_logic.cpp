@@ -95,7 +95,7 @@ bool addressesThePlayer(const TutorialAction& step) {
 
 // Whether the lesson goes on. Called just before it first addresses the player: earlier steps may have waited
 // so long that he has done by himself what it teaches. Then it is completed, or can begin again later.
-bool TutorialLogic::isStillDue(bool wasPast) {
+bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   if (IsCompleted()) return true;  // one of the lesson's own steps has completed it
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
@@ -107,7 +107,7 @@ bool TutorialLogic::isStillDue(bool wasPast) {
 
 // Returns the id of the first target at which the lesson points while the words of the present step are
 // shown. Returns an empty text if it points at none, or if it waits until the target can be tapped.
-std::string TutorialLogic::pointsAt() const {
+std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
     if (target) return target->waitTillActive ? "" : target->what;
@@ -116,7 +116,7 @@ std::string TutorialLogic::pointsAt() const {
   return {};
 }
 
-bool TutorialLogic::pointsNext() const {
+bool TutorialLogic::pointsInNextStep() const {
   const auto isOver = [](const TutorialAction& step) {
     const auto* slow = step.as<SlowTimeAction>();
     return step.as<CloseDialogAction>() || step.as<SetTabOverrideAction>() || (slow && !slow->what);
@@ -129,7 +129,8 @@ bool TutorialLogic::pointsNext() const {
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
   // Whether the lesson's skip conditions are met already when it begins. This can happen: the manager skips a
-  // lesson only if the one before it is completed. In this case isStillDue() must not skip it later.
+  // lesson only if the one before it is completed. In this case continueIfStillNeeded() must not skip it
+  // later.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
@@ -143,9 +144,9 @@ Routine<> TutorialLogic::play() {
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
     const bool isAddressed = addressesThePlayer(Data.m_actions[size_t(m_actionIndex)]);
     const bool isFirstWord = isAddressed && !std::exchange(hasSpoken, true);
-    if (isFirstWord && !isStillDue(wasPast)) co_return;
+    if (isFirstWord && !continueIfStillNeeded(wasPast)) co_return;
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
-    const std::string target = isAddressed ? pointsAt() : "";
+    const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstDoor = target;
     if (!target.empty() && target == firstDoor && isTargetBlocked(target)) {

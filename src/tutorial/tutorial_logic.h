@@ -20,7 +20,7 @@ class TutorialLogic : public Referable {
   const TutorialAction* CurrentAction() const;
   int CurrentActionIndex() const { return CurrentState == TutorialStates::Running ? m_actionIndex : -1; }
   template <class Action>
-  bool does() const {
+  bool isCurrentAction() const {
     const auto* action = CurrentAction();
     return action && action->as<Action>();
   }
@@ -36,7 +36,7 @@ class TutorialLogic : public Referable {
   void MarkComplete();    // completes the lesson without its steps, but unlocks their features
 
   // Whether the lesson points at something next, without words or a wait before that.
-  bool pointsNext() const;
+  bool pointsInNextStep() const;
 
   // What the lesson has taken from the game, such as the player's input. Later steps give it back, or else
   // the end of the lesson.
@@ -51,8 +51,8 @@ class TutorialLogic : public Referable {
   void TidyUp();  // gives back all that is in `holds`
 
  private:
-  bool isStillDue(bool wasPast);
-  std::string pointsAt() const;
+  bool continueIfStillNeeded(bool wasPast);
+  std::string nextInputTarget() const;
   int m_actionIndex = -1;
   // The id of the input target that could not be tapped, so that the lesson was stopped. It begins again when
   // the target can be tapped. Empty: none.

@@ -86,7 +86,7 @@ bool TutorialManager::IsTutorialFinished(std::string_view id) const {
                              [id](auto& one) { return one.TutorialId() == id && one.IsCompleted(); });
 }
 bool TutorialManager::IsForcingUserInput() const {
-  return m_main.lesson && m_main.lesson->does<ForceInputTargetAction>();
+  return m_main.lesson && m_main.lesson->isCurrentAction<ForceInputTargetAction>();
 }
 bool TutorialManager::IsWaitingForWaitingCondition() const {
   const auto* step = m_main.lesson ? m_main.lesson->CurrentAction() : nullptr;
@@ -94,7 +94,7 @@ bool TutorialManager::IsWaitingForWaitingCondition() const {
          std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
 }
 
-bool TutorialManager::isAnotherTalking(Ref<TutorialLogic> lesson) const {
+bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
   return std::ranges::any_of(std::array{m_main.lesson, m_contextual.lesson}, [lesson](auto& other) {
     return other && other != lesson && other->holds.bubble;
   });
@@ -174,7 +174,7 @@ void TutorialManager::ResetAll(bool save) {
 
 bool TutorialManager::canStartLesson() const {
   const auto news = View::System<AnnouncementSystem>;
-  return m_isActive && news && news->MaySpeak(PlayerView::Speaker::Lesson);
+  return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
 // Whether a lesson runs during which no announcements may be shown.
@@ -258,7 +258,7 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   save(*lesson);
   // If the player taps the last target twice, the second tap must not hit what is behind the target. So taps
   // are ignored for a moment, but only if the lesson has ended with a target.
-  if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockForAMoment());
+  if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockInputForAMoment());
 }
 
 // Ends the lesson, whichever step is running, and gives back all that it has taken from the game.
@@ -283,7 +283,7 @@ Token TutorialManager::blockInput() {
     block->release();
   });
 }
-Routine<> TutorialManager::blockForAMoment() {
+Routine<> TutorialManager::blockInputForAMoment() {
   const Token blocked = blockInput();
   co_await unscaledSeconds(blockedAfterTarget);
 }

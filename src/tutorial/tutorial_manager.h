@@ -19,7 +19,7 @@ class TutorialManager : public Component {
   bool IsWaitingForWaitingCondition() const;
   bool IsBlocking() const { return m_block.on(); }  // whether all taps are ignored
   // Whether a lesson other than this one shows a speech bubble.
-  bool isAnotherTalking(Ref<TutorialLogic>) const;
+  bool isAnotherLessonTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
@@ -56,7 +56,7 @@ class TutorialManager : public Component {
   void cleanUp(Slot&);
   void skipLesson(TutorialLogic&);
   void save(const TutorialLogic&);
-  Routine<> blockForAMoment();
+  Routine<> blockInputForAMoment();
 
   TutorialDataFile m_file;
   std::deque<TutorialLogic> m_allTutorials;  // all lessons, in the order of the file

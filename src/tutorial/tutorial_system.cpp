@@ -43,7 +43,7 @@ void TutorialSystem::lateUpdate() {
   if (touch->wentDown() && !inside) ++capture.missed;
   if (touch->wentDown() && inside) {
     m_held = target;
-    dispatchToAll(*target, &ScreenPart::entered, here);
+    dispatchToTargetAndParents(*target, &ScreenPart::entered, here);
     if (target) dispatch(*target, &ScreenPart::pressed, here);
   }
   if (!touch->wentUp() || !target) return;
@@ -56,7 +56,7 @@ void TutorialSystem::lateUpdate() {
 
 void TutorialSystem::releaseHeld(const Touch& touch) {
   const auto held = std::exchange(m_held, {});
-  if (held) dispatchToAll(*held, &ScreenPart::left, touch);
+  if (held) dispatchToTargetAndParents(*held, &ScreenPart::left, touch);
   if (held) dispatch(*held, &ScreenPart::released, touch);
 }
 

@@ -23,7 +23,7 @@ struct MenuPlace {
 };
 
 // Whether the menu is a panel that slides in below the fight and leaves the fight visible.
-constexpr bool isSliding(data::MenuType type) {
+constexpr bool isSlidingPanel(data::MenuType type) {
   using enum data::MenuType;
   return type == Story || type == SlidingInventoryMenu || type == SlidingAdventurePanel ||
          type == BossHuntMenu;

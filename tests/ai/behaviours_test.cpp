@@ -287,7 +287,7 @@ TEST_F(AiTest, ADefenderStopsWalkingWhenItMeetsItsEnemy) {
 
 TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
   scene.root().child("Ground")->find<Collider>()->size = {2.5f, 1, 60};
-  navigationOf(scene).rebuild();
+  navigationOf(scene).rebuildWalkGrid();
   auto& dino = monster("dino");
   freeze(dino);
   dino.CurrentHp = 1e6;
@@ -305,7 +305,7 @@ TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
 TEST_F(AiTest, ThreeLargeMonstersAllReachABossInANarrowStreet) {
   auto& ground = *scene.root().child("Ground");
   ground.find<Collider>()->size = {7.2f, 1, 60};
-  navigationOf(scene).rebuild();
+  navigationOf(scene).rebuildWalkGrid();
   for (const auto& [id, place] :
        {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}}) {
     auto& one = monster(id, place);

@@ -83,7 +83,7 @@ struct BootTest : testing::Test, World {
         .layers = {{LoadStep::InitialiseGameLogicContext, layer<Army>},
                    {LoadStep::InitialiseServiceContext},
                    {LoadStep::InitialisePlayerViewContext, layer<Navy>}},
-        .systems = {App::make<&radio>},
+        .systems = {App::createSystem<&radio>},
         .createPlayer = createPlayer,
     });
   }
@@ -196,11 +196,11 @@ TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
   frames(60);
   heard();
   const auto sounds = cues().sound.connect([](const Cue& cue) { say("(" + cue.name + ")"); });
-  Token menu = Binder::BackKey.answer(BackKeyRank::Menu, [] {
+  Token menu = Binder::BackKey.addListener(BackKeyRank::Menu, [] {
     say("menu");
     return BackKeyAnswer::Done;
   });
-  Token popup = Binder::BackKey.answer(BackKeyRank::ServerErrorPopup, [] {
+  Token popup = Binder::BackKey.addListener(BackKeyRank::ServerErrorPopup, [] {
     say("popup");
     return BackKeyAnswer::NotMine;
   });

@@ -15,7 +15,7 @@ struct Binder {
 };
 
 struct Ship : App::Context {
-  const App::SystemList systems{App::make<&Binder::Radar>, App::make<&Binder::Sonar>};
+  const App::SystemList systems{App::createSystem<&Binder::Radar>, App::createSystem<&Binder::Sonar>};
   bool hurries = false;
 
   Routine<> MapBindings(bool allocatePersistentObjectPools) override {

@@ -165,9 +165,9 @@ TEST(OneOffRewards, AreFoundByDistrict) {
 }
 
 TEST(GameplayBonus, DrawsWithinItsRange) {
-  EXPECT_EQ((GameplayBonusData::Range{3, 3}.draw()), 3);
+  EXPECT_EQ((GameplayBonusData::Range{3, 3}.randomNumber()), 3);
   std::set<int> drawn;
-  for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::Range{3, 5}.draw());
+  for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::Range{3, 5}.randomNumber());
   EXPECT_EQ(drawn, (std::set{3, 4, 5}));
 }
 

@@ -64,8 +64,8 @@ TEST(ConfigTest, BossesKeepTheirPerkUntilThePrestige) {
   EXPECT_EQ(GetBossPerkType(PerkType::BossDodge, AiBehaviourType::BossCaster, "abc", 3), PerkType::BossDodge);
   // The hash of "abc" is 1099313834. Its remainder after a division by 5, the number of perks in the pool,
   // chooses the perk.
-  EXPECT_EQ(randomizedBossPerk(AiBehaviourType::BossCaster, "abc", 0), PerkType::BossStun);
-  EXPECT_EQ(randomizedBossPerk(AiBehaviourType::BossCaster, "abc", 1), PerkType::BossResistWeaponDamage);
+  EXPECT_EQ(bossPerkAfterPrestiges(AiBehaviourType::BossCaster, "abc", 0), PerkType::BossStun);
+  EXPECT_EQ(bossPerkAfterPrestiges(AiBehaviourType::BossCaster, "abc", 1), PerkType::BossResistWeaponDamage);
 }
 
 TEST(ConfigTest, RunestonesAndPerksAreLinkedBothWays) {
@@ -209,11 +209,11 @@ TEST(SoundGroups, HaveASoundForEachRecording) {
 
 TEST(ConfigTest, PoolsKeepObjectsThatAreUsedAllTheTime) {
   using namespace ConfigObjectPools;
-  EXPECT_TRUE(isPersistent(CharacterPrefab::Rabbit));
-  EXPECT_TRUE(isPersistent(CharacterPrefab::Comet));
-  EXPECT_FALSE(isPersistent(CharacterPrefab::soldier_s1_01));
-  EXPECT_FALSE(isPersistent(AudioSourceType::Music_Boss));
-  EXPECT_TRUE(isPersistent(AudioSourceType::SfxUi_Popup));
+  EXPECT_TRUE(isKeptInMemory(CharacterPrefab::Rabbit));
+  EXPECT_TRUE(isKeptInMemory(CharacterPrefab::Comet));
+  EXPECT_FALSE(isKeptInMemory(CharacterPrefab::soldier_s1_01));
+  EXPECT_FALSE(isKeptInMemory(AudioSourceType::Music_Boss));
+  EXPECT_TRUE(isKeptInMemory(AudioSourceType::SfxUi_Popup));
   EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::PetBullet_VFX), 6);
   EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::Stun), 0);
 }

@@ -163,7 +163,8 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));
-    EXPECT_NE(listed.find("," + rowsIn(resources(), steps.name).back() + "\n"), listed.npos) << steps.name;
+    EXPECT_NE(listed.find("," + rowNamesIn(resources(), steps.name).back() + "\n"), listed.npos)
+        << steps.name;
   }
 }
 

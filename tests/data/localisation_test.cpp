@@ -61,7 +61,7 @@ TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto says = [&](size_t skill, size_t node, int level) {
     const SkillData& surfs = monsters.GetDefinitionByStringId("dino")->m_skills[skill];
-    return describe(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
+    return describeSkill(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
   };
   EXPECT_EQ(says(0, 0, 2), "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
   EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%");
@@ -77,7 +77,7 @@ TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {
       for (auto& node : skill.m_skillTree) {
         std::string before;
         for (int level = 1; level <= std::ssize(node.m_levels); ++level) {
-          const std::string text = describe(node, skill, node, level, effects);
+          const std::string text = describeSkill(node, skill, node, level, effects);
           EXPECT_EQ(text.find('{'), text.npos) << monster.m_id << ' ' << skill.m_id << ' ' << node.m_id;
           EXPECT_NE(text, before) << monster.m_id << ' ' << skill.m_id << ' ' << node.m_id << ' ' << level;
           before = text;
@@ -162,11 +162,11 @@ TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
   Clock clock;
   Scene scene(clock);
   auto& label = scene.root().addChild("Label").add<Text>();
-  label.follow([] { return L("UI_BUTTON_YES"); });
+  label.setTranslatedText([] { return L("UI_BUTTON_YES"); });
   EXPECT_EQ(label.text, "Yes");
   localisation().Initialise("German");
   EXPECT_EQ(label.text, "Ja");
-  label.follow([] { return L("HUD_UI_ENEMY_COUNTER", 3); });
+  label.setTranslatedText([] { return L("HUD_UI_ENEMY_COUNTER", 3); });
   EXPECT_EQ(label.text, "Noch 3 Verteidiger");
   localisation().Initialise("English");
   EXPECT_EQ(label.text, "3 defenders to go");

@@ -199,9 +199,9 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   const auto& german = *GetLanguageInfo("German");
   const auto& english = Languages().front();
   EXPECT_EQ(all.text(german, "LETTER_PARTY_TITLE"), "Fest");
-  EXPECT_TRUE(unusedTexts(builtIn, *merged).empty());
+  EXPECT_TRUE(warningsAboutNewTexts(builtIn, *merged).empty());
   const auto slip = writeArchive({{"Localisation/strings_English", "UI_BUTON_YES Sure"}});
-  const auto useless = unusedTexts(builtIn, *mergeContent(builtIn, {{}, slip}, tell));
+  const auto useless = warningsAboutNewTexts(builtIn, *mergeContent(builtIn, {{}, slip}, tell));
   ASSERT_EQ(useless.size(), 1u);
   EXPECT_PRED2(holds, useless[0], "UI_BUTON_YES; did you mean 'UI_BUTTON_YES'?");
   EXPECT_EQ(all.text(german, "LETTER_PARTY_TEXT"), "Come!");

@@ -28,7 +28,7 @@ struct SkillDataTest : testing::Test, ContentWorld {
   // Returns the skill "leap" of a monster. Its skill tree has one node with these levels.
   SkillData skill(const std::string& levels) {
     write("Skills", std::string(leap) + "      node\n" + levels);
-    resources.haveChanged();
+    resources.clearCacheIfFilesChanged();
     const MonsterSkillDatabase skills(resources.table<MonsterSkillData>("Skills"));
     return skills.GetDefinitionByStringId("dino")->m_skills.at(0);
   }

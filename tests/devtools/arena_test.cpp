@@ -15,7 +15,7 @@ TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   for (int time = 0; time < 4; ++time) {
     // The plant's skill hits only a narrow strip. So it hits 5 defenders each time only if it always aims at
     // the same place.
-    arena.choose({.who = "plant", .life = 1e6});
+    arena.startChosenTrial({.who = "plant", .life = 1e6});
     world.frames(120);
     EXPECT_EQ(arena.result().hits.size(), 5u) << "time " << time;
   }

@@ -39,7 +39,7 @@ TEST_F(ThumbsTest, TheTapBotFindsThePrestigeButton) {
   PlayerView::openOrClose({data::MenuType::Story, data::MenuContentType::CampaignContent, 0});
   frames(20);
   const auto& panel = dynamic_cast<SlidingStoryPanel&>(*menus->topmostActiveMenu()->activeContentObject());
-  tap(findOnCanvases("Row/Boosts"));
+  tap(positionOfVisibleObject("Row/Boosts"));
   ASSERT_EQ(panel.ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX);
   tap(thumbs.next(0));
   EXPECT_EQ(panel.ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);

@@ -14,7 +14,7 @@ namespace DevTools {
 namespace {
 ENUM(Toy, Duck = 3, Ball)
 
-int toy(const char* line) { return memberAt(ScriptLine{1, wordsOf(line)}, 1, "a toy", namesOf(Toy{})); }
+int toy(const char* line) { return enumValueAt(ScriptLine{1, wordsOf(line)}, 1, "a toy", namesOf(Toy{})); }
 
 TEST(ConsoleTest, CommandsAcceptNamesAndNumbersOfAnEnumeration) {
   EXPECT_EQ(toy("gain duck"), 3);

@@ -90,7 +90,7 @@ TEST_F(Cameras, ConvertWorldPositionsToTheScreenAndBack) {
 TEST_F(Cameras, FitAnObjectIntoAPartOfTheScreen) {
   for (const Rect part : {Rect{0.5f, 0.5f, 0.5f, 0.1f}, Rect{0.2f, 0, 0.1f, 1}}) {
     const Vector3 middle{-1000, 3, 7};
-    camera.fill(part, middle, {2, 4}, Quaternion::euler({10, 70, 0}));
+    camera.moveToFill(part, middle, {2, 4}, Quaternion::euler({10, 70, 0}));
     const auto corner = [&](float right, float up) {
       const Vector3 p = camera.toViewport(middle + camera.right() * right + camera.up() * up);
       return Vector2{p.x, p.y};
@@ -99,14 +99,14 @@ TEST_F(Cameras, FitAnObjectIntoAPartOfTheScreen) {
     const Vector2 size = corner(1, 2) - corner(-1, -2);
     EXPECT_NEAR(std::max(size.x / part.width, size.y / part.height), 1, 1e-3f);
   }
-  camera.fill({}, {1, 2, 3}, {2, 4}, {});
+  camera.moveToFill({}, {1, 2, 3}, {2, 4}, {});
   expectNear(eye.position(), {1, 2, 3});
 }
 
 TEST_F(Cameras, ConvertAHorizontalFieldOfView) {
   camera.fieldOfView = 60;
   camera.horizontal = true;
-  EXPECT_NEAR(camera.verticalField(), 98.2f, 0.1f);
+  EXPECT_NEAR(camera.verticalFieldOfView(), 98.2f, 0.1f);
 }
 
 TEST_F(Cameras, SeeSpheresThatTouchTheView) {
@@ -202,7 +202,7 @@ TEST_F(Cameras, BlendFromThePictureOnTheScreenToTheHighestPriority) {
   boss.fieldOfView = 60;
   boss.blendTime = 1;
   frames(2);
-  EXPECT_EQ(rig.live(), &main);
+  EXPECT_EQ(rig.liveCamera(), &main);
   expectNear(eye.position(), {0, 8, -10});
   boss.priority = 2000;
   frames(1);

@@ -71,17 +71,17 @@ TEST(Cryptography, AesDecryptsWhatItHasEncrypted) {
 }
 
 TEST(Cryptography, UnsealReturnsSealedBytesAndRejectsChangedOnes) {
-  const std::string key = randomBytes(32), sealed = seal("token", key);
-  EXPECT_EQ(unseal(sealed, key), "token");
-  EXPECT_EQ(unseal(seal("", key), key), "");
-  EXPECT_NE(seal("token", key), sealed);
+  const std::string key = randomBytes(32), sealed = encryptAndSign("token", key);
+  EXPECT_EQ(decryptAndVerify(sealed, key), "token");
+  EXPECT_EQ(decryptAndVerify(encryptAndSign("", key), key), "");
+  EXPECT_NE(encryptAndSign("token", key), sealed);
   for (size_t i = 0; i < sealed.size(); ++i) {
     std::string changed = sealed;
     changed[i] ^= 1;
-    EXPECT_THROW(unseal(changed, key), std::runtime_error) << i;
-    EXPECT_THROW(unseal(sealed.substr(0, i), key), std::runtime_error) << i;
+    EXPECT_THROW(decryptAndVerify(changed, key), std::runtime_error) << i;
+    EXPECT_THROW(decryptAndVerify(sealed.substr(0, i), key), std::runtime_error) << i;
   }
-  EXPECT_THROW(unseal(sealed, randomBytes(32)), std::runtime_error);
+  EXPECT_THROW(decryptAndVerify(sealed, randomBytes(32)), std::runtime_error);
 }
 
 TEST(Cryptography, NewGuidsAreRandom) {

@@ -37,7 +37,7 @@ struct Crowd {
 TEST(Event, AppliesChangesFromTheNextRaiseOn) {
   Crowd<Event<int>> crowd;
   crowd.once('a', [&] {
-    crowd.listeners['c'].leave();
+    crowd.listeners['c'].unsubscribe();
     crowd.add('e');
   });
   EXPECT_EQ(crowd.raise(), "a b c d");
@@ -47,7 +47,7 @@ TEST(Event, AppliesChangesFromTheNextRaiseOn) {
 TEST(Event, RunsAnInnerRaiseAtOnceWithTheListenersOfThatMoment) {
   Crowd<Event<int>> crowd;
   crowd.once('b', [&] {
-    crowd.listeners['c'].leave();
+    crowd.listeners['c'].unsubscribe();
     crowd.add('e');
     crowd.event(0);
     say("|");
@@ -83,8 +83,8 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
   Crowd<ListEvent<int>> other;
   other.once('a', [&] {
     other.add('e');
-    other.listeners['a'].leave();
-    other.listeners['b'].leave();
+    other.listeners['a'].unsubscribe();
+    other.listeners['b'].unsubscribe();
     // Raise the event within its own raise: `e` is not called yet, but `a` and `b` still are.
     other.event(0);
     say("|");
@@ -106,9 +106,9 @@ TEST(ListEvent, IgnoresAListenerThatIsAddedAndRemovedWithinOneRaise) {
 TEST(LiveEvent, AppliesChangesAtOnce) {
   Crowd<LiveEvent<int>> crowd;
   crowd.once('a', [&] {
-    crowd.listeners['c'].leave();
+    crowd.listeners['c'].unsubscribe();
     crowd.add('e');
-    crowd.listeners['a'].leave();
+    crowd.listeners['a'].unsubscribe();
   });
   EXPECT_EQ(crowd.raise(), "a b d e");
   EXPECT_EQ(crowd.raise(), "b d e");

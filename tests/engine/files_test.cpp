@@ -66,7 +66,7 @@ TEST_F(Files, PreferencesSaveValuesOfEveryType) {
     preferences.set("gone", 1);
     preferences.remove("gone");
     EXPECT_FALSE(std::filesystem::exists(file));
-    preferences.flush();
+    preferences.saveAndWait();
   }
   Preferences preferences(file);
   EXPECT_EQ(preferences.get<int>("int"), -5);
@@ -78,7 +78,7 @@ TEST_F(Files, PreferencesSaveValuesOfEveryType) {
   EXPECT_EQ(preferences.get<std::string>("int", "none"), "none");
   EXPECT_FALSE(preferences.has("gone"));
   preferences.removeAll();
-  preferences.flush();
+  preferences.saveAndWait();
   EXPECT_EQ(readFile(file), "{}");
 }
 
@@ -86,7 +86,7 @@ TEST_F(Files, PreferencesAreSavedAgainAfterAFailedWrite) {
   const auto file = folder / "preferences.json", obstacle = folder / "preferences.json.tmp";
   Preferences preferences(file);
   const auto keep = [&] {
-    preferences.keep();
+    preferences.saveInBackground();
     waitForWrites();
     return readFileIfAny(file);
   };
@@ -106,7 +106,7 @@ TEST_F(Files, DamagedPreferencesAreLoggedAndRenamed) {
   Preferences preferences(file);
   EXPECT_NE(heard.find(file.string() + ":1:13: a value is missing"), heard.npos);
   preferences.set("language", "Thai");
-  preferences.flush();
+  preferences.saveAndWait();
   EXPECT_EQ(readFile(file), R"({"language":"Thai"})");
   EXPECT_EQ(readFile(file.string() + ".damaged"), "{\"language\":");
 }

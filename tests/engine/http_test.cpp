@@ -130,7 +130,7 @@ TEST(Http, SendsRequestsAndReturnsStatusHeadersAndBody) {
   HttpCall moved({.address = server.url + "/moved"});
   EXPECT_TRUE(finish(moved).body.starts_with("GET /other"));
   EXPECT_EQ(moved.response().header("X-Old"), "");
-  EXPECT_EQ(openHttpCalls(), 0);
+  EXPECT_EQ(unfinishedHttpCalls(), 0);
 }
 
 TEST(Http, SendsACallAsSoonAsItIsCreated) {
@@ -160,7 +160,7 @@ TEST(Http, ReportsWhyARequestFailed) {
   HttpCall file({.address = "file:///etc/hostname"});
   EXPECT_NE(finish(file).error, "");
   EXPECT_THROW(HttpCall({.address = closed, .headers = {{"a", "b\r\nc: d"}}}), std::runtime_error);
-  EXPECT_EQ(openHttpCalls(), 0);
+  EXPECT_EQ(unfinishedHttpCalls(), 0);
 }
 
 TEST(Http, AbortsACallThatIsDestroyed) {
@@ -168,9 +168,9 @@ TEST(Http, AbortsACallThatIsDestroyed) {
   {
     const HttpCall call({.address = server.url + "/silent"});
     EXPECT_FALSE(call.done());
-    EXPECT_EQ(openHttpCalls(), 1);
+    EXPECT_EQ(unfinishedHttpCalls(), 1);
   }
-  EXPECT_EQ(openHttpCalls(), 0);
+  EXPECT_EQ(unfinishedHttpCalls(), 0);
   // The server handles one connection at a time. So this request only works if the first one was closed.
   HttpCall next({.address = server.url});
   EXPECT_EQ(finish(next).status, 200);

@@ -176,7 +176,7 @@ struct Purse {
   double Gems = 0;
   std::vector<int> Stones;
   FIELDS(Coins, Gems, Stones)
-  void sanitise() { clampCounts(Coins, Gems), clampTo(2, Stones); }
+  void sanitise() { clampCounts(Coins, Gems), clampFromZeroTo(2, Stones); }
 };
 }  // namespace
 

@@ -64,11 +64,11 @@ TEST(ModelFile, ReadsPartsBoundsAndClips) {
 
 TEST(ModelFile, HandsOutItsVerticesOnce) {
   const ModelFile model(write(description));
-  const auto corners = model.takeCorners();
+  const auto corners = model.takeVertices();
   ASSERT_EQ(corners.meshes.size(), 1u);
   EXPECT_EQ(corners.meshes[0].positions[3], 1);
   EXPECT_EQ(corners.meshes[0].corners[2], 2);
-  EXPECT_TRUE(model.takeCorners().meshes.empty());
+  EXPECT_TRUE(model.takeVertices().meshes.empty());
   expectNear(model.meshes.at(0).high, {1, 1, 0});
 }
 
@@ -77,13 +77,13 @@ TEST(ModelFile, IsReloadedWhenItsFileChangesWhileItIsShown) {
   std::filesystem::create_directory(folder);
   std::filesystem::copy_file(file, folder / "arm.glb");
   resources().addFolder(folder);
-  resources().haveChanged();
+  resources().clearCacheIfFilesChanged();
   const auto shown = sharedModel("arm");
   EXPECT_EQ(sharedModel("arm"), shown);
   std::string other = description;
   std::filesystem::copy_file(write(other.replace(other.find("wave"), 4, "nods")), folder / "arm.glb",
                              std::filesystem::copy_options::overwrite_existing);
-  EXPECT_TRUE(resources().haveChanged());
+  EXPECT_TRUE(resources().clearCacheIfFilesChanged());
   EXPECT_TRUE(sharedModel("arm")->clip("nods"));
   std::filesystem::remove_all(folder);
 }
@@ -93,9 +93,9 @@ TEST(ModelFile, InterpolatesPosesWithinAClipAndKeepsTheLastOneAfterIt) {
   const auto& wave = *model.clip("wave");
   const int arm = model.part("arm");
   const auto tip = [&](float time, float weight) {
-    Pose pose = model.rest();
-    model.apply(pose, wave, time, weight);
-    return model.place(pose, arm).toParent({1, 0, 0});
+    Pose pose = model.restPose();
+    model.blendInClip(pose, wave, time, weight);
+    return model.placementOfPart(pose, arm).toParent({1, 0, 0});
   };
   expectNear(tip(0, 1), {2, 2, 0});
   expectNear(tip(1, 1), {std::sqrt(2.0f), 4 + std::sqrt(2.0f), 0});

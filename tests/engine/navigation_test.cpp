@@ -32,7 +32,7 @@ struct NavigationTest : testing::Test {
         houses.push_back(&slot);
       }
     }
-    navigation.rebuild();
+    navigation.rebuildWalkGrid();
   }
   Walker& walker(Vector3 at, std::optional<Vector3> to = {}) {
     auto& object = scene.root().addChild("walker");
@@ -74,10 +74,10 @@ TEST_F(NavigationTest, FindsTheNearestWalkablePointAndPathsRoundHouses) {
   put(Layer::Obstacles, {0, 1, 10}, {12, 2, 1});
   EXPECT_EQ(navigation.path({0, 0, 20}, {20, 0, 0}).state, PathState::Complete)
       << "a new obstacle must not count before rebuild()";
-  navigation.rebuild();
+  navigation.rebuildWalkGrid();
   EXPECT_EQ(navigation.path({0, 0, 20}, {20, 0, 0}).state, PathState::Partial);
   scene.clear();
-  navigation.rebuild();
+  navigation.rebuildWalkGrid();
   EXPECT_FALSE(navigation.nearest({}, 100));
   EXPECT_EQ(navigation.path({}, {1, 0, 0}).state, PathState::None);
 }
@@ -142,7 +142,7 @@ TEST_F(NavigationTest, WalkersGoRoundACornerAndStopNearTheirDestination) {
   auto& soldier = walker({0, 0, 20}, Vector3{20, 0, 0});
   soldier.stoppingDistance = 2;
   scene.frame(0.1);
-  EXPECT_TRUE(soldier.onMesh());
+  EXPECT_TRUE(soldier.isOnWalkableGround());
   EXPECT_NEAR(length(soldier.velocity), 0.8, 0.01) << "a walker must start slowly";
   float fastest = 0;
   EXPECT_TRUE(within(20, [&] {
@@ -161,7 +161,7 @@ TEST_F(NavigationTest, WalkersGoRoundACornerAndStopNearTheirDestination) {
   within(1, [] { return false; });
   EXPECT_EQ(soldier.object().position(), halt);
   soldier.object().setPosition({15, 0, 15});
-  EXPECT_FALSE(soldier.onMesh());
+  EXPECT_FALSE(soldier.isOnWalkableGround());
 }
 
 TEST_F(NavigationTest, WalkersOnOneSpotMoveApart) {

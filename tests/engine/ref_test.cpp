@@ -45,7 +45,7 @@ TEST(Token, CallsItsFunctionOnce) {
   EXPECT_EQ(heard(), "");
   moved = Token([] { say("other"); });
   EXPECT_EQ(heard(), "back");
-  moved.keep();
+  moved.neverRelease();
   moved.release();
   EXPECT_EQ(heard(), "");
   Token([] { throw std::runtime_error("refused"); }).release();

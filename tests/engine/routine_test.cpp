@@ -551,7 +551,7 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   EXPECT_EQ(sum.result(), 5);
   auto stuck = hand.frames(2000);
   EXPECT_FALSE(stuck.finish());
-  EXPECT_TRUE(stuck.where().starts_with("routine_test.cpp:"));
+  EXPECT_TRUE(stuck.waitingLines().starts_with("routine_test.cpp:"));
 }
 
 TEST_F(RoutineTest, ListSaysWhereEachRoutineWaits) {

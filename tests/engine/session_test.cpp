@@ -162,10 +162,10 @@ TEST_F(SessionTest, SeveralScenesCanBeLoadedAndOneIsActive) {
   EXPECT_EQ(scenes.active().name, "Menu");
   EXPECT_THROW(scenes.setActive("Arena"), std::runtime_error);
 
-  const auto failed = scenes.start(scenes.loadAlone("Nowhere"));
+  const auto failed = scenes.start(scenes.loadAsOnlyScene("Nowhere"));
   EXPECT_EQ(errors, std::vector<std::string>{"there is no scene 'Nowhere'"});
   EXPECT_TRUE(scenes.isLoaded("Menu"));
-  scenes.start(scenes.loadAlone("Arena"));
+  scenes.start(scenes.loadAsOnlyScene("Arena"));
   EXPECT_FALSE(scenes.isLoaded("Menu"));
   EXPECT_EQ(survivor.parent(), &scene.root());
 }

@@ -80,7 +80,7 @@ TEST_F(SpaceTest, OverlapsAndSweepsReportAllCollidersInReach) {
   auto& b = character({1.5f, 0, 8}, Layer::SupportCharacters);
   auto& c = character({0.5f, 0, 0}, Layer::IgnoreCharacters);
   character({3, 0, 6});
-  const auto hits = space.sweep({0, 1, 0}, {0, 0, 1}, 20, 1, AllCharactersLayerMask);
+  const auto hits = space.sweepBall({0, 1, 0}, {0, 0, 1}, 20, 1, AllCharactersLayerMask);
   ASSERT_EQ(hits.size(), 3u);
   EXPECT_EQ(hits[0].collider.get(), &c) << "the sphere touches this collider from the start";
   EXPECT_EQ(hits[1].collider.get(), &a);

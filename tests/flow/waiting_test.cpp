@@ -51,7 +51,7 @@ struct WaitingTest : testing::Test, MenuFight {
 // Input is off while the frenzy begins. The unread news could not open then, and the district would wait for
 // ever.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
-  const Token news = View::System<AnnouncementSystem>->provide(
+  const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
   frames(100);
@@ -76,7 +76,7 @@ TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
 // A screen that pauses the game would stop the cutscene too, and input would stay off for ever.
 TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
   Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
-  openMenu(menus::Info{.title = "News"});
+  openMenuWhenFree(menus::Info{.title = "News"});
   frames(100);
   EXPECT_EQ(menu(), MenuType::NONE);
   scene.release();
@@ -110,7 +110,7 @@ TEST_F(WaitingTest, TwoRequestsForANewDistrictStartItOnce) {
 }
 
 TEST_F(WaitingTest, AFrenzyClosesAScreenThatPausesTheGame) {
-  openMenu(menus::WelcomeBack{});
+  openMenuWhenFree(menus::WelcomeBack{});
   frames(100);
   ASSERT_EQ(menu(), MenuType::WelcomeBack);
   GameLogic::gameplayEvents().BerserkStart();
@@ -122,7 +122,7 @@ TEST_F(WaitingTest, AFrenzyClosesAScreenThatPausesTheGame) {
 TEST_F(WaitingTest, AnOpenWelcomeScreenShowsNewEarnings) {
   auto& earned = player.shop.UnshownEarnings;
   earned = {.NumMinionKills = 3, .PassiveCoinReward = 100};
-  openMenu(menus::WelcomeBack{});
+  openMenuWhenFree(menus::WelcomeBack{});
   frames(100);
   const auto& news = *menus->topmostActiveMenu()->object().findBelow<WelcomeBackContent>();
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+100"));

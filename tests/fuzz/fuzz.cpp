@@ -110,7 +110,7 @@ void notation(const std::string& bytes) {
 // Reads the bytes as a text with tags, which players and servers can write.
 void text(const std::string& bytes) {
   ShapedText shaped;
-  shaped.shape(validUtf8(bytes), textStyle("note"), true);
+  shaped.shape(replaceInvalidUtf8(bytes), textStyle("note"), true);
   shaped.lines(30, 300);
 }
 }  // namespace

@@ -40,7 +40,7 @@ struct LogicBoot : testing::Test, World {
   LogicBoot() {
     App::Binder::PersistentObjectRootTm = object();
     logins.clear();
-    LogicPlan plan = gameLogic();
+    LogicPlan plan = gameLogicPlan();
     plan.logIntoServer = logIn;
     plan.saveProfile = save;
     context = &make<GameLogicContext>(plan);
@@ -146,7 +146,7 @@ struct OnlineBoot : LogicBoot {
 
   OnlineBoot() {
     manager = &make<backend::TrivaneManager>();
-    manager->Initialize(transport, online::newConnection(base), "1.2.3");
+    manager->Initialize(transport, online::connectionWithNewSecrets(base), "1.2.3");
     manager->Connect();
     Binder::TrivaneManager = manager;
     play(2);

@@ -30,7 +30,7 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
   EXPECT_FLOAT_EQ(soldier.Radius(), 0.25f);
   EXPECT_FLOAT_EQ(soldier.MaxLife(), double(tableRow<data::EnemyDatabase>("soldier_s1_01")->m_maxHealth) *
                                          double(dungeon.DistrictData->m_difficultyMultiplier));
-  EXPECT_GT(soldier.muzzle().y, 0.3f);
+  EXPECT_GT(soldier.projectileOrigin().y, 0.3f);
   EXPECT_FLOAT_EQ(defender({8, 0, 0}, "combat_jeep_s1_01").Radius(), 1.05f);
   EXPECT_FLOAT_EQ(defender({0, 0, 5}, "bomb_bot_s1_01").AttackRange(), 0.1f);
 
@@ -135,7 +135,7 @@ TEST_F(Characters, APushPastAHouseEndsOnWalkableGround) {
   dino.PhysicsBody->start(CmdPushCharacter(dino, {0, 0, 60}));
   frames(60, 1 / 30.);
   EXPECT_FALSE(dino.ExternallyControlled.on());
-  EXPECT_TRUE(dino.PhysicsBody->walker->onMesh()) << dino.position().x;
+  EXPECT_TRUE(dino.PhysicsBody->walker->isOnWalkableGround()) << dino.position().x;
 }
 
 TEST_F(Characters, CharactersCanBeAddedFromRuleFiles) {
@@ -173,7 +173,7 @@ TEST_F(Characters, APetWearsTheSkinThatThePlayerHasChosen) {
   skins->loadCsvPetSkins(
       "Red,RED,,comet,PetDragon1,icon_red,AutoUnlock\nBlue,BLUE,,comet,PetDragon2,icon_blue,\n", "skins.csv");
   auto& owned = player.collection.CharacterSkins;
-  owned.unlockAutomaticOnes();
+  owned.unlockAutomaticSkins();
   EXPECT_EQ(owned.Instances, std::vector<std::string>{"Red"});
   EXPECT_EQ(owned.getAll("comet").size(), 1u);
   EXPECT_TRUE(owned.hasNonOwletSkinsAvailable());

@@ -60,7 +60,7 @@ struct Fight : World {
     ground.add<Collider>().size = {60, 1, 60};
     ground.setPosition({0, -0.5f, 0});
     ground.setActive(true);
-    navigationOf(scene).rebuild();
+    navigationOf(scene).rebuildWalkGrid();
     dungeon.DistrictData = GameLogic::GetMapDataForDistrict(player, 0);
     dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
   }

@@ -229,7 +229,7 @@ TEST(Tracking, EachMonstersSecondsInTheFightAreCounted) {
   EXPECT_EQ(tracking.level.MonstersUsed["moth"].SecondsSpent, 8);
 
   tracking.OnPlayerCharacterDied("dino");
-  tracking.bossFightStart(130);
+  tracking.resetMonsterUsage(130);
   tracking.RoomEnded(135);
   EXPECT_EQ(tracking.level.MonstersUsed.size(), 1u)
       << "monsters that fell before the boss fight do not count for it";

@@ -56,9 +56,9 @@ TEST_F(Items, ANewPlayersItemsAreEquipped) {
   int place = 0;
   for (auto& item : player().collection.Items) EXPECT_EQ(player().squad.Items.at(place++).get(), &item);
   EXPECT_EQ(getHighestLevelItemOwned(player(), ItemType::Cloak)->Item.Data->m_id, "Cloak001");
-  EXPECT_NO_THROW(checkItems());
+  EXPECT_NO_THROW(expectUniqueItemIds());
   replaceTables({{"ItemsArmorDatabase", "Weapon001\nArmor001\n"}});
-  EXPECT_THROW(checkItems(), std::runtime_error);
+  EXPECT_THROW(expectUniqueItemIds(), std::runtime_error);
 }
 
 TEST_F(Items, EquippedAndSpareItemsAreBothFound) {
@@ -259,7 +259,7 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
   EXPECT_EQ(player().progress.Rank, 9);
-  deleteCriticalPlayerValues();
+  deleteProfileCopy();
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
   std::filesystem::remove_all(homeFolder());
   setHomeFolder(before);

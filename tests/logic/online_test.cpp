@@ -21,7 +21,7 @@ using namespace online;
 struct PlayerOnline : testing::Test, Profile {
   std::vector<std::string> asked;
   std::string answer = writePacket(packets::SaveRequest, {true});
-  Connection connection = newConnection("http://server");
+  Connection connection = connectionWithNewSecrets("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     asked.push_back(request.body);
     reply({.status = 200, .headers = {{"Content-Type", std::string(packetContentType)}}, .body = answer});
@@ -85,7 +85,7 @@ TEST_F(PlayerOnline, AnUnchangedProfileIsRarelySavedAgain) {
   EXPECT_EQ(savesWithin(600), 2u) << "if only the play time changes, the profile is saved every five minutes";
   player().wallet.setResourceAmount(data::ResourceType::Coin, 77);
   EXPECT_EQ(savesWithin(25), 1u);
-  const auto kept = loadUnsentSave();
+  const auto kept = loadProfileCopy();
   ASSERT_TRUE(kept);
   EXPECT_EQ(kept->Profile.record.Wallet.SoftCurrency, 77);
 }

@@ -394,7 +394,7 @@ TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
 TEST_F(PlayerRules, EnergyGrowsWithTheServersClock) {
   const auto energy = [&](double later) {
     clock.utc += later;
-    CmdCollectEnergy();
+    CmdAddRegrownEnergy();
     return player().wallet.getResourceAmount(ResourceType::Energy);
   };
   EXPECT_EQ(energy(0), 0) << "energy begins to grow with the first call";
@@ -438,7 +438,7 @@ TEST_F(PlayerRules, ARankNeedsItsExperience) {
 TEST_F(PlayerRules, BothTablesOfRanksAskForTheSameExperience) {
   const LevelUpRules ladder;
   for (int rank = 1; rank < database<data::PlayerLevelDatabase>().Levels(); ++rank)
-    EXPECT_EQ(ladder.getNeededXpForTargetLevel(rank, rank + 1), getNeededXp(rank))
+    EXPECT_EQ(ladder.getNeededXpForTargetLevel(rank, rank + 1), getXpForNextRank(rank))
         << "The experience for rank " << rank + 1 << " stands in two files. Change both: "
         << "Data/DatabaseObjects/PlayerLevelDatabase.txt and JDW/Rules/Rules-LevelUp.csv";
 }

@@ -22,7 +22,7 @@ struct Rage : testing::Test, Fight {
   bool serverAgrees = true, isSlow = false;
   std::vector<std::function<void()>> late;  // answers of the server that are held back while `isSlow`
   int starts = 0, finishes = 0, began = 0, ended = 0, paused = 0;
-  online::Connection connection = online::newConnection("http://server");
+  online::Connection connection = online::connectionWithNewSecrets("http://server");
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
     const bool isStart = request.address.find("berserk_start") != std::string::npos;
     const bool isFinish = request.address.find("berserk_finish") != std::string::npos;
@@ -295,7 +295,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   clock.utc = 1'000'000;
   player.EventIdForProfileData = id;
   endsIn(10);
-  EXPECT_FALSE(rage.canBegin());
+  EXPECT_FALSE(rage.huntHasTimeLeft());
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(starts, 0) << "shortly before the end of a hunt no potion is used";

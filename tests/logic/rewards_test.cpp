@@ -63,7 +63,7 @@ TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
     const Reward reward = RemoteRewardToLocalReward(grant);
     EXPECT_FALSE(reward.isEmpty());
     EXPECT_EQ(reward.GetItemAmount(), 3);
-    EXPECT_NE(describe(reward), "");
+    EXPECT_NE(describeReward(reward), "");
     CmdConsumeReward(reward);
     const auto after = LocalDataToRemoteData(player());
     EXPECT_EQ(amountOf(after, part), amountOf(before, part) + 3);
@@ -98,7 +98,7 @@ TEST_F(Rewards, CoinsPromisedDuringAHuntAreThoseOfTheCity) {
   hunter.EventIdForProfileData = 1;
   EXPECT_EQ(promised(Mission), atHome);
   EXPECT_LT(promised(IVI), atHome) << "a gift during the fight is paid by the hunt's districts";
-  hunter.progress.CoinBonusInCity = 3 * activeMonsterCoinBonus(hunter);
+  hunter.progress.CoinBonusInCity = 3 * activeMonsterCoinFactor(hunter);
   EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the city's reward uses the monster that led there";
 }
 
@@ -189,7 +189,7 @@ TEST_F(Rewards, TheRankBeforeAGainOfExperienceIsCalculated) {
     player().progress.Rank = 2;
     player().wallet.setResourceAmount(ResourceType::Xp, 1);
     double gained = 2;
-    for (int rank = 2; rank < 2 + ranks; ++rank) gained += getNeededXp(rank);
+    for (int rank = 2; rank < 2 + ranks; ++rank) gained += getXpForNextRank(rank);
     player().progress.Rank += ranks;
     player().wallet.setResourceAmount(ResourceType::Xp, 3);
     const RankProgress before = rankProgressBefore(player(), gained);

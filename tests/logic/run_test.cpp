@@ -42,8 +42,8 @@ struct Run : testing::Test, Fight {
 
   Run() {
     layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
-    App::make<&Binder::GameplayStateMachine>(layer);
-    App::make<&Binder::TimeSystem>(layer);
+    App::createSystem<&Binder::GameplayStateMachine>(layer);
+    App::createSystem<&Binder::TimeSystem>(layer);
     scene.root().child("Ground")->destroyNow();
     for (auto id : {"dino", "gorilla", "moth"}) monster(id);
     Binder::GameState.ActiveDungeon = {};
@@ -64,7 +64,7 @@ struct Run : testing::Test, Fight {
       EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
       execute(CmdStartBossFight(BossSummonMethod::Player));
-      placeSquadBesideLeader();
+      placeHealedSquadBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();
       CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
       CmdChangeGameplayState(GameplayState::ACTION);
@@ -179,15 +179,15 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   const auto standing = [&] {
     return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().isSwitchedOn(); });
   };
-  placeSquadBesideLeader();
+  placeHealedSquadBesideLeader();
   EXPECT_EQ(standing(), 3);
-  execute(playSquadExit());
+  execute(playExitExceptLeader());
   EXPECT_GT(all[1]->SwitchTimer(), 1) << "a leaving monster cannot be called back at once";
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
 
-  placeSquadBesideLeader();
-  execute(playSquadExit());
+  placeHealedSquadBesideLeader();
+  execute(playExitExceptLeader());
   activeRoom()->MainBossSummoned = true;
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
@@ -196,7 +196,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   // defeat, it begins with the first monster of the squad.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
-  execute(playSquadExit());
+  execute(playExitExceptLeader());
   frames(10, 1 / 30.);
   int revived = 0;
   const auto hear = combatEvents().CharacterRevived.connect([&](Fighter) { ++revived; });

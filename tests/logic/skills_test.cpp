@@ -696,12 +696,12 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
 // The effect doubles coins for ten seconds, but only those of the fight: a mission's coins can be paid later,
 // and offline earnings take hours.
 TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
-  const double promised = activeMonsterCoinBonus(player), falls = CalculateStandardCoinRoll(1000, 1, true);
+  const double promised = activeMonsterCoinFactor(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;
   coins.m_effectSoftCurrencyForDestroyingEnemies = 1;
   system.StatusEffectProcessor.ActivateStatusEffect(effect(coins), dino);
   EXPECT_NEAR(CalculateStandardCoinRoll(1000, 1, true), 2 * falls, 1);
-  EXPECT_DOUBLE_EQ(activeMonsterCoinBonus(player), promised);
+  EXPECT_DOUBLE_EQ(activeMonsterCoinFactor(player), promised);
   EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 

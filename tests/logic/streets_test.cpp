@@ -97,7 +97,7 @@ TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
 
     SceneObject& street = scene.root().addChild("Street");
     addStreetGround(street, *layout);
-    navigationOf(scene).rebuild();
+    navigationOf(scene).rebuildWalkGrid();
     for (auto& place : places) {
       EXPECT_EQ(navigationOf(scene).path(start->WorldPt, place.WorldPt).state, PathState::Complete);
     }
@@ -114,7 +114,7 @@ TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
   addStreetGround(street, *room.District);
   resources().instantiate("Districts/BossArena", street);
   const auto arena = street.findBelow<BossArenaBoundary>();
-  navigationOf(scene).rebuild();
+  navigationOf(scene).rebuildWalkGrid();
   auto& dino = monster("dino", {0, 0, 20});
   auto& late = defender({0, 0, 80});
   const auto isOpen = [&] {

@@ -22,7 +22,7 @@ const std::string password = "5f2b3c60-password";
 // Base of these tests: a server that knows one account.
 struct Logins : testing::Test, World {
   const TestHome folder;
-  Connection connection = newConnection("http://127.0.0.1:8610");
+  Connection connection = connectionWithNewSecrets("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
   int64_t whose = 7;            // account of the profile that the game server sends
@@ -241,7 +241,7 @@ TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
 
 // Different servers can give a player the same account number, so saved values must be kept apart by server.
 TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
-  const Connection home = connection, friends = newConnection("http://friend.example");
+  const Connection home = connection, friends = connectionWithNewSecrets("http://friend.example");
   const auto playAt = [&](const Connection& server) {
     connection = server;
     begin();
@@ -251,18 +251,18 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
   const auto kept = [] { return LoadFromPersistentStorage("Unsaved").value_or(""); };
   playAt(home);
   platform::storage().SetValue("badge", 1);
-  SaveInBackground("of home", "Unsaved");
+  saveEncryptedInBackground("of home", "Unsaved");
   playAt(friends);
   EXPECT_FALSE(platform::storage().Contains("badge"));
   EXPECT_EQ(kept(), "");
-  SaveInBackground("of friends", "Unsaved");
+  saveEncryptedInBackground("of friends", "Unsaved");
   playAt(home);
   EXPECT_TRUE(platform::storage().Contains("badge"));
   EXPECT_EQ(kept(), "of home");
 }
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
-  Connection servers[] = {connection, newConnection("http://friend.example")};
+  Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
   // This key sorts before that of the other server, so the old values are copied to this server first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
@@ -310,10 +310,10 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   platform::storage().SetValue("badge", 1);
   const auto unsaved = folder / "SaveData/Unsaved";
   for (const bool isNewer : {false, true}) {
-    SaveInBackground("of the earlier one", "Unsaved");
+    saveEncryptedInBackground("of the earlier one", "Unsaved");
     waitForWrites();
     std::filesystem::rename(persistentPath("Unsaved"), unsaved);
-    SaveInBackground("of this one", "Unsaved");
+    saveEncryptedInBackground("of this one", "Unsaved");
     waitForWrites();
     const auto then = std::filesystem::last_write_time(persistentPath("Unsaved"));
     std::filesystem::last_write_time(unsaved,

@@ -10,15 +10,16 @@ struct ServerErrors : testing::Test, World {
   int attempts = 0;
 
   RoutineHandle wait() {
-    return owner->start(waitFor(owner, {.isHere = [this] { return here; },
-                                        .patience = 1,
-                                        .otherwise = {.Description = "No internet", .HttpStatusCode = 408},
-                                        .hasFailed = [this] { return failed; },
-                                        .tryAgain =
-                                            [this] {
-                                              ++attempts;
-                                              failed = false;
-                                            }}));
+    return owner->start(
+        waitWithErrorPopup(owner, {.isHere = [this] { return here; },
+                                   .patience = 1,
+                                   .otherwise = {.Description = "No internet", .HttpStatusCode = 408},
+                                   .hasFailed = [this] { return failed; },
+                                   .tryAgain =
+                                       [this] {
+                                         ++attempts;
+                                         failed = false;
+                                       }}));
   }
 };
 

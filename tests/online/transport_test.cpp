@@ -70,7 +70,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   const Connection made = localConnection(), again = localConnection();
   EXPECT_EQ(made.platform.secret, again.platform.secret);
   EXPECT_NE(made.platform.secret, made.post.secret);
-  EXPECT_NE(made.platform.secret, newConnection("").platform.secret);
+  EXPECT_NE(made.platform.secret, connectionWithNewSecrets("").platform.secret);
   using std::filesystem::perms;
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
@@ -96,7 +96,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
 TEST(Connection, FilesWithInvalidAppKeysAreRejected) {
   const TestHome home;
   for (const std::string& appKey : {std::string(), std::string("a host"), std::string(1000, 'x')}) {
-    Connection invitation = newConnection("http://play.example");
+    Connection invitation = connectionWithNewSecrets("http://play.example");
     invitation.appKey = appKey;
     writeConnection(invitation, home / "invitation.json");
     EXPECT_THROW(readConnection(home / "invitation.json"), std::runtime_error) << appKey;
@@ -107,7 +107,7 @@ TEST(Connection, NetworkFollowsFromTheServersUrl) {
   using enum ServerNetwork;
   for (const auto& [address, network] : std::vector<std::pair<const char*, ServerNetwork>>{
            {"https://PROD.test.games", Test}, {"https://prod.games", Prod}, {"http://127.0.0.1", None}})
-    EXPECT_EQ(networkOf(address), network) << address;
+    EXPECT_EQ(serverPurposeInAddress(address), network) << address;
 }
 
 // The expected signature comes from: printf 'text' | openssl dgst -sha1 -hmac

@@ -176,7 +176,7 @@ TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
   const pid_t child = fork();
   if (child == 0) {
     std::freopen("/dev/null", "w", stderr);
-    openCrashLog(folder / "crashes.log");
+    startCrashLog(folder / "crashes.log");
     SetKeyValue("LoadStep", "CreatePlayer");
     SetKeyValue("LoadStep", "CreateCity");
     logWarning("the bridge is gone");
@@ -197,7 +197,7 @@ TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
 TEST_F(Device, CrashLogRecordsAStackOverflow) {
   const pid_t child = fork();
   if (child == 0) {
-    openCrashLog(folder / "crashes.log");
+    startCrashLog(folder / "crashes.log");
     overflowStack(1 << 30);
     _exit(0);
   }
@@ -212,7 +212,7 @@ TEST_F(Device, CrashLogStaysBelowItsMaxSize) {
   const pid_t child = fork();
   if (child == 0) {
     std::freopen("/dev/null", "w", stderr);
-    openCrashLog(folder / "crashes.log");
+    startCrashLog(folder / "crashes.log");
     for (int i = 0; i < 30; ++i) logError(std::to_string(i) + std::string(100'000, 'x'));
     _exit(0);
   }

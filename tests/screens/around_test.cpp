@@ -78,7 +78,7 @@ struct AroundTest : testing::Test, MenuFight {
       {"/time", Json::Object{{"utc", 5000}}},
       {"/user/login/login",
        Json::Object{{"login", Json::Object{{"user", newcomer()}, {"session_id", "s"}}}}}};
-  Connection connection = newConnection("http://server");
+  Connection connection = connectionWithNewSecrets("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const auto asksFor = [&](const char* path) { return request.address.find(path) != std::string::npos; };
     for (auto& [path, answer] : platformSays) {
@@ -557,7 +557,7 @@ TEST_F(AroundTest, APresentOnTheRoadNamesItsDistrict) {
   const auto present =
       std::ranges::find_if(nodes, [](auto& node) { return node->m_claimGiftButton->object().active(); });
   ASSERT_NE(present, nodes.end());
-  (*present)->m_claimGiftButton->onRefused();
+  (*present)->m_claimGiftButton->onClickRefused();
   settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }

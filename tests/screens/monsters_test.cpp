@@ -260,7 +260,7 @@ TEST_F(MonsterScreens, ASkillNodeNeedsItsStarAndTheNodeBefore) {
                 {UnlockedNotFull, false, 1, {None, false, true}},
                 {UnlockedNotFull, true, 0, {NoPoints, false, false}}};
   for (auto& [state, isPreviousFull, points, expected] : offers) {
-    const auto offer = offerOf(state, isPreviousFull, points);
+    const auto offer = canLearnOrWhyNot(state, isPreviousFull, points);
     EXPECT_EQ(offer.hint, expected.hint) << nameOf(state);
     EXPECT_EQ(offer.unlocks, expected.unlocks) << nameOf(state);
     EXPECT_EQ(offer.isOpen, expected.isOpen) << nameOf(state);

@@ -118,7 +118,7 @@ TEST_F(ShelfTest, CoinsOnOfferFollowTheActiveMonster) {
 }
 
 TEST_F(ShelfTest, TheTooDearPopupSaysHowMuchIsMissing) {
-  const GameLogic::Price tokens = GameLogic::priceOf("prestige_buff_3", "");
+  const GameLogic::Price tokens = GameLogic::priceFromTable("prestige_buff_3", "");
   openAbove(menus::TooDear{tokens});
   settled();
   const auto popup = menus->topmostActiveMenu()->object().findBelow<ShopOfferMiniPopupContent>();
@@ -176,7 +176,7 @@ TEST_F(ShelfTest, AMissingPotionCanBeBought) {
   auto& cell = *resources().instantiate("UI/Store/PotionCell", object())->find<PotionCell>();
   const auto buyWith = [&](double gems) {
     player.wallet.setResourceAmount(ResourceType::Diamond, gems);
-    cell.refresh(0, PotionCell::Status::PURCHASE, GameLogic::inGems(10, {}));
+    cell.refresh(0, PotionCell::Status::PURCHASE, GameLogic::priceInGems(10, {}));
     cell.onClick();
     frames(60);
     const auto shown = menus->topmostActiveMenuType();

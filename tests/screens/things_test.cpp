@@ -91,7 +91,7 @@ TEST_F(Things, ACardShowsOnlyOneSticker) {
                              .QuantityStickerText = one.more,
                              .OldPriceText = one.oldPrice,
                              .OldQuantityText = one.oldName};
-    EXPECT_EQ(card.sticker(), one.sticker);
+    EXPECT_EQ(card.stickerText(), one.sticker);
   }
 }
 }  // namespace

@@ -7,7 +7,7 @@
 // Base of tests with a server in this process. `utc` and `time` are its clocks, in seconds.
 struct ServerTest : testing::Test {
   const TestHome folder;
-  online::Connection connection = online::newConnection("http://127.0.0.1:8610");
+  online::Connection connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");
   double utc = 1'800'000'000, time = 0;
   std::map<std::string, std::string> faults;
   std::string log;  // one line per request: path, account and outcome

@@ -263,12 +263,12 @@ TEST_F(PlatformServices, HaveCompleteLoginFlows) {
   EXPECT_EQ(end.Status.TrivaneError, Error::LoginFailed);
   EXPECT_FALSE(go(Attach(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::BindFailed);
-  EXPECT_FALSE(go(signInWith(platform(), "google")));
+  EXPECT_FALSE(go(signInOrLinkAccount(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::UpgradeAccountFailed)
       << "an anonymous player must keep his account";
   platform().users.Logout();
   EXPECT_FALSE(go(Upgrade(platform(), "google")));
-  EXPECT_FALSE(go(signInWith(platform(), "google")));
+  EXPECT_FALSE(go(signInOrLinkAccount(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
 }
 

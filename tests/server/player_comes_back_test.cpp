@@ -302,7 +302,7 @@ TEST_F(PlayerComesBack, SavesRightAfterTheStart) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  EXPECT_NE(saveIdOf(other.profile()), before);
+  EXPECT_NE(profileVersionOf(other.profile()), before);
 }
 
 TEST_F(PlayerComesBack, ClaimsABossChestOnce) {

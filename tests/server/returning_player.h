@@ -64,7 +64,7 @@ struct ReturningPlayer : ServerTest, Profile {
   }
   void logIn() {
     if (systems) systems->destroyNow();
-    const auto login = game->LogIntoServer({.Unsaved = GameLogic::loadUnsentSave()});
+    const auto login = game->LogIntoServer({.Unsaved = GameLogic::loadProfileCopy()});
     waitFor([&] { return login.IsSuccessful(); });
     GameLogic::CreatePlayer(game->LoginAnswer().PlayerData);
     systems = object();

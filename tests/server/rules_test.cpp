@@ -139,7 +139,7 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
     }
     const bool isWritten = i < 4;
     if (!isWritten) {
-      const auto next = data::singleSummonBrackets(steps, misses);
+      const auto next = data::possibleResultsOfSingleSummon(steps, misses);
       for (const auto bracket : next) promised[bracket] += 1.0 / double(next.size());
     }
     const auto prizes = player.ask(requests::GetGachaReward{}).Rewards;

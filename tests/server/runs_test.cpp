@@ -174,17 +174,17 @@ TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   testServer.reset();
   const std::string row = "INSERT OR REPLACE INTO rages VALUES (" + std::to_string(player.account) + ", 0);";
   server::Database(folder / "server.sqlite")
-      .script(("DROP TABLE rages; CREATE TABLE rages (account INTEGER PRIMARY KEY REFERENCES accounts, "
-               "event INTEGER NOT NULL);" +
-               row)
-                  .c_str());
+      .runScript(("DROP TABLE rages; CREATE TABLE rages (account INTEGER PRIMARY KEY REFERENCES accounts, "
+                  "event INTEGER NOT NULL);" +
+                  row)
+                     .c_str());
   for (const char* who : {"that one", "this one"}) {
     start();
     EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful) << who;
     endFrenzy(5);
     EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << who;
     testServer.reset();
-    server::Database(folder / "server.sqlite").script(row.c_str());
+    server::Database(folder / "server.sqlite").runScript(row.c_str());
   }
 }
 

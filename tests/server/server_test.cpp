@@ -274,7 +274,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.save(profile);
   player.ask(requests::BuyOffer{"gems"});
   testServer.reset();
-  server::Database(folder / "server.sqlite").script(R"(
+  server::Database(folder / "server.sqlite").runScript(R"(
     UPDATE accounts SET big_draws = -1, alias = x'ff41';
     INSERT INTO helpings VALUES (1, 1, x'90');
     INSERT INTO helpings VALUES (2, 1, 'x');
@@ -407,7 +407,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   const HttpRequest old = player.request(requests::GetCloudProfiles{.OtherTrivaneId = player.account});
   {
     server::Database database(folder / "server.sqlite");
-    database.script(R"(
+    database.runScript(R"(
       CREATE TABLE nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
       CREATE TABLE answers (session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL,
         time INTEGER NOT NULL, PRIMARY KEY (session, request)) WITHOUT ROWID;
@@ -430,7 +430,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
 
   testServer.reset();
   // Earlier versions of the server run this command, so it must still work on the database.
-  server::Database(folder / "server.sqlite").script("UPDATE accounts SET draws = draws + 1");
+  server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 
 TEST_F(ServerTest, AcceptsSavesOnlyFromTheLatestLogin) {

@@ -19,7 +19,7 @@ struct SupportTest : ServerTest {
   HttpResponse help(std::string_view path, std::string body, const std::string& number = "1") {
     return ask({.address = connection.address + std::string(path),
                 .method = "POST",
-                .headers = {{std::string(support::credentialHeader), support::credentialValue(said)},
+                .headers = {{std::string(support::credentialHeader), support::authorizationHeaderOf(said)},
                             {"transaction-id", number}},
                 .body = std::move(body)});
   }

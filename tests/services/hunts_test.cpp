@@ -109,13 +109,13 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(Binder::SquadPerkSystem->getEventRuleEffectLevel(details.m_modifierIds.at(0)), 0);
 
   // The hunt ends while the player is in the story. Its result is reported once.
-  EXPECT_EQ(hunts->huntToReport(), 0);
+  EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
   utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
   startSystems();
-  EXPECT_EQ(hunts->huntToReport(), hunt);
+  EXPECT_EQ(hunts->huntWithUnseenResult(), hunt);
   const Token told = hunts->markResultSeen(hunt);
-  EXPECT_EQ(hunts->huntToReport(), 0);
+  EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
 }
 
 // Only the game knows what the player has won since the last save, so the server must not end the hunt for
@@ -179,7 +179,7 @@ TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   run->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
   pass();
-  waitFor([&] { return time->paused() && hunts->huntToReport() == hunt; });
+  waitFor([&] { return time->paused() && hunts->huntWithUnseenResult() == hunt; });
   Token read = GameLogic::gameplayHolds().bossMustWait.hold();
   waitFor([&] { return !time->paused(); });
   read.release();

@@ -89,7 +89,8 @@ TEST_F(Notifications, LaterOnesOfAStackMustBeMoreImportant) {
       pending[i].Notification.Identifier = int(i);
       pending[i].Notification.ScheduledTime = double(i);
     }
-    for (auto& one : NotificationsManager::choose(std::move(pending))) all += std::to_string(one.Identifier);
+    for (auto& one : NotificationsManager::chooseToSchedule(std::move(pending)))
+      all += std::to_string(one.Identifier);
     return all;
   };
   EXPECT_EQ(chosen({{5, 2, {}}, {3, 2, {}}}), "0");

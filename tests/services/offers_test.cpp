@@ -56,7 +56,7 @@ struct Offers : testing::Test, Profile {
   OfferSystem& offers() { return *App::Binder::OfferSystem; }
   // Shows the next offer as a screen does. Returns its ID, or "nothing" if there is none.
   std::string showNextOffer() {
-    const OfferPtr next = offers().mayInterrupt() ? offers().nextOffer() : nullptr;
+    const OfferPtr next = offers().mayOpenOffer() ? offers().nextOffer() : nullptr;
     if (!next) return "nothing";
     offers().begin(next);
     next->MarkAsSeen();
@@ -100,16 +100,16 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_EQ(showNextOffer(), "frenzy");
   gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
   EXPECT_EQ(showNextOffer(), "nothing");
-  EXPECT_FALSE(offers().isWaitingFor("yeti")) << "nothing may wait for an offer that cannot come yet";
+  EXPECT_FALSE(offers().hasOfferReadyFor("yeti")) << "nothing may wait for an offer that cannot come yet";
   pass(OfferSystem::minOfferInterval);
-  EXPECT_TRUE(offers().isWaitingFor("yeti"));
+  EXPECT_TRUE(offers().hasOfferReadyFor("yeti"));
   EXPECT_EQ(showNextOffer(), "kit");
   pass(OfferSystem::minOfferInterval);
   EXPECT_EQ(showNextOffer(), "nothing") << "days must pass between two offers with a duration";
   pass(OfferSystem::leastBetweenLasting);
   EXPECT_EQ(showNextOffer(), "late");
   player().EventIdForProfileData = 7;
-  EXPECT_FALSE(offers().mayInterrupt()) << "there must be no offers in a hunt";
+  EXPECT_FALSE(offers().mayOpenOffer()) << "there must be no offers in a hunt";
 }
 
 TEST_F(Offers, ComeAgainAfterTheClockWasWrong) {
@@ -119,7 +119,7 @@ TEST_F(Offers, ComeAgainAfterTheClockWasWrong) {
   EXPECT_EQ(showNextOffer(), "frenzy");
   clock.utc -= 1000 * day;
   boot();
-  EXPECT_TRUE(offers().mayInterrupt()) << "an offer that seems to begin in the future must not block others";
+  EXPECT_TRUE(offers().mayOpenOffer()) << "an offer that seems to begin in the future must not block others";
   EXPECT_LE(offers().GetEarliestActiveOfferExpireTime(), int64_t(clock.utc) + day);
 }
 

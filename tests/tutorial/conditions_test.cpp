@@ -115,7 +115,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
 
 TEST_F(LessonRulesTest, MissionsSeenHoldsAfterTheMissionsWereSeen) {
   EXPECT_FALSE(holds("MissionsSeen"));
-  View::System<PlayerView::AnnouncementSystem>->noteMissionsSeen();
+  View::System<PlayerView::AnnouncementSystem>->keepMissionsClosedToday();
   EXPECT_TRUE(holds("MissionsSeen"));
 }
 

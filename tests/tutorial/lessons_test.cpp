@@ -253,7 +253,7 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "") << "the transition still covers the street";
   curtain->object().destroyNow();
   {
-    const auto news = View::System<PlayerView::AnnouncementSystem>->provide(
+    const auto news = View::System<PlayerView::AnnouncementSystem>->addNewsSource(
         PlayerView::News::CloudConflict, [] { return true; }, [] {});
     frames(3);
     EXPECT_EQ(heard(), "");
@@ -832,7 +832,7 @@ TEST_F(LessonTest, TheFingerIsVisibleAboveAWholeScreen) {
   teach("\"One\"\n  ForceInputTarget Shop\n");
   frames(10);
   openAbove(Info{}), frames(30);
-  EXPECT_TRUE(findOnCanvases("Hand"));
+  EXPECT_TRUE(positionOfVisibleObject("Hand"));
 }
 
 TEST_F(LessonTest, ALessonWaitsForAButtonThatAppearsLater) {

@@ -31,8 +31,8 @@ using data::ResourceType, data::MenuType;
 struct CeremonyTest : testing::Test, MenuFight {
   CeremonyTest() { gameplayEvents().GameplayStarted(&dungeon); }
   PlayerView::RewardCeremony& open(std::vector<Reward> rewards) {
-    PlayerView::openMenu(PlayerView::menus::Rewards{.rewards = std::move(rewards),
-                                                    .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
+    PlayerView::openMenuWhenFree(PlayerView::menus::Rewards{
+        .rewards = std::move(rewards), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
     until([this] { return menus->IsInMenu() && !menus->InTransition(); });
     return *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
   }
@@ -85,7 +85,7 @@ TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {
 
 TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {
   auto& ceremony = open({bag({{ResourceType::Diamond, 3}})});
-  menus->start(PlayerView::showAbove(
+  menus->start(PlayerView::showAboveUntilClosed(
       PlayerView::menus::Rewards{.rewards = {bag({{ResourceType::Coin, 500}})}, .granted = true}));
   frames(20);
   const auto tap = [&] { ceremony.OnTap(), frames(40); };
@@ -127,7 +127,7 @@ TEST_F(CeremonyTest, CoinsWonDuringAHuntWaitInTheCity) {
 
 TEST_F(CeremonyTest, ExperienceFillsTheBarOfTheRank) {
   const int rank = player.progress.Rank;
-  const double enough = getNeededXp(player);
+  const double enough = getXpForNextRank(player);
   auto& ceremony = open({bag({{ResourceType::Xp, enough + 1}})});
   EXPECT_FALSE(ceremony.TitleCanvasGroup->isSwitchedOn());
   ceremony.OnTap();  // skips the animation of the bar
@@ -160,7 +160,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   panel.RefreshTaskPanelAchievements();
   frames(80);
   EXPECT_TRUE(panel.holds(data::TaskPanelItemType::AchievementTask));
-  PlayerView::openMenu(PlayerView::menus::Info{}), settled();
+  PlayerView::openMenuWhenFree(PlayerView::menus::Info{}), settled();
   menus->closeMenu(PlayerView::menus::Info{}.menu, false);
   ASSERT_TRUE(menus->InTransition()) << "a menu must still be closing here";
   panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
@@ -173,7 +173,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
 TEST_F(CeremonyTest, AWholeScreenHidesTheHud) {
   const Canvas& hud = *View::DungeonHud->object().find<Canvas>();
   for (const bool hidesFight : {false, true}) {
-    PlayerView::openMenu(PlayerView::menus::Info{}), settled();
+    PlayerView::openMenuWhenFree(PlayerView::menus::Info{}), settled();
     EXPECT_EQ(hud.shown(), !hidesFight);
     menus->topmostActiveMenu()->hidesFight = true;
     menus->instantCloseAllMenus(), settled();
@@ -229,7 +229,7 @@ TEST_F(CeremonyTest, ALockedFeatureSaysWhenItOpens) {
   settled();
 
   player.EventIdForProfileData = 1;
-  EXPECT_TRUE(View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->isOpen())
+  EXPECT_TRUE(View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->isAvailable())
       << "during a hunt the button is open, because it leads back";
   Binder::FeatureLocker = {};
 }

@@ -96,7 +96,7 @@ TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
   EXPECT_LT(bar.position().y, overTheHead);
   const auto fill = bar.find<PlayerView::HpIndicator>()->PlayerHpSlider;
   EXPECT_NEAR(fill->fill, 0.5f, 0.01f);
-  HealSquad();
+  healAndReviveSquad();
   frames(70);
   EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
 }
@@ -474,8 +474,8 @@ TEST(Hud, TheProgressBarStartsWithATenth) {
   EXPECT_EQ(progressToBoss(0, 0), 1) << "a district without defenders";
 
   using App::DeviceQualityType;
-  EXPECT_EQ(PlayerView::resourceSpritesFor(10, DeviceQualityType::High, -1), 3);
-  EXPECT_EQ(PlayerView::resourceSpritesFor(10, DeviceQualityType::Med, -1), 2);
-  EXPECT_EQ(PlayerView::resourceSpritesFor(10, DeviceQualityType::Low, 0), 2);
-  EXPECT_EQ(PlayerView::resourceSpritesFor(2, DeviceQualityType::High, 0), 2);
+  EXPECT_EQ(PlayerView::flyingSpriteCount(10, DeviceQualityType::High, -1), 3);
+  EXPECT_EQ(PlayerView::flyingSpriteCount(10, DeviceQualityType::Med, -1), 2);
+  EXPECT_EQ(PlayerView::flyingSpriteCount(10, DeviceQualityType::Low, 0), 2);
+  EXPECT_EQ(PlayerView::flyingSpriteCount(2, DeviceQualityType::High, 0), 2);
 }

@@ -75,7 +75,7 @@ TEST_F(BadgeTest, AButtonShowsTheFirstOfItsBadges) {
   SceneObject& panel = screen.addChild("Panel", false);
   panel.addChild("First").add<PlayerView::ZQTBadge>().ids = {"HUD/Missions"};
   panel.addChild("Second").add<PlayerView::ZQTBadge>().ids = {"HUD/Monsters"};
-  worn.showBadgesOf(panel);
+  worn.showFirstBadgeOf(panel);
   badges.SetBadgeState(badge(HUD_MONSTERS_BADGE_ID), {Tick});
   EXPECT_EQ(button.m_badgeType, Tick);
   badges.SetBadgeState(badge(HUD_MISSIONS_BADGE_ID), {Exclaimation});
@@ -198,9 +198,9 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   auto& news = make<PlayerView::AnnouncementSystem>();
   std::string told;
   bool earnings = true, conflict = true;
-  const auto one = news.provide(
+  const auto one = news.addNewsSource(
       News::WelcomeBack, [&] { return earnings; }, [&] { earnings = false, told += "welcome "; });
-  auto two = news.provide(
+  auto two = news.addNewsSource(
       News::CloudConflict, [&] { return conflict; }, [&] { conflict = false, told += "conflict "; });
   news.queuePopup("advice", [&] { told += "advice "; });
   news.queuePopup("advice", [&] { told += "advice "; });
@@ -283,7 +283,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
     return news.HasPending(PlayerView::News::Missions);
   };
   EXPECT_TRUE(open());
-  news.noteMissionsSeen();
+  news.keepMissionsClosedToday();
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;
   EXPECT_TRUE(open());
@@ -292,7 +292,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   end += 1e6;
   EXPECT_TRUE(open());
 
-  news.noteMissionsSeen();
+  news.keepMissionsClosedToday();
   clock.utc += 24 * 60 * 60;
   application().paused(true);
   application().paused(false);
@@ -303,7 +303,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
 
 TEST_F(BadgeTest, AnOfferWaitsAMinuteAfterNews) {
   auto& news = make<PlayerView::AnnouncementSystem>();
-  const auto mayOffer = [&] { return news.MaySpeak(PlayerView::Speaker::Offer); };
+  const auto mayOffer = [&] { return news.mayOpenNow(PlayerView::Speaker::Offer); };
   frames(2);
   EXPECT_TRUE(mayOffer());
   news.queuePopup("advice", [] {});
@@ -332,7 +332,7 @@ TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {
   frames(200);
   EXPECT_FALSE(banner.IsVisible());
   CmdRankUpPlayer();
-  takePendingRankUps();
+  takeRankUpsAndUnlockSkills();
   frames(20);
   EXPECT_FALSE(banner.IsVisible());
 }

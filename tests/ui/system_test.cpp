@@ -134,7 +134,7 @@ TEST_F(SystemScreensTest, ADoubleTapAnswersOnlyOneAlert) {
   second.Show("Two", "?", {"Yes", "No"});
   frames(120);
   for (int i = 0; i < 2; ++i) {
-    const Vector2 at = findOnCanvases("First").value();
+    const Vector2 at = positionOfVisibleObject("First").value();
     input().pressed(at), frames(1), input().released(at);
     frames(6);
   }

@@ -119,7 +119,7 @@ TEST_F(WidgetsTest, AButtonShowsItsLabelPriceAndBadge) {
 
 TEST_F(WidgetsTest, AButtonFollowsTheLanguageUntilItGetsAFixedLabel) {
   auto& button = make<SuperButton>("UI/SuperButton");
-  button.follow([] { return translation().find("UI_PROMPT_COLLECT"); });
+  button.setTranslatedText([] { return translation().find("UI_PROMPT_COLLECT"); });
   const std::string english = button.Label();
   data::localisation().Initialise("German");
   EXPECT_NE(button.Label(), english);
@@ -132,7 +132,7 @@ TEST_F(WidgetsTest, ADisabledButtonShakesAndReportsTheTap) {
   auto& button = make<SuperButton>("UI/SuperButton");
   int clicks = 0, refusals = 0;
   const auto one = button.onClick.connect([&] { ++clicks; });
-  const auto two = button.onRefused.connect([&] { ++refusals; });
+  const auto two = button.onClickRefused.connect([&] { ++refusals; });
   frame();
   touchIt();
   EXPECT_EQ(clicks, 1);
@@ -377,7 +377,7 @@ TEST_F(WidgetsTest, LettersFadeInAndOutOneAfterTheOther) {
   auto& text = object.add<Text>();
   text.text = "abcdefgh";
   auto& fade = object.add<TextFade>();
-  EXPECT_FLOAT_EQ(fade.whole(8), 0.5f);
+  EXPECT_FLOAT_EQ(fade.progressWhenAllVisible(8), 0.5f);
   const auto opacities = [&](float progress) {
     fade.progress = progress;
     frame();

@@ -176,7 +176,7 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
 }
 
 TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
-  using PlayerView::screenMusic, PlayerView::viewEvents;
+  using PlayerView::playScreenMusic, PlayerView::viewEvents;
   const auto expectHeard = [&](AudioSourceType wanted, Snapshot mix, std::string_view when) {
     frames(2);
     EXPECT_EQ(nameOf(audio.GetTargetMusic()), nameOf(wanted)) << when;
@@ -185,8 +185,8 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   const PlayerView::MenuPlace page{.menu = data::MenuType::ThinPopupMenu};
   room.MainBossSummoned = true;
   expectHeard(AudioSourceType::Music_Boss, Snapshot::Boss, "a boss fights");
-  Token shop = screenMusic(AudioSourceType::Music_Gacha_Summoning_Loop),
-        offer = screenMusic(AudioSourceType::Music_Supplies_Loop);
+  Token shop = playScreenMusic(AudioSourceType::Music_Gacha_Summoning_Loop),
+        offer = playScreenMusic(AudioSourceType::Music_Supplies_Loop);
   expectHeard(AudioSourceType::Music_Supplies_Loop, Snapshot::Boss, "an offer lies over the shop");
   offer.release();
   expectHeard(AudioSourceType::Music_Gacha_Summoning_Loop, Snapshot::Boss, "the shop again");
@@ -205,7 +205,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   room.MainBossSummoned = room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);
-  shop = screenMusic(AudioSourceType::Music_Supplies_Loop);
+  shop = playScreenMusic(AudioSourceType::Music_Supplies_Loop);
   wait(5);
   shop.release();
   expectHeard(AudioSourceType::UNSPECIFIED, Snapshot::Gameplay, "the next district has not begun");
@@ -291,9 +291,9 @@ TEST_F(AudioSystemTest, FallenBossesPlayTheirOwnSounds) {
 
 TEST_F(AudioSystemTest, VolumesAreSavedAndSilenceIsAFiniteLevel) {
   using PlayerView::SoundSettings;
-  EXPECT_EQ(SoundSettings::levelAt(1), 0);
-  EXPECT_NEAR(SoundSettings::levelAt(0.5f), -6, 0.1);
-  EXPECT_EQ(SoundSettings::levelAt(0), Mixer::silence);
+  EXPECT_EQ(SoundSettings::decibelsAt(1), 0);
+  EXPECT_NEAR(SoundSettings::decibelsAt(0.5f), -6, 0.1);
+  EXPECT_EQ(SoundSettings::decibelsAt(0), Mixer::silence);
   preferences().set("SFXVolume", -12.f);
   preferences().set("MusicEnabled", 0);
   auto& settings = *View::System<SoundSettings>;

@@ -166,7 +166,7 @@ TEST_F(CameraViewTest, TheWholeSquadIsVisibleInFrontOfAFallenBoss) {
     const auto away = [&](const CharacterInstance& one) {
       return distance(camera.MainCamera->object().position(), one.position());
     };
-    placeSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
+    placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
     frames(2);
     for (auto& member : squad) {
       EXPECT_FALSE(member->IsDead);
@@ -199,7 +199,7 @@ TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
     const auto& squad = player.squad.CharacterInstances;
     CmdKillCharacter(boss, {.killer = squad[0]});
     frames(5);
-    placeSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
+    placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
     float middle = 0;
     for (auto& member : squad)
       middle += camera.MainCamera->toViewport(member->position()).x / float(squad.size());
@@ -219,7 +219,7 @@ TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
     auto& boss = defender({0, 0, end * 29}, "gorilla_boss");
     boss.IsBoss = true;
     boss.PhysicsBody->adaptToCharacter();
-    placeSquadInFrontOf(boss, {0, 0, end});
+    placeHealedSquadInFrontOf(boss, {0, 0, end});
     frames(30);
     for (auto& member : player.squad.CharacterInstances) {
       EXPECT_TRUE(navigationOf(scene).nearest(member->position(), 0.5f)) << end;
@@ -273,7 +273,7 @@ TEST_F(CameraViewTest, ABossDoesNotHideItsOpponent) {
     const SceneObject& body = boss.PhysicsBody->object();
     const Vector3 belly{0, 1, 0},
         opponent = body.position() + body.forward() * (boss.Radius() + dino.Radius()) + belly;
-    EXPECT_FALSE(viewOf(boss)->hides(opponent, opponent)) << id;
+    EXPECT_FALSE(viewOf(boss)->blocksView(opponent, opponent)) << id;
   }
 }
 

@@ -66,7 +66,7 @@ TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {
   dino.PhysicsBody->object().setRotation(Quaternion::looking({away.x, 0, away.z}));
   frames(60);
   EXPECT_FALSE(looksAtUs());
-  view->celebrate();
+  view->playCheer();
   frames(30);
   EXPECT_TRUE(looksAtUs());
   frames(90);

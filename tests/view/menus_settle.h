@@ -10,7 +10,7 @@ inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
   const bool refuses = View::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
-  return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::hasOpenDeal());
+  return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 
 // A condition for World::until(): no menu has moved for 10 frames. A menu that has waited for its turn opens

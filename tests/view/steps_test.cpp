@@ -145,7 +145,7 @@ TEST(StepsTest, ABossIsAtItsFullSizeWhenItsCutsceneBegins) {
   boss.IsBoss = true;
   fight.viewOf(boss)->scale(3, 0.5f);
   PlayerView::Cutscene scene("BossIntro", boss.position(), {}, 1);
-  scene.cast("Boss", boss);
+  scene.assignRole("Boss", boss);
   EXPECT_FLOAT_EQ(fight.viewOf(boss)->size(), 3);
 }
 
@@ -174,9 +174,9 @@ float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const c
     return std::ranges::any_of(bones, [&](auto start) { return name.starts_with(start); });
   };
   for (float time = 0; time < clip.length; time += 0.05f) {
-    Pose pose = file.rest();
-    file.apply(pose, clip, time);
-    const auto places = file.places(pose);
+    Pose pose = file.restPose();
+    file.blendInClip(pose, clip, time);
+    const auto places = file.placementsOfParts(pose);
     for (auto& mesh : corners.meshes) {
       for (size_t i = 0; i < mesh.bones.size(); i += 4) {
         if (mesh.weights[i] < 200 || !isOfInterest(mesh.bones[i])) continue;
@@ -193,7 +193,7 @@ TEST(StepsTest, HandsAndTailsStayAboveTheRoad) {
   const Fight tables;
   for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
     const auto file = loadModel("Models/Monsters/" + id);
-    const auto corners = file->takeCorners();
+    const auto corners = file->takeVertices();
     for (const char* name : {"attack", "attack2", "hit"})
       EXPECT_GT(lowestIn(*file, corners, name, {"hand", "tail"}), -0.4f) << id << " " << name;
   }
@@ -206,7 +206,7 @@ TEST(StepsTest, DefendersStayAboveTheRoad) {
     const auto* look = data::lookOf(tables.kind(row.m_id)->Prefab);
     if (!look) continue;
     const auto file = loadModel(look->model);
-    const auto corners = file->takeCorners();
+    const auto corners = file->takeVertices();
     for (const char* name : {"idle", "run"})
       EXPECT_GT(lowestIn(*file, corners, name, {""}), -0.15f * file->bounds.high.y) << row.m_id << name;
   }
@@ -222,7 +222,7 @@ TEST(StepsTest, FleeingPeopleTurnSmoothly) {
     crowd.OnReveal();
     auto& giant = place.addChild("Giant");
     giant.setPosition({0, 0, -3});
-    crowd.frighten(giant);
+    crowd.runAwayFrom(giant);
     const SceneObject& runner = *place.child("citizen");
     fight.frames(30);
     int shivers = 0;

@@ -134,7 +134,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
 // each action changes there.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
-  online::writeConnection(online::newConnection("http://127.0.0.1:8610"), folder / "connection.json");
+  online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
+                          folder / "connection.json");
   {
     Life life(folder, 1, Author::begin, {}, false);
     for (auto& line : rich) play(life, line);

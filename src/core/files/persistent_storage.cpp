@@ -16,7 +16,9 @@ const std::string& key() {
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
   return known.second;
 }
-std::string encrypted(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
+std::string encrypted(std::string_view content) {
+  return std::string(encryptedMark) + encryptAndSign(content, key());
+}
 
 std::string& serverFolder() {
   static std::string folder;  // folder of the current server; empty until a server is chosen
@@ -61,7 +63,7 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
   }
 }
 
-bool SaveInBackground(std::string_view content, const std::filesystem::path& filename) {
+bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename) {
   try {
     writeInBackground(persistentPath(filename), encrypted(content));
     return true;
@@ -81,7 +83,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
     const auto bytes = readFileIfAny(path);
     if (!bytes || !isEncrypted) return bytes;
     if (!bytes->starts_with(encryptedMark)) throw std::runtime_error("it should be encrypted, but is not");
-    return unseal(std::string_view(*bytes).substr(encryptedMark.size()), secret);
+    return decryptAndVerify(std::string_view(*bytes).substr(encryptedMark.size()), secret);
   } catch (const std::exception& e) {
     logError("cannot load " + path.string() + ": " + e.what());
     return {};

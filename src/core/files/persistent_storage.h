@@ -28,7 +28,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
 // Saves an encrypted copy of something that is also kept elsewhere. Does not wait for the disk, so it can be
 // called often. Returns false if the copy could not be encrypted: the caller should try again later. True
 // does not mean that the copy is on the disk yet.
-bool SaveInBackground(std::string_view content, const std::filesystem::path& filename);
+bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename);
 
 // Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta. Nothing
 // uses it yet.

@@ -21,8 +21,9 @@ void setPlace(SceneObject& object, bool locally, const Placement& place) {
 
 // Returns a step that moves one value of the object's placement (position, rotation or scale) to the target.
 template <class T>
-TweenStep placeTo(SceneObject& object, T Placement::*member, T target, bool locally, Easing::Function ease) {
-  return moveOf(
+TweenStep tweenPlacement(SceneObject& object, T Placement::*member, T target, bool locally,
+                         Easing::Function ease) {
+  return tweenPropertyTo(
       object, target, 0, [=](SceneObject& o) { return placeOf(o, locally).*member; },
       [=](SceneObject& o, T value) {
         Placement place = placeOf(o, locally);
@@ -39,20 +40,20 @@ void TransformAnimationTask::set(Channel channel, TweenStep step) {
 }
 
 void TransformAnimationTask::translate(Vector3 target, bool locally, Easing::Function ease) {
-  set(Translation, placeTo(*m_object, &Placement::position, target, locally, ease));
+  set(Translation, tweenPlacement(*m_object, &Placement::position, target, locally, ease));
 }
 void TransformAnimationTask::rotate(Quaternion target, bool locally, Easing::Function ease) {
-  set(Rotation, placeTo(*m_object, &Placement::rotation, target, locally, ease));
+  set(Rotation, tweenPlacement(*m_object, &Placement::rotation, target, locally, ease));
 }
 void TransformAnimationTask::scale(Vector3 target, bool locally, Easing::Function ease) {
-  set(Scaling, placeTo(*m_object, &Placement::scale, target, locally, ease));
+  set(Scaling, tweenPlacement(*m_object, &Placement::scale, target, locally, ease));
 }
 
 void TransformAnimationTask::translateToAnchoredPos(Vector2 target, Easing::Function ease) {
   if (!m_object->rect) {
     return logError("No RectTransform specified before attempting to translate to anchored position!");
   }
-  set(AnchoredPosition, moveOf(*m_object, target, 0, anchoredPosition, setAnchoredPosition, ease));
+  set(AnchoredPosition, tweenPropertyTo(*m_object, target, 0, anchoredPosition, setAnchoredPosition, ease));
 }
 
 void TransformAnimationTask::rotate(Vector3 byDegrees, bool locally, Easing::Function ease) {

@@ -14,16 +14,16 @@ inline double clampToFinite(double amount) {
 
 // Logs an error if `a` or `b` is infinite: then it was computed without the functions of this file that limit
 // amounts.
-inline void expectFinite(const char* where, double a, double b) {
+inline void logIfInfinite(const char* where, double a, double b) {
   if (std::isinf(a) || std::isinf(b))
     logError(std::string("DoubleUtils : ") + where + " - One of the passed values is infinity!! in_a - " +
              std::to_string(a) + " - in_b - " + std::to_string(b));
 }
 inline double OverflowCheckedAddition(double a, double b) {
-  expectFinite("OverflowCheckedAddition", a, b);
+  logIfInfinite("OverflowCheckedAddition", a, b);
   return clampToFinite(a + b);
 }
 inline double OverflowCheckedMultiplication(double a, double b) {
-  expectFinite("OverflowCheckedMultiplication", a, b);
+  logIfInfinite("OverflowCheckedMultiplication", a, b);
   return clampToFinite(a * b);
 }

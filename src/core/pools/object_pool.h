@@ -63,7 +63,7 @@ class ObjectPool : public IGenericObjectPool {
 
   T& getObject() {
     if (m_free.empty() || !m_free.back()->object) removeDestroyed();
-    if (m_free.empty()) grow(std::max(growth(), 1));
+    if (m_free.empty()) grow(std::max(countToGrowBy(), 1));
     Entry& entry = *m_free.back();
     m_free.pop_back();
     entry.free = false;
@@ -117,7 +117,7 @@ class ObjectPool : public IGenericObjectPool {
     bool free = true;
   };
 
-  int growth() const {
+  int countToGrowBy() const {
     if (m_all.empty() || m_expansion == ObjectPoolExpansionMethod::FIXED) return m_initialCapacity;
     return m_expansion == ObjectPoolExpansionMethod::DOUBLE ? size() : 1;
   }

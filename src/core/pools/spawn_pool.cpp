@@ -54,12 +54,12 @@ void SpawnPool::Despawn(SceneObject& object) {
 void SpawnPool::Despawn(SceneObject& object, double delay, RunsOn time) {
   const auto known = find(object);
   if (known != m_copies.end() && (known->parked || known->leaving.running())) return;
-  const RoutineHandle leaving = start(leave(
+  const RoutineHandle leaving = start(despawnAfter(
       object, resolveRunsOn(object, time) == RunsOn::RealTime ? unscaledSeconds(delay) : seconds(delay)));
   if (const auto still = find(object); still != m_copies.end()) still->leaving = leaving;
 }
 
-Routine<> SpawnPool::leave(Ref<SceneObject> copy, Wait delay) {
+Routine<> SpawnPool::despawnAfter(Ref<SceneObject> copy, Wait delay) {
   co_await delay;
   if (copy) Despawn(*copy);
 }

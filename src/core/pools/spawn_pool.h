@@ -32,7 +32,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
     RoutineHandle leaving = {};
   };
   void removeDestroyed();
-  Routine<> leave(Ref<SceneObject> copy, Wait);
+  Routine<> despawnAfter(Ref<SceneObject> copy, Wait);
   std::vector<Copy>::iterator find(const SceneObject&);
 
   std::map<std::string, Ref<SceneObject>> m_templates;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace App {
-Token BackKey::answer(BackKeyRank rank, std::function<BackKeyAnswer()> ask) {
+Token BackKey::addListener(BackKeyRank rank, std::function<BackKeyAnswer()> ask) {
   const auto mine = std::make_shared<Listener>(rank, std::move(ask));
   const auto place =
       std::ranges::lower_bound(*m_listeners, rank, {}, [](auto& listener) { return listener->rank; });

@@ -19,7 +19,7 @@ class BackKey {
  public:
   // Adds a listener for the back key until the token is released. Of several with the same rank, the last one
   // added is asked first.
-  [[nodiscard]] Token answer(BackKeyRank, std::function<BackKeyAnswer()>);
+  [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
   // Asks the listeners in turn until one gives another answer than `NotMine`, and returns that answer.
   // `again` means that the key was pressed again before the player could see what the last press did. Then
   // only listeners up to the rank that handled the last press are asked.

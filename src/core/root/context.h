@@ -52,7 +52,7 @@ class Context : public Component {
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>
-void make(Context& context) {
+void createSystem(Context& context) {
   *Slot = context.createPersistentGameObject<typename std::remove_pointer_t<decltype(Slot)>::Target>();
 }
 }  // namespace App

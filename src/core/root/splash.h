@@ -8,7 +8,7 @@ namespace App {
 class ISplash : public Component {
  public:
   virtual void begin(GameLoadType) {}
-  virtual bool covers() const { return true; }  // whether it hides everything behind it
+  virtual bool coversScreen() const { return true; }  // whether it hides everything behind it
   virtual void UpdateProgressBar(LoadStep) {}
   virtual RoutineHandle AnimateHide() = 0;
 };

@@ -58,7 +58,7 @@ inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
 
 // Waits for a number of frames. Each frame counts as one fixed step, however long it takes, until the steps
 // add up to `seconds`.
-inline Wait countdown(float seconds, const Clock& clock) {
+inline Wait framesForSeconds(float seconds, const Clock& clock) {
   ManualTimer timer;
   if (seconds > 0) timer.set(seconds);
   return until([timer, step = static_cast<float>(clock.fixedDelta)]() mutable {

@@ -5,7 +5,7 @@
 
 namespace data {
 namespace {
-const bool registeredAtStart = describeTable<AchievementData>(AchievementData::table);
+const bool registeredAtStart = registerTableToCheck<AchievementData>(AchievementData::table);
 }
 
 std::optional<double> AchievementData::requirement(int tier) const {

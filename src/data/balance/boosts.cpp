@@ -5,7 +5,7 @@
 
 namespace data {
 namespace {
-const bool registeredAtStart = describeTable<BoostData>(BoostData::table);
+const bool registeredAtStart = registerTableToCheck<BoostData>(BoostData::table);
 }
 
 const std::vector<BoostData>& Boosts() {

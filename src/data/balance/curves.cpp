@@ -18,7 +18,7 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase& coins, int kil
   return MinionCoinDropCurve(coins, floor) * killCount;
 }
 
-double CoinRoll(double base, int multiplier, double monstersFactor) {
+double coinsWithBonuses(double base, int multiplier, double monstersFactor) {
   return std::floor(clampToFinite(base * multiplier * 2 * monstersFactor));
 }
 

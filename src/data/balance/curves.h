@@ -16,7 +16,7 @@ double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
 // Returns the coins that the player gets: base * multiplier * 2 * monstersFactor, rounded down.
-double CoinRoll(double base, int multiplier, double monstersFactor = 1);
+double coinsWithBonuses(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
 

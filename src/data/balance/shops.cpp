@@ -11,19 +11,19 @@
 
 namespace data {
 namespace {
-const bool registeredAtStart = describeTable<ShopEntry>(ShopEntry::table);
+const bool registeredAtStart = registerTableToCheck<ShopEntry>(ShopEntry::table);
 
-std::string number(int pet) { return (pet < 10 ? "00" : "0") + std::to_string(pet); }
+std::string petNumber(int pet) { return (pet < 10 ? "00" : "0") + std::to_string(pet); }
 
 // Adds four bundles for each of the 21 pets.
 void addPetFeatureBundles(std::vector<ShopEntry>& entries) {
   for (const char* size : {"Small", "Medium", "Large", "UserJourney"}) {
     for (int pet = 1; pet <= 21; ++pet) {
       ShopEntry& entry = entries.emplace_back();
-      entry.PetId = "Pet" + number(pet);
+      entry.PetId = "Pet" + petNumber(pet);
       entry.Id = entry.PetId + "_FeatureBundle" + size;
       entry.Type = ShopEntryType::PetFeatureBundle;
-      entry.Icon = "icon_pet" + number(pet);
+      entry.Icon = "icon_pet" + petNumber(pet);
     }
   }
 }

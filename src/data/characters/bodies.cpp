@@ -12,7 +12,7 @@
 
 namespace data {
 namespace {
-const bool registeredAtStart = describeTable<BodyData>(BodyData::table);
+const bool registeredAtStart = registerTableToCheck<BodyData>(BodyData::table);
 
 std::shared_ptr<const ModelFile> modelOf(CharacterPrefab prefab) {
   static std::map<CharacterPrefab, std::shared_ptr<const ModelFile>> models;
@@ -26,18 +26,18 @@ std::shared_ptr<const ModelFile> modelOf(CharacterPrefab prefab) {
 const BodyData& bodyOf(CharacterPrefab prefab) {
   static const TypedDatabase<BodyData> bodies(resources().table<BodyData>(BodyData::table));
   if (const auto* own = bodies.GetDefinitionByStringId(nameOf(prefab))) return *own;
-  if (const auto* shared = bodies.GetDefinitionByStringId(agentClass(prefab))) return *shared;
+  if (const auto* shared = bodies.GetDefinitionByStringId(characterClassName(prefab))) return *shared;
   throw std::runtime_error(std::string(BodyData::table) + ": no row for " + std::string(nameOf(prefab)));
 }
 
-std::optional<Vector3> muzzleOf(CharacterPrefab prefab) {
+std::optional<Vector3> projectileOriginOf(CharacterPrefab prefab) {
   const auto model = modelOf(prefab);
   if (!model) return {};
-  Pose pose = model->rest();
-  if (const auto* shot = model->clip("ranged")) model->apply(pose, *shot, shot->moment * shot->length);
+  Pose pose = model->restPose();
+  if (const auto* shot = model->clip("ranged")) model->blendInClip(pose, *shot, shot->moment * shot->length);
   for (auto& bone : bodyOf(prefab).m_muzzle) {
     const int part = model->part(bone);
-    if (part >= 0) return model->place(pose, part).position * lookOf(prefab)->size;
+    if (part >= 0) return model->placementOfPart(pose, part).position * lookOf(prefab)->size;
   }
   return {};
 }

@@ -30,7 +30,7 @@ const BodyData& bodyOf(CharacterPrefab);
 
 // Returns the point from which the character shoots, relative to its feet; empty if its model has none of the
 // bones in m_muzzle.
-std::optional<Vector3> muzzleOf(CharacterPrefab);
+std::optional<Vector3> projectileOriginOf(CharacterPrefab);
 // Returns how many seconds an animation clip of this character lasts; 0 if its model does not have the clip.
 double clipLength(CharacterPrefab, std::string_view clip);
 // Returns after how many seconds of this clip the character strikes, lands or leaps off; 0 if its model has

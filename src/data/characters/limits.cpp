@@ -26,7 +26,7 @@ float DebuffCapData::cap(BaseStat stat) const {
   }
 }
 
-double combinedBuffFactor(const std::vector<double>& changes, double cap) {
+double combinedBuffFactor(const std::vector<double>& changes, double minDebuffFactor) {
   double gained = 1, left = 1;
   for (const double change : changes) {
     if (change > 0)
@@ -34,7 +34,7 @@ double combinedBuffFactor(const std::vector<double>& changes, double cap) {
     else
       left *= 1 + change;
   }
-  return gained * (left < 1 ? std::max(left, cap) : left);
+  return gained * (left < 1 ? std::max(left, minDebuffFactor) : left);
 }
 
 namespace {
@@ -42,7 +42,7 @@ const Needed<RowOf<CharacterAgentData>> monster("Monster"), boss("Boss"), soldie
     others("Default");
 }
 
-std::string_view agentClass(CharacterPrefab prefab) {
+std::string_view characterClassName(CharacterPrefab prefab) {
   using enum CharacterPrefab;
   if (prefab == soldier_s1_01 || prefab == soldier_s1_02 || prefab == soldier_s1_03) return soldier;
   switch (kindOf(prefab)) {

@@ -23,8 +23,8 @@ struct DebuffCapData {
 using DebuffCapDatabase = TypedDatabase<DebuffCapData>;
 
 // Returns the factor for a stat with these changes. Buffs are added up and debuffs multiplied, but the
-// debuffs leave at least `cap`.
-double combinedBuffFactor(const std::vector<double>& changes, double cap);
+// debuffs leave at least `minDebuffFactor`.
+double combinedBuffFactor(const std::vector<double>& changes, double minDebuffFactor);
 
 // How a character moves and finds its way. The ids are "Monster", "Boss", "Soldier" and "Default".
 struct CharacterAgentData {
@@ -39,5 +39,5 @@ struct CharacterAgentData {
 };
 using CharacterAgentDatabase = TypedDatabase<CharacterAgentData>;
 
-std::string_view agentClass(CharacterPrefab);
+std::string_view characterClassName(CharacterPrefab);
 }  // namespace data

@@ -32,7 +32,7 @@ const bool prefabsRegistered = registerNameCheck(
 // Adds the template of a character, and the row with the size of its body, to the list of what must exist.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
-  needed.push_back({BodyData::table, std::string(agentClass(prefab))});
+  needed.push_back({BodyData::table, std::string(characterClassName(prefab))});
 }
 
 // Adds the sounds of a monster to the list of what must exist. A new monster without recordings needs a line
@@ -103,10 +103,10 @@ void MonsterData::checkContent() const {
     addBody(needed, prefab);
     addSounds(needed, nameOf(prefab));
   }
-  expectNames(needed);
+  expectNamesExist(needed);
 }
 
-void PetData::checkContent() const { expectNames({{PetSkillData::table, m_id}, {petArt, m_id}}); }
+void PetData::checkContent() const { expectNamesExist({{PetSkillData::table, m_id}, {petArt, m_id}}); }
 
 void EnemyData::checkContent() const {
   if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth must be more than 0");
@@ -118,6 +118,6 @@ void EnemyData::checkContent() const {
     throw std::runtime_error("its behaviour shoots: m_projectileId must say with what");
   std::vector<KindAndName> needed;
   addBody(needed, prefab);
-  expectNames(needed);
+  expectNamesExist(needed);
 }
 }  // namespace data

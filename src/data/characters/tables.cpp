@@ -15,7 +15,7 @@ const bool registeredAtStart =
                    CharacterAgentDatabase, SkillBreakConfig>();
 
 const bool resolvesCharacters = registerNameCheck("character", [](std::string_view id) {
-  return isName(EnemyData::table, id) || isName(MonsterData::table, id);
+  return isNameInCheckedContent(EnemyData::table, id) || isNameInCheckedContent(MonsterData::table, id);
 });
 }  // namespace
 }  // namespace data

@@ -7,8 +7,8 @@
 
 namespace App::ConfigDungeonModifiers {
 namespace {
-const bool registeredAtStart = describeTable<DungeonModifier>(DungeonModifier::table) &&
-                               describeTable<DungeonRuleset>(DungeonRuleset::table);
+const bool registeredAtStart = registerTableToCheck<DungeonModifier>(DungeonModifier::table) &&
+                               registerTableToCheck<DungeonRuleset>(DungeonRuleset::table);
 }
 
 const DungeonModifier& MODIFIERS(DungeonModifierType type) {

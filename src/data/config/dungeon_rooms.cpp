@@ -5,7 +5,7 @@
 
 namespace App::ConfigDungeonRooms {
 namespace {
-const bool registeredAtStart = describeTable<Tile>(Tile::table);
+const bool registeredAtStart = registerTableToCheck<Tile>(Tile::table);
 }
 
 const std::vector<Tile>& DUNGEON_BLOCK_POOLS() {

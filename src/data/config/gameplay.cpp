@@ -13,7 +13,7 @@ struct SpawnWeights {
   Families everywhere, china;
   FIELDS(everywhere, china)
 };
-const bool registeredAtStart = describeRecord<SpawnWeights>(SpawnWeights::resource);
+const bool registeredAtStart = registerRecordToCheck<SpawnWeights>(SpawnWeights::resource);
 
 Families readFamilies() {
   auto [everywhere, china] = resources().load<SpawnWeights>(SpawnWeights::resource);

@@ -6,10 +6,12 @@
 
 namespace data {
 namespace {
-const bool registeredAtStart = describeTable<NotificationData>(NotificationData::table);
+const bool registeredAtStart = registerTableToCheck<NotificationData>(NotificationData::table);
 }
 
-void NotificationData::checkContent() const { expectNames({{"text", Title()}, {"text", Description()}}); }
+void NotificationData::checkContent() const {
+  expectNamesExist({{"text", Title()}, {"text", Description()}});
+}
 
 const std::vector<NotificationData>& notifications() {
   static const auto rows = resources().table<NotificationData>(NotificationData::table);

@@ -18,7 +18,7 @@ struct PoolSettings {
   std::vector<FreeText> soundsNotKept;
   FIELDS(effects, soundsNotKept)
 };
-const bool registeredAtStart = describeRecord<PoolSettings>(PoolSettings::resource);
+const bool registeredAtStart = registerRecordToCheck<PoolSettings>(PoolSettings::resource);
 
 const PoolSettings& poolSettings() {
   static const auto settings = resources().load<PoolSettings>(PoolSettings::resource);
@@ -26,10 +26,10 @@ const PoolSettings& poolSettings() {
 }
 }  // namespace
 
-bool isPersistent(CharacterPrefab character) {
+bool isKeptInMemory(CharacterPrefab character) {
   return kindOf(character) == CharacterKind::Monster || character == CharacterPrefab::Comet;
 }
-bool isPersistent(AudioSourceType sound) {
+bool isKeptInMemory(AudioSourceType sound) {
   return !std::ranges::count(poolSettings().soundsNotKept, std::string(nameOfSound(sound)));
 }
 int PERSISTENT_PARTICLE_EFFECTS(EffectType effect) {

@@ -9,9 +9,9 @@ enum class EffectType : int;
 // Objects that are often used are created once, and kept over hard resets. These functions say which
 // characters, sounds and effects are kept. Nothing calls the one for characters yet.
 namespace App::ConfigObjectPools {
-bool isPersistent(data::CharacterPrefab);
+bool isKeptInMemory(data::CharacterPrefab);
 // Whether the sound is kept in memory. Only such sounds are played as effects.
-bool isPersistent(data::AudioSourceType);
+bool isKeptInMemory(data::AudioSourceType);
 // Returns how many copies of the effect are created at the start; 0 if it is not kept.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);
 }  // namespace App::ConfigObjectPools

@@ -28,7 +28,7 @@ const Pools& pools() {
 }
 
 const bool registeredAtStart =
-    describeTable<SharedData>(SharedData::table) && describeRecord<Pools>(Pools::resource);
+    registerTableToCheck<SharedData>(SharedData::table) && registerRecordToCheck<Pools>(Pools::resource);
 
 // Returns all perks in the order of PerkType. A perk without a row has default values.
 std::vector<SharedData> readPerks() {
@@ -48,7 +48,7 @@ const SharedData& SHARED_DATA(PerkType perk) {
   return perks.at(size_t(perk));
 }
 
-float SharedData::modifierOf(std::string_view pet, float own) const {
+float SharedData::rollModifierForPet(std::string_view pet, float own) const {
   const auto* range = findBy(OverridesForPets, &PetModifier::Pet, pet);
   return range ? gameRandom().between(range->Min, range->Max) : own;
 }
@@ -83,10 +83,10 @@ PerkType rollNewRandomItemPerk(ItemType item, const std::function<bool(const Sha
 
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType behaviour, std::string_view bossId,
                          int heroesRetired) {
-  return ConfigGameplay::USE_RANDOMIZED_BOSS_PERKS ? randomizedBossPerk(behaviour, bossId, heroesRetired)
+  return ConfigGameplay::USE_RANDOMIZED_BOSS_PERKS ? bossPerkAfterPrestiges(behaviour, bossId, heroesRetired)
                                                    : fixed;
 }
-PerkType randomizedBossPerk(AiBehaviourType behaviour, std::string_view bossId, int heroesRetired) {
+PerkType bossPerkAfterPrestiges(AiBehaviourType behaviour, std::string_view bossId, int heroesRetired) {
   const Pool& pool = pools().BOSS_AI_PERK_POOLS.at(behaviour);
   return pool[(std::abs(int64_t(stableHash(bossId))) + heroesRetired) % pool.size()];
 }

@@ -67,7 +67,7 @@ struct SharedData {
     FIELDS(Pet, Min, Max)
   };
   std::vector<PetModifier> OverridesForPets;
-  float modifierOf(std::string_view pet, float own) const;
+  float rollModifierForPet(std::string_view pet, float own) const;
   WORDS(m_id)
   FIELDS(m_id, ModifierMin, ModifierMax, EvolveBonusPerRank, Description, Name, ShortDescription,
          HideDescriptionModifierPrefix, Sprite, SmallSprite, BaseStat, CharacterTypeDmgBonus,
@@ -97,7 +97,7 @@ PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedDa
 // Returns the perk of an elite boss: `fixed`, which the boss's row names. If USE_RANDOMIZED_BOSS_PERKS is
 // true, returns one of the perks for the boss's AI behaviour instead, a different one after each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
-PerkType randomizedBossPerk(AiBehaviourType, std::string_view bossId, int heroesRetired);
+PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
 // ---- Forces, radii and probabilities of single perks
 struct Knockback {

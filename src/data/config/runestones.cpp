@@ -9,7 +9,7 @@
 
 namespace App::ConfigRunestones {
 namespace {
-const bool registeredAtStart = describeTable<SharedData>(SharedData::table);
+const bool registeredAtStart = registerTableToCheck<SharedData>(SharedData::table);
 }
 
 const std::vector<SharedData>& RUNESTONES() {

@@ -8,7 +8,7 @@
 
 namespace App::ConfigSkills {
 namespace {
-const bool registeredAtStart = describeTable<SharedData>(SharedData::table);
+const bool registeredAtStart = registerTableToCheck<SharedData>(SharedData::table);
 
 std::vector<SharedData> readSkills() {
   std::vector<SharedData> skills(namesOf(SkillType{}).size());

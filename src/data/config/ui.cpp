@@ -11,8 +11,8 @@
 
 namespace App::ConfigUi {
 namespace {
-const bool registeredAtStart =
-    describeRecord<Pictures>(Pictures::resource) && describeTable<CeremonyEntry>(CeremonyEntry::table);
+const bool registeredAtStart = registerRecordToCheck<Pictures>(Pictures::resource) &&
+                               registerTableToCheck<CeremonyEntry>(CeremonyEntry::table);
 }
 
 const Pictures& pictures() {

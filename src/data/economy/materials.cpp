@@ -10,10 +10,10 @@ namespace data {
 using enum EvoMaterialType;
 
 namespace {
-EvoMaterialType above(EvoMaterialType tier) {
+EvoMaterialType tierAbove(EvoMaterialType tier) {
   return static_cast<EvoMaterialType>(static_cast<int>(tier) + 1);
 }
-EvoMaterialType below(EvoMaterialType tier) {
+EvoMaterialType tierBelow(EvoMaterialType tier) {
   return static_cast<EvoMaterialType>(static_cast<int>(tier) - 1);
 }
 }  // namespace
@@ -23,7 +23,7 @@ Crafting::Crafting(const DatabaseSystem& databases)
       m_costs(databases.GetDatabase<CostDatabase>()),
       m_rewards(databases.GetDatabase<RewardsDatabase>()) {}
 
-Crafting::Exchange Crafting::exchange(EvoMaterialType tier, bool craftingUp) const {
+Crafting::Exchange Crafting::exchangeRate(EvoMaterialType tier, bool craftingUp) const {
   const CraftingData* recipe = m_recipes.GetByMaterialType(tier, craftingUp);
   const CostData* cost = recipe ? m_costs.GetDefinitionByStringId(recipe->m_costId) : nullptr;
   if (!cost || tier == (craftingUp ? Mythic : Common)) return {};
@@ -33,8 +33,8 @@ Crafting::Exchange Crafting::exchange(EvoMaterialType tier, bool craftingUp) con
 }
 
 int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
-  for (; tier > Common; tier = below(tier)) {
-    const Exchange down = exchange(tier, false);
+  for (; tier > Common; tier = tierBelow(tier)) {
+    const Exchange down = exchangeRate(tier, false);
     if (down.made == 0) return 0;
     amount = amount / down.taken * down.made;
   }
@@ -47,15 +47,16 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
-  for (auto between = Rare; between < tier && between < Mythic; between = above(between)) {
-    worth *= exchange(between, false).made;
+  for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
+    worth *= exchangeRate(between, false).made;
   }
   return worth;
 }
 
 int Crafting::worthInCommon(const EvoMaterials& materials) const {
   int worth = 0;
-  for (auto tier = Common; tier <= Mythic; tier = above(tier)) worth += materials[tier] * worthInCommon(tier);
+  for (auto tier = Common; tier <= Mythic; tier = tierAbove(tier))
+    worth += materials[tier] * worthInCommon(tier);
   return worth;
 }
 
@@ -64,8 +65,8 @@ std::vector<Crafting::Step> Crafting::breakDownPlan(const EvoMaterials& held, Ev
   std::vector<Step> plan;
   for (int missing = count - held[wanted]; missing > 0;) {
     if (wanted == Mythic) return {};
-    wanted = above(wanted);
-    const Exchange down = exchange(wanted, false);
+    wanted = tierAbove(wanted);
+    const Exchange down = exchangeRate(wanted, false);
     if (down.made == 0) return {};
     const int times = (missing + down.made - 1) / down.made;
     plan.insert(plan.begin(), {wanted, times});
@@ -76,9 +77,9 @@ std::vector<Crafting::Step> Crafting::breakDownPlan(const EvoMaterials& held, Ev
 
 EvoMaterials Crafting::breakDown(EvoMaterials materials, const std::vector<Step>& plan) const {
   for (auto& step : plan) {
-    const Exchange down = exchange(step.MaterialTier, false);
+    const Exchange down = exchangeRate(step.MaterialTier, false);
     materials[step.MaterialTier] -= step.Quantity * down.taken;
-    materials[below(step.MaterialTier)] += step.Quantity * down.made;
+    materials[tierBelow(step.MaterialTier)] += step.Quantity * down.made;
   }
   return materials;
 }
@@ -87,8 +88,8 @@ EvoMaterials Crafting::BreakDownToCommon(EvoMaterials materials, int wanted) con
   while (materials[Common] < wanted) {
     auto tier = Rare;
     while (tier <= Mythic &&
-           (exchange(tier, false).made == 0 || materials[tier] < exchange(tier, false).taken)) {
-      tier = above(tier);
+           (exchangeRate(tier, false).made == 0 || materials[tier] < exchangeRate(tier, false).taken)) {
+      tier = tierAbove(tier);
     }
     if (tier > Mythic) break;
     materials = breakDown(materials, {{tier, 1}});

@@ -43,7 +43,7 @@ class Crafting {
   explicit Crafting(const DatabaseSystem&);
 
   // Returns what a single exchange takes and gives. Empty if the tier is the last one in that direction.
-  Exchange exchange(EvoMaterialType tier, bool craftingUp) const;
+  Exchange exchangeRate(EvoMaterialType tier, bool craftingUp) const;
 
   // Returns how many common materials this amount gives if all of it is broken down. Remainders that are too
   // small for an exchange do not count. Nothing uses it yet.

@@ -9,6 +9,6 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, st
                                                       int place);
 
 // Returns what the player must reach to complete the mission. If the content has changed, the lower number
-// counts: the present one, or `whenItCame`, which was valid when he got the mission (0: unknown).
-int requirementOf(const MissionsData&, int whenItCame);
+// counts: the present one, or `oldRequirement`, which was valid when he got the mission (0: unknown).
+int requirementAtMost(const MissionsData&, int oldRequirement);
 }  // namespace data

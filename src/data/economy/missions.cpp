@@ -12,7 +12,7 @@
 
 namespace data {
 namespace {
-char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
+char upperCaseLetter(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 
 // Throws if there are no missions for one of the player ranks: a player of that rank could not log in.
 void expectMissionsForAllRanks(Resources& content) {
@@ -33,7 +33,7 @@ bool MissionGoal::parse(std::string_view text) {
   std::string member;
   bool begins = true;
   for (const char c : text) {
-    if (c != '_') member += begins ? upper(c) : c;
+    if (c != '_') member += begins ? upperCaseLetter(c) : c;
     begins = c == '_';
   }
   const auto value = enumValue(namesOf(MissionKind{}), member);
@@ -45,7 +45,7 @@ bool MissionGoal::parse(std::string_view text) {
 
 TextKey MissionGoal::description() const {
   std::string key = name;
-  std::ranges::transform(key, key.begin(), upper);
+  std::ranges::transform(key, key.begin(), upperCaseLetter);
   return "MISSION_" + key + "_DESC";
 }
 
@@ -56,9 +56,9 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set
                                                           : nullptr;
 }
 
-int requirementOf(const MissionsData& mission, int whenItCame) {
+int requirementAtMost(const MissionsData& mission, int oldRequirement) {
   const int now = mission.m_requirement;
-  return whenItCame > 0 ? std::min(now, whenItCame) : now;
+  return oldRequirement > 0 ? std::min(now, oldRequirement) : now;
 }
 
 std::vector<std::string> GetActiveMissionsIds() {

@@ -3,5 +3,5 @@
 #include "engine/system/random.h"
 
 namespace data {
-int GameplayBonusData::Range::draw() const { return gameRandom().whole(min, max + 1); }
+int GameplayBonusData::Range::randomNumber() const { return gameRandom().whole(min, max + 1); }
 }  // namespace data

@@ -72,7 +72,7 @@ struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
   struct Range {
     int min = 0, max = 0;
-    int draw() const;  // returns a random number from min to max, both included
+    int randomNumber() const;  // returns a random number from min to max, both included
     WORDS(min, max)
     FIELDS(min, max)
   };

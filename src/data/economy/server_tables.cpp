@@ -8,17 +8,18 @@
 namespace data {
 namespace {
 const bool registeredAtStart =
-    describeRecord<OnlineConfig>(OnlineConfig::resource) && registerReplaceable(OnlineConfig::resource) &&
+    registerRecordToCheck<OnlineConfig>(OnlineConfig::resource) &&
+    registerReplaceable(OnlineConfig::resource) &&
     registerTables<FomoStoreDatabase, StoreIVIDatabase, GameplayIVIDatabase, ParcelIVIDatabase,
                    ProductDatabase, SaleDatabase, FomoStoreMonsterMaterialDatabase,
                    GachaContentsMaterialsDatabase, HuntCalendarDatabase>();
 }  // namespace
 
 const OnlineConfig::GachaNUFData* OnlineConfig::tutorialSummon(
-    int summons, const std::function<bool(const std::string&)>& isHere) const {
+    int summons, const std::function<bool(const std::string&)>& isOwned) const {
   if (size_t(summons) >= m_setSingleNUFGachaData.size()) return nullptr;
   const GachaNUFData& next = m_setSingleNUFGachaData[size_t(summons)];
-  return next.NewMonster && isHere(next.m_monsterId) ? nullptr : &next;
+  return next.NewMonster && isOwned(next.m_monsterId) ? nullptr : &next;
 }
 
 void OnlineConfig::checkContent() const {

@@ -47,9 +47,9 @@ struct OnlineConfig {
   };
   std::vector<PollData> m_polls;
   // Returns what the next single summon gives to a player who has already had `summons` of them; null if it
-  // is decided at random. `isHere` tells whether the player already owns a monster.
+  // is decided at random. `isOwned` tells whether the player already owns a monster.
   const GachaNUFData* tutorialSummon(int summons,
-                                     const std::function<bool(const std::string& monsterId)>& isHere) const;
+                                     const std::function<bool(const std::string& monsterId)>& isOwned) const;
   void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
          m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,

@@ -1,14 +1,15 @@
 #include "data/economy/summons.h"
 
 namespace data {
-std::vector<GachaBracketType> singleSummonBrackets(const GachaBracketDatabase& steps, int misses) {
+std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase& steps, int misses) {
   if (misses >= MAX_SUMMONS_WITHOUT_JACKPOT) return {GachaBracketType::Jackpot};
   std::vector<GachaBracketType> all;
   for (auto& step : steps) all.push_back(step.m_gachaBracket);
   return all;
 }
 
-std::vector<GachaBracketType> multiSummonBrackets(const GachaBracketDatabase& steps, GachaBracketType first) {
+std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& steps,
+                                                   GachaBracketType first) {
   std::vector<GachaBracketType> all{first};
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);

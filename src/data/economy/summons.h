@@ -25,10 +25,10 @@ constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 // Returns the possible results of the next single summon, all equally likely. `misses` counts the summons
 // since the last jackpot. The server draws one of the results, and the chances that players can read are
 // computed from them.
-std::vector<GachaBracketType> singleSummonBrackets(const GachaBracketDatabase&, int misses);
+std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
 // Returns the results of several summons at once: `first`, which was drawn as for a single summon, and then
 // all rows of the table up to the first jackpot.
-std::vector<GachaBracketType> multiSummonBrackets(const GachaBracketDatabase&, GachaBracketType first);
+std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
 // Whether a summon was a jackpot: a whole monster (which has no material) or legendary materials.
 constexpr bool isJackpot(EvoMaterialType material) {

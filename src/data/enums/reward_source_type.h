@@ -15,7 +15,7 @@ constexpr bool isWonInFight(RewardSourceType source) {
 }
 // Whether coins and energy from this source are added to the player's story, even while he is in a hunt.
 // Those of rewards without a source are added to the story or hunt that he is playing.
-constexpr bool isForStory(RewardSourceType source) {
+constexpr bool isAlwaysPaidToStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);
 }
 }  // namespace data

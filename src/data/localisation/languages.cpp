@@ -9,7 +9,7 @@ namespace data {
 namespace {
 constexpr std::string_view culturesTable = "Localisation/Cultures";
 const bool registeredAtStart =
-    describeTable<LanguageInfo>(LanguageInfo::table) && describeTable<Culture>(culturesTable);
+    registerTableToCheck<LanguageInfo>(LanguageInfo::table) && registerTableToCheck<Culture>(culturesTable);
 
 std::string_view identifierFor(const std::string& language, const std::string& region) {
   const auto regionIs = [&](auto... regions) { return ((region == regions) || ...); };
@@ -29,7 +29,9 @@ std::string LanguageInfo::snackIcon() const {
   std::ranges::replace(snack, '_', '-');
   return snack;
 }
-void LanguageInfo::checkContent() const { expectNames({{"text", greetingKey()}, {"sprite", snackIcon()}}); }
+void LanguageInfo::checkContent() const {
+  expectNamesExist({{"text", greetingKey()}, {"sprite", snackIcon()}});
+}
 
 const std::vector<LanguageInfo>& Languages() {
   static const auto languages = resources().table<LanguageInfo>(LanguageInfo::table);

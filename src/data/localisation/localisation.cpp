@@ -39,7 +39,7 @@ Localisation& localisation() {
   return localisation;
 }
 
-Texts Localisation::read(const LanguageInfo& language) const {
+Texts Localisation::loadTexts(const LanguageInfo& language) const {
   std::optional<Dictionary> sent;
   if (m_downloaded) sent.emplace(*m_downloaded);
   Dictionary& all = sent ? *sent : builtInTexts();
@@ -52,9 +52,9 @@ Texts Localisation::read(const LanguageInfo& language) const {
 // Returns the texts of the chosen language. Reads them again when a file has changed, so that their authors
 // see the change at once.
 const Texts& Localisation::texts() const {
-  if (std::exchange(m_changes, resources().changes()) == resources().changes()) return m_texts;
+  if (std::exchange(m_changes, resources().changeCount()) == resources().changeCount()) return m_texts;
   try {
-    m_texts = read(*m_language);
+    m_texts = loadTexts(*m_language);
   } catch (const std::exception& e) {
     logError(e.what());
   }
@@ -64,13 +64,13 @@ const Texts& Localisation::texts() const {
 bool Localisation::LoadLanguage(const LanguageInfo& language) {
   Texts texts;
   try {
-    texts = read(language);
+    texts = loadTexts(language);
   } catch (const std::exception& e) {
     logError(e.what());
     return false;
   }
   m_texts = std::move(texts);
-  m_changes = resources().changes();
+  m_changes = resources().changeCount();
   m_language = &language;
   m_culture = &cultureOf(language);
   Font::language = language.ShortCode;

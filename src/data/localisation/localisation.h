@@ -40,7 +40,7 @@ class Localisation {
 
  private:
   bool LoadLanguage(const LanguageInfo&);
-  Texts read(const LanguageInfo&) const;
+  Texts loadTexts(const LanguageInfo&) const;
   const Texts& texts() const;
   // Changes to the next language of the list if `by` is 1, and to the one before if it is -1. Skips languages
   // whose texts cannot be read.

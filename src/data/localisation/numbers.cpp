@@ -24,7 +24,7 @@ std::string suffixOf(int exponent, bool isShort) {
   return localisation().Translate("SUFFIX_" + name + (isShort ? "_SHORT" : ""));
 }
 
-std::string written(double number, int decimals) {
+std::string formatWithDecimals(double number, int decimals) {
   return formatNumber(number, "N" + std::to_string(decimals), localisation().culture());
 }
 
@@ -47,16 +47,16 @@ NumberComponents GetNumberComponents(double number, int precision, bool shortSuf
   const double size = std::abs(number);
   NumberComponents result;
   if (size < 1000) {
-    result.Number = written(number, precision);
+    result.Number = formatWithDecimals(number, precision);
   } else if (size < 1e6) {
-    result.Number = written(number, 0);
+    result.Number = formatWithDecimals(number, 0);
   } else if (size < 1e190) {
     const Scientific scaled(number, "e4");
-    result.Number = written(scaled.mantissa * std::pow(10, scaled.exponent % 3), 2);
+    result.Number = formatWithDecimals(scaled.mantissa * std::pow(10, scaled.exponent % 3), 2);
     result.Suffix = suffixOf(scaled.exponent, shortSuffix);
   } else if (std::isfinite(number)) {
     const Scientific scaled(number, "e2");
-    result.Number = written(scaled.mantissa, precision);
+    result.Number = formatWithDecimals(scaled.mantissa, precision);
     result.Suffix = "E+" + std::to_string(scaled.exponent) +
                     (shortSuffix ? "" : localisation().Translate("SUFFIX_ILLION"));
   }
@@ -105,8 +105,9 @@ std::string timeText(double time, int precision, bool useShort) {
                     : whole(hours, "UNIT_HOURS_LONG") + whole(minutes, "UNIT_MINUTES_LONG");
   }
   if (minutes > 0)
-    return whole(minutes, "UNIT_MINUTES_SHORT") + written(seconds, precision) + L("UNIT_SECONDS_SHORT");
-  return written(seconds, precision) + L(useShort ? "UNIT_SECONDS_SHORT" : "UNIT_SECONDS_LONG");
+    return whole(minutes, "UNIT_MINUTES_SHORT") + formatWithDecimals(seconds, precision) +
+           L("UNIT_SECONDS_SHORT");
+  return formatWithDecimals(seconds, precision) + L(useShort ? "UNIT_SECONDS_SHORT" : "UNIT_SECONDS_LONG");
 }
 }  // namespace
 std::string TimeToString(double time, int precision) { return timeText(time, precision, true); }

@@ -41,7 +41,7 @@ constexpr const char* brokenTag = "a tag is unknown or not closed; a plain < is 
 void expectTags(std::string_view text) {
   if (!hasCompleteTags(text)) throw std::runtime_error(brokenTag);
   for (auto& tag : findTags(text)) {
-    if (tag.kind == TextTag::Image) expectNames({{"sprite", std::string(tag.value)}});
+    if (tag.kind == TextTag::Image) expectNamesExist({{"sprite", std::string(tag.value)}});
   }
 }
 
@@ -57,7 +57,7 @@ struct StringTableEntry {
   FIELDS(Key, Value, IsUnseen)
 };
 
-const bool registeredAtStart = describeTable<StringTableEntry>(localisationFolder) &&
+const bool registeredAtStart = registerTableToCheck<StringTableEntry>(localisationFolder) &&
                                registerRowNames("text", "Localisation/strings_English");
 
 constexpr size_t maxListedKeys = 5;
@@ -70,7 +70,7 @@ std::string asTable(const Texts& texts) {
 }  // namespace
 
 const Texts& Dictionary::of(const LanguageInfo& language) {
-  if (std::exchange(m_changes, m_content->changes()) != m_content->changes()) m_read.clear();
+  if (std::exchange(m_changes, m_content->changeCount()) != m_content->changeCount()) m_read.clear();
   if (const auto read = m_read.find(language.Identifier); read != m_read.end()) return read->second;
   Texts texts;
   for (auto& [key, value, _] : m_content->table<StringTableEntry>(textTableOf(language)))
@@ -95,7 +95,7 @@ Dictionary& builtInTexts() {
   return texts;
 }
 
-std::vector<std::string> missingTexts() {
+std::vector<std::string> describeMissingTexts() {
   std::vector<std::string> lines;
   const auto english = resources().table<StringTableEntry>(textTableOf(Languages().front()));
   for (auto& language : Languages()) {

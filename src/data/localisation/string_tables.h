@@ -35,7 +35,7 @@ Dictionary& builtInTexts();
 
 // Returns a line for each language that is not fully translated: how many texts are missing, and the first of
 // them. Texts that no screen shows do not count.
-std::vector<std::string> missingTexts();
+std::vector<std::string> describeMissingTexts();
 
 // Returns the whole string tables of the languages in an archive: the built-in texts, replaced by those of
 // the archive. A text whose placeholders differ from those of the English one is not used, and is reported to

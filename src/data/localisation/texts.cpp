@@ -36,21 +36,21 @@ std::string ReplaceIconsInString(std::string text) {
 }
 
 namespace {
-std::string filled(std::string_view key, std::span<const TextArgument> arguments) {
+std::string translateAndFill(std::string_view key, std::span<const TextArgument> arguments) {
   const std::string text = localisation().Translate(key);
   return arguments.empty() ? text : formatText(localisation().culture(), text, arguments);
 }
 }  // namespace
 
 std::string L(std::string_view key, std::span<const TextArgument> arguments) {
-  return ReplaceIconsInString(filled(key, arguments));
+  return ReplaceIconsInString(translateAndFill(key, arguments));
 }
 std::string LI(std::string_view key, std::string_view icon, std::span<const TextArgument> arguments) {
-  return withIcons(filled(key, arguments), openIcons, [&](std::string_view) { return icon; });
+  return withIcons(translateAndFill(key, arguments), openIcons, [&](std::string_view) { return icon; });
 }
 
 std::string cleanName(std::string_view typed) {
-  std::string name = validUtf8(typed);
+  std::string name = replaceInvalidUtf8(typed);
   std::erase_if(name,
                 [](unsigned char c) { return c < ' ' || c == 127 || c == '<' || c == '>' || c == '$'; });
   return std::string(trimmed(name, " "));

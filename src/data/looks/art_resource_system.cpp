@@ -7,7 +7,7 @@ namespace data {
 namespace {
 template <class... Art>
 bool describeAll() {
-  (describeRecord<Art>(Art::resource), ...);
+  (registerRecordToCheck<Art>(Art::resource), ...);
   return true;
 }
 const bool registeredAtStart =

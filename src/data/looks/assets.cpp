@@ -16,7 +16,7 @@ namespace data {
 namespace {
 constexpr std::string_view effectNames = "Effects/names";
 
-const bool registeredAtStart = describeTable<EffectLook>(effectNames);
+const bool registeredAtStart = registerTableToCheck<EffectLook>(effectNames);
 
 }  // namespace
 

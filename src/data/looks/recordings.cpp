@@ -10,8 +10,9 @@ namespace data {
 namespace {
 constexpr std::string_view recordings = "Sounds/sounds", levels = "Sounds/levels", places = "Sounds/places";
 
-const bool registeredAtStart = describeTable<Recording>(recordings) && describeTable<SoundLevel>(levels) &&
-                               describeTable<SoundPlace>(places);
+const bool registeredAtStart = registerTableToCheck<Recording>(recordings) &&
+                               registerTableToCheck<SoundLevel>(levels) &&
+                               registerTableToCheck<SoundPlace>(places);
 }  // namespace
 
 const std::vector<Recording>& allRecordings() {
@@ -19,7 +20,7 @@ const std::vector<Recording>& allRecordings() {
   return all;
 }
 
-std::string takeOf(const Recording& recording, int take) {
+std::string clipNameOfTake(const Recording& recording, int take) {
   const std::string name = recording.name;
   return recording.takes == 1 ? name : name + "_" + std::to_string(take + 1);
 }
@@ -40,7 +41,7 @@ const SoundLevel& levelOf(const Recording& recording) {
   return plain;
 }
 
-const SoundPlace* soundsOf(std::string_view mood) {
+const SoundPlace* ambientSoundsOf(std::string_view mood) {
   static const auto all = resources().table<SoundPlace>(places);
   return findBy(all, &SoundPlace::mood, mood);
 }

@@ -16,7 +16,7 @@ struct Recording {
   FIELDS(name, group, takes, seconds, loudness, loops)
 };
 const std::vector<Recording>& allRecordings();
-std::string takeOf(const Recording&, int take);  // `take` counts from 0: take 0 of "hit" is "hit_1"
+std::string clipNameOfTake(const Recording&, int take);  // `take` counts from 0: take 0 of "hit" is "hit_1"
 // Returns the recording to which a file belongs: "hit" for the file "hit_2". Null if there is none.
 const Recording* findRecording(std::string_view clip);
 
@@ -42,5 +42,5 @@ struct SoundPlace {
   WORDS(mood)
   FIELDS(mood, music, place, hour, sometimes)
 };
-const SoundPlace* soundsOf(std::string_view mood);  // null if this mood has no sounds
+const SoundPlace* ambientSoundsOf(std::string_view mood);  // null if this mood has no sounds
 }  // namespace data

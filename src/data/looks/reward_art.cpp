@@ -9,7 +9,7 @@
 namespace data {
 namespace {
 template <class Key, class Wanted>
-const RewardItemResource* in(const std::map<Key, RewardItemResource>& art, const Wanted& wanted) {
+const RewardItemResource* findArt(const std::map<Key, RewardItemResource>& art, const Wanted& wanted) {
   const auto found = art.find(Key(wanted));
   return found == art.end() ? nullptr : &found->second;
 }
@@ -19,7 +19,7 @@ const PackArt* firstMatchingPack(const std::vector<PackArt>& packs, std::string_
 }
 
 template <class Kind>
-bool resolveArt(std::string_view kind, std::map<Kind, RewardItemResource> RewardItemResources::*all) {
+bool registerArtCheck(std::string_view kind, std::map<Kind, RewardItemResource> RewardItemResources::*all) {
   return registerNameCheck(kind, [all](std::string_view name) {
     const auto member = enumValue(namesOf(Kind{}), name);
     const auto art = resources().load<RewardItemResources>(RewardItemResources::resource);
@@ -27,30 +27,30 @@ bool resolveArt(std::string_view kind, std::map<Kind, RewardItemResource> Reward
   });
 }
 const bool registeredAtStart =
-    resolveArt(RewardItemResources::ofCurrency, &RewardItemResources::Currencies) &&
-    resolveArt(RewardItemResources::ofPotion, &RewardItemResources::Potions);
+    registerArtCheck(RewardItemResources::ofCurrency, &RewardItemResources::Currencies) &&
+    registerArtCheck(RewardItemResources::ofPotion, &RewardItemResources::Potions);
 }  // namespace
 
 const RewardItemResource* RewardItemResources::GetResourceForCurrency(ResourceType type) const {
-  return in(Currencies, type == ResourceType::DailyDiamond ? ResourceType::Diamond : type);
+  return findArt(Currencies, type == ResourceType::DailyDiamond ? ResourceType::Diamond : type);
 }
 const RewardItemResource* RewardItemResources::GetResourceForPotion(PotionType type) const {
-  return in(Potions, type);
+  return findArt(Potions, type);
 }
 const RewardItemResource* RewardItemResources::GetResourceForEvoMaterial(EvoMaterialType type) const {
-  return in(EvoMaterials, type);
+  return findArt(EvoMaterials, type);
 }
 const RewardItemResource* RewardItemResources::GetResourceForMonster(std::string_view id) const {
-  return in(Monsters, id);
+  return findArt(Monsters, id);
 }
 const RewardItemResource* RewardItemResources::GetResourceForPet(std::string_view id) const {
-  return in(Pets, id);
+  return findArt(Pets, id);
 }
 const RewardItemResource* RewardItemResources::GetResourceForBaseStat(BaseStat stat) const {
-  return in(BaseStats, stat);
+  return findArt(BaseStats, stat);
 }
 const RewardItemResource* RewardItemResources::getResourceForBuff(std::string_view id) const {
-  return in(Buffs, id);
+  return findArt(Buffs, id);
 }
 const PackArt* RewardItemResources::GetResourceForPremiumPack(std::string_view id) const {
   return firstMatchingPack(PremiumPacks, id);

@@ -61,7 +61,7 @@ class RecordingNames {
       result.loops |= recording->loops;
       for (int take = 0; take < recording->takes; ++take) {
         if (number && (*number - 1) % recording->takes != take) continue;
-        result.clips.push_back(takeOf(*recording, take));
+        result.clips.push_back(clipNameOfTake(*recording, take));
       }
     }
     return result;
@@ -94,7 +94,7 @@ Sounds& sounds() {
 }
 
 const bool registeredAtStart =
-    describeTable<SoundNaming>(soundNames) && registerNameCheck(SoundKey::nameKind(), [](auto name) {
+    registerTableToCheck<SoundNaming>(soundNames) && registerNameCheck(SoundKey::nameKind(), [](auto name) {
       return !recordingNames().of(name).clips.empty();
     });
 // The content check also requires all sounds that code refers to.

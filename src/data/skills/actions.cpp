@@ -6,7 +6,7 @@
 
 namespace data {
 namespace {
-void takeActionValues(SkillActionType type, SkillActionData::Values& values) {
+void ensureActionValues(SkillActionType type, SkillActionData::Values& values) {
   using enum SkillActionType;
   switch (type) {
     case DisableSkills: return ensureHolds<action::DisableSkills>(values);
@@ -69,7 +69,7 @@ void SkillActionData::fields(const FieldWalk& see) {
   see("m_id", m_id);
   see("m_isEnabled", m_isEnabled);
   see("m_nestedActions", m_nestedActions);
-  takeActionValues(m_type, m_values);
+  ensureActionValues(m_type, m_values);
   std::visit([&](auto& values) { values.fields(see); }, m_values);
 }
 

@@ -6,7 +6,7 @@
 
 namespace data {
 namespace {
-void takeConditionValues(SkillConditionType type, SkillConditionData::Values& values) {
+void ensureConditionValues(SkillConditionType type, SkillConditionData::Values& values) {
   using enum SkillConditionType;
   switch (type) {
     case UserActivated: return ensureHolds<condition::UserActivated>(values);
@@ -39,7 +39,7 @@ void SkillConditionData::fields(const FieldWalk& see) {
   see("m_type", m_type);
   see("m_id", m_id);
   see("m_isEnabled", m_isEnabled);
-  takeConditionValues(m_type, m_values);
+  ensureConditionValues(m_type, m_values);
   std::visit([&](auto& values) { values.fields(see); }, m_values);
 }
 

@@ -20,16 +20,16 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 namespace {
 // Finds all parts of a skill with this id, except those in its skill tree: the tree changes only the other
 // parts.
-void collect(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
+void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
-    for (size_t i = 0; i < type.count(in.at); ++i) collect({"", type.at(in.at, i), type.item}, id, found);
+    for (size_t i = 0; i < type.count(in.at); ++i) findParts({"", type.at(in.at, i), type.item}, id, found);
   } else if (type.kind == Type::Record) {
     eachField(type, in.at, [&](const Field& field) {
       if (field.name == "m_id" && *static_cast<const std::string*>(field.at) == id)
         found.push_back({in.at, &type});
       else if (field.name != "m_skillTree")
-        collect(field, id, found);
+        findParts(field, id, found);
     });
   }
 }
@@ -42,7 +42,7 @@ void checkChanges(const SkillData& skill, const std::vector<SkillChangeData>& ch
 }
 
 template <class Things>
-void expectNamed(const Things& things, std::string_view id, const SkillActionData& by) {
+void expectPart(const Things& things, std::string_view id, const SkillActionData& by) {
   if (id.empty() || findBy(things, &Things::value_type::m_id, id)) return;
   throw std::runtime_error(std::string(nameOf(by.m_type)) + " " + by.m_id + ": the skill has no '" +
                            std::string(id) + "'");
@@ -79,15 +79,15 @@ void checkActions(const SkillData& skill, const std::vector<SkillActionData>& ac
   for (auto& made : actions) {
     noteGroups(made, groups);
     if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
-      expectNamed(skill.m_visualEffects, vfx->effect, made);
-      expectNamed(skill.m_states, vfx->state, made);
+      expectPart(skill.m_visualEffects, vfx->effect, made);
+      expectPart(skill.m_states, vfx->state, made);
     }
     if (const auto* vfx = std::get_if<action::DestroyVfx>(&made.m_values))
-      expectNamed(skill.m_visualEffects, vfx->effect, made);
+      expectPart(skill.m_visualEffects, vfx->effect, made);
     if (const auto* state = std::get_if<action::ActivateState>(&made.m_values))
-      expectNamed(skill.m_states, state->state, made);
+      expectPart(skill.m_states, state->state, made);
     if (const auto* state = std::get_if<action::DisableState>(&made.m_values))
-      expectNamed(skill.m_states, state->state, made);
+      expectPart(skill.m_states, state->state, made);
     checkActions(skill, made.m_nestedActions, groups);
   }
 }
@@ -102,7 +102,7 @@ void checkSteps(const SkillData& skill, const std::vector<SkillProcessingStepDat
 
 SkillComponent findComponent(SkillData& skill, std::string_view id) {
   std::vector<SkillComponent> found;
-  collect({"", &skill, &typeOf<SkillData>()}, id, found);
+  findParts({"", &skill, &typeOf<SkillData>()}, id, found);
   if (found.size() == 1) return found[0];
   throw std::runtime_error(std::string(id) + (found.empty() ? ": the skill has nothing of this name"
                                                             : ": the skill has several things of this name"));
@@ -110,13 +110,13 @@ SkillComponent findComponent(SkillData& skill, std::string_view id) {
 
 void initialiseValues(SkillData& skill) {
   std::vector<SkillComponent> none;
-  collect({"", &skill, &typeOf<SkillData>()}, "", none);
+  findParts({"", &skill, &typeOf<SkillData>()}, "", none);
 }
 
 namespace {
 // Returns the number between two others, at `share` of the way. Lists with commas are handled number by
 // number. Returns an empty text if one of the texts is no number.
-std::string between(std::string_view from, std::string_view to, double share) {
+std::string interpolate(std::string_view from, std::string_view to, double share) {
   const size_t ends = from.find(','), endsToo = to.find(',');
   double first = 0, last = 0;
   if ((ends == from.npos) != (endsToo == to.npos) || !parseNumber(from.substr(0, ends), first) ||
@@ -124,19 +124,19 @@ std::string between(std::string_view from, std::string_view to, double share) {
     return {};
   const std::string number = std::to_string(first + (last - first) * share);
   if (ends == from.npos) return number;
-  const std::string rest = between(from.substr(ends + 1), to.substr(endsToo + 1), share);
+  const std::string rest = interpolate(from.substr(ends + 1), to.substr(endsToo + 1), share);
   return rest.empty() ? rest : number + "," + rest;
 }
 
 // Returns the changes for a level that the content leaves out. `from` and `to` are the written levels around
 // it; `share` says how far it is on the way between them.
-SkillChangeData between(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
+SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {
     const auto* start =
         before ? findBy(before->m_values, &std::pair<std::string, std::string>::first, field) : nullptr;
     if (start && start->second == value) continue;
-    const std::string made = start ? between(start->second, value, share) : "";
+    const std::string made = start ? interpolate(start->second, value, share) : "";
     if (made.empty())
       throw std::runtime_error(to.m_changeId + ": level " + std::to_string(from.m_level) +
                                " does not say from which number '" + field + "' grows");
@@ -153,7 +153,7 @@ void fillMissingLevels(std::vector<SkillTreeNodeLevelData>& levels) {
     for (int level = from.m_level + 1; level < next.m_level; ++level) {
       const double share = double(level - from.m_level) / (next.m_level - from.m_level);
       auto& made = all.emplace_back(level);
-      for (auto& change : next.m_changes) made.m_changes.push_back(between(from, change, share));
+      for (auto& change : next.m_changes) made.m_changes.push_back(interpolate(from, change, share));
     }
     all.push_back(next);
   }
@@ -166,7 +166,7 @@ void applyChange(const SkillChangeData& change, SkillData& skill) {
   pair.kind = Node::Pair;
   Reader reader;
   reader.sawName = [](auto&, std::string_view kind, std::string_view name) {
-    expectNameIfChecked(kind, name);
+    expectNameDuringCheck(kind, name);
   };
   const auto set = [&](std::string_view field, std::string_view value) {
     pair.name = field;

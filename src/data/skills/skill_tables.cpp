@@ -34,7 +34,7 @@ template <class Row>
 void setAllTextKeys(Row&) {}
 
 template <class Row>
-std::vector<Row> checked(std::vector<Row> rows) {
+std::vector<Row> withCheckedSkills(std::vector<Row> rows) {
   const auto check = [](SkillData& skill, const std::string& place) {
     initialiseValues(skill);
     try {
@@ -80,19 +80,21 @@ void MonsterSkillData::checkContent() const {
     texts(skill);
     for (const auto& node : skill.m_skillTree) texts(node);
   }
-  expectNames(needed);
+  expectNamesExist(needed);
 }
 void PerkSkillData::checkContent() const {
   PerkSkillData named = *this;
   setAllTextKeys(named);
   if (!named.m_translateStringIdName.empty())
-    expectNames({{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
+    expectNamesExist(
+        {{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
 }
-void EnemySkillData::checkContent() const { expectNames({{CharacterId::nameKind(), m_id}}); }
-void PetSkillData::checkContent() const { expectNames({{PetId::nameKind(), m_id}}); }
+void EnemySkillData::checkContent() const { expectNamesExist({{CharacterId::nameKind(), m_id}}); }
+void PetSkillData::checkContent() const { expectNamesExist({{PetId::nameKind(), m_id}}); }
 
 template <class Row>
-SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows) : TypedDatabase<Row>(checked(std::move(rows))) {}
+SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows)
+    : TypedDatabase<Row>(withCheckedSkills(std::move(rows))) {}
 template class SkillDatabase<MonsterSkillData>;
 template class SkillDatabase<EnemySkillData>;
 template class SkillDatabase<PetSkillData>;

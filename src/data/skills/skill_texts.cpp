@@ -144,8 +144,8 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
   return fillSkillText(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
 }
 
-std::string describe(const SkillTexts& texts, const SkillData& skill, const SkillTreeNodeData& node,
-                     int level, const SkillEffectDatabase& effects) {
+std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const SkillTreeNodeData& node,
+                          int level, const SkillEffectDatabase& effects) {
   auto values = texts.m_translatedStringVals;
   const bool isNode = &texts == &node;
   if (isNode && values.empty()) {

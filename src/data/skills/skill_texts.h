@@ -16,8 +16,8 @@ SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillT
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
 // Returns the description of a skill, or of a node in its skill tree, with the numbers of this level. For a
 // node, the numbers of the next level follow.
-std::string describe(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
-                     const SkillEffectDatabase&);
+std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
+                          const SkillEffectDatabase&);
 
 // Returns the first value of an effect that is not 0; 0 if there is none.
 double firstNonZeroValue(const SkillEffectData&);

@@ -31,7 +31,7 @@ class DatabaseSystem {
   const MapDatabase& GetMapDatabase(Campaign) const;
   // Whether the district is one of the tutorial's, which only new players play: not after a prestige, and not
   // after the lesson "Unlock Everything".
-  bool isTutorialDistrict(int district, bool hasBegunAnew, bool knowsEverything) const;
+  bool isTutorialDistrict(int district, bool hasPrestiged, bool hasUnlockedEverything) const;
   const BossListDatabase& getBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;
 

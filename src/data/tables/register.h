@@ -19,7 +19,7 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
 
 // Throws if the number in a field is below 0. Otherwise a defender could take coins from the player, or an
 // offer could end before it begins. Tables of skills are not checked, because skills can reduce a value.
-void expectAmount(const Field&);
+void expectNotNegative(const Field&);
 template <class Row>
 constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || requires(Row& row) {
   row.m_sequences;
@@ -33,12 +33,13 @@ bool registerTable() {
         tableOf<Table>(resources.table<typename Table::RowType>(Table::table)));
   });
   return registerReplaceable(Table::table) &&
-         describe({.path = Table::table,
-                   .isTable = true,
-                   .type = typeOf<Rows>(),
-                   .make = []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); },
-                   .use = [](void* rows) { tableOf<Table>(std::move(*static_cast<Rows*>(rows))); },
-                   .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : expectAmount});
+         registerContentFile(
+             {.path = Table::table,
+              .isTable = true,
+              .type = typeOf<Rows>(),
+              .make = []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); },
+              .use = [](void* rows) { tableOf<Table>(std::move(*static_cast<Rows*>(rows))); },
+              .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : expectNotNegative});
 }
 
 // Adds tables to the game and to the content check, which then knows the names of their rows.

@@ -53,8 +53,8 @@ constexpr std::string_view neverEmpty[] = {"Data/DatabaseObjects/City/DistrictDa
                                            "Data/DatabaseObjects/GachaContentsMaterialsDatabase"};
 
 void expectAllRows(const Resources& before, const Resources& after, std::string_view table) {
-  const auto now = namesIn(after, table);
-  for (auto& name : namesIn(before, table)) {
+  const auto now = sortedRowNamesIn(after, table);
+  for (auto& name : sortedRowNamesIn(before, table)) {
     if (!now.contains(name))
       throw std::runtime_error(std::string(table) + " lacks " + name + ", which players may have");
   }
@@ -99,7 +99,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   auto merged = std::make_unique<Resources>(builtIn, given);
   if (!hasTables) return merged;
   for (const auto table : neverEmpty) {
-    if (rowsIn(*merged, table).empty()) throw std::runtime_error(std::string(table) + " has no rows");
+    if (rowNamesIn(*merged, table).empty()) throw std::runtime_error(std::string(table) + " has no rows");
   }
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
@@ -108,7 +108,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   return merged;
 }
 
-std::vector<std::string> unusedTexts(Resources& builtIn, Resources& merged) {
+std::vector<std::string> warningsAboutNewTexts(Resources& builtIn, Resources& merged) {
   const auto& english = Languages().front();
   Dictionary before(builtIn), now(merged);
   std::vector<std::string_view> known;

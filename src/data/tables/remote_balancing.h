@@ -22,7 +22,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 
 // Returns a message for each new English text that no table uses: in most cases its key is misspelt.
-std::vector<std::string> unusedTexts(Resources& builtIn, Resources& merged);
+std::vector<std::string> warningsAboutNewTexts(Resources& builtIn, Resources& merged);
 
 // Uses the content that the server offers in place of the built-in content, either completely or not at all.
 class RemoteBalancingManager {

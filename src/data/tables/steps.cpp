@@ -18,7 +18,7 @@ struct Steps {
 
 void expectRowsInOrder(Resources& content) {
   for (auto& steps : content.table<Steps>(Steps::table)) {
-    const auto now = rowsIn(content, steps.m_table);
+    const auto now = rowNamesIn(content, steps.m_table);
     const auto missing = std::ranges::mismatch(steps.m_rows, now).in1;
     if (missing != steps.m_rows.end())
       throw std::runtime_error(steps.m_table + ": " + *missing +
@@ -27,6 +27,6 @@ void expectRowsInOrder(Resources& content) {
 }
 
 const bool registeredAtStart =
-    describeTable<Steps>(Steps::table) && registerTableRule(Steps::table, expectRowsInOrder);
+    registerTableToCheck<Steps>(Steps::table) && registerTableRule(Steps::table, expectRowsInOrder);
 }  // namespace
 }  // namespace data

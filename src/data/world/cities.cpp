@@ -8,17 +8,17 @@
 namespace data {
 namespace {
 template <class Ids>
-std::string_view chosen(const Ids& ids, int index) {
+std::string_view idForIndex(const Ids& ids, int index) {
   if (ids.size() == 1) return ids[0];
   return index >= 0 && index < static_cast<int>(ids.size()) ? std::string_view(ids[index]) : "";
 }
 }  // namespace
 
 std::string_view CitiesData::MonsterCategoryBonusId(int categoryIndex) const {
-  return chosen(m_monsterCategories, categoryIndex);
+  return idForIndex(m_monsterCategories, categoryIndex);
 }
 std::string_view CitiesData::BossMonster(int monsterIndex) const {
-  return chosen(m_monsterIds, monsterIndex);
+  return idForIndex(m_monsterIds, monsterIndex);
 }
 
 CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)
@@ -32,7 +32,7 @@ CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)
 
 // Returns the place that a player has reached with this number of defeated bosses. Complete rounds through
 // the repeated cities are skipped first, so that the loop has to look at each city only once.
-CitiesDatabase::Place CitiesDatabase::placeOf(int bossKills) const {
+CitiesDatabase::Place CitiesDatabase::cityAfterBossKills(int bossKills) const {
   int left = bossKills, completed = 0;
   if (m_loopIndex >= 0 && left >= m_nonLoopBossKills + m_loopBossKills) {
     const int rounds = (left - m_nonLoopBossKills) / m_loopBossKills;
@@ -48,10 +48,14 @@ CitiesDatabase::Place CitiesDatabase::placeOf(int bossKills) const {
 }
 
 const CitiesData* CitiesDatabase::GetCitiesDataForBossKills(int bossKills) const {
-  return GetDefinitionByIndex(placeOf(bossKills).city);
+  return GetDefinitionByIndex(cityAfterBossKills(bossKills).city);
 }
-int CitiesDatabase::GetCitiesCompleted(int bossKills) const { return placeOf(bossKills).completed; }
-bool CitiesDatabase::IsCityBossDistrict(int bossKills) const { return placeOf(bossKills).bossesLeft == 1; }
+int CitiesDatabase::GetCitiesCompleted(int bossKills) const {
+  return cityAfterBossKills(bossKills).completed;
+}
+bool CitiesDatabase::IsCityBossDistrict(int bossKills) const {
+  return cityAfterBossKills(bossKills).bossesLeft == 1;
+}
 
 int CitiesDatabase::GetIndexOfCity(const CitiesData& city) const {
   const auto found = std::ranges::find(*this, city.m_id, &CitiesData::m_id);

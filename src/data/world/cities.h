@@ -69,7 +69,7 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   struct Place {
     int city = -1, completed = -1, bossesLeft = 0;
   };
-  Place placeOf(int bossKills) const;
+  Place cityAfterBossKills(int bossKills) const;
 
   int m_loopIndex = -1, m_loopBossKills = 0, m_nonLoopBossKills = 0;
 };

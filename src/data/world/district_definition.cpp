@@ -8,7 +8,7 @@ namespace data {
 using enum CardinalDirectionType;
 
 namespace {
-const bool registeredAtStart = describeRecord<DistrictDefinition>("Districts/Layouts/");
+const bool registeredAtStart = registerRecordToCheck<DistrictDefinition>("Districts/Layouts/");
 
 DistrictTileRotations exitsOf(TileType type) {
   using enum TileType;
@@ -83,7 +83,7 @@ void DistrictDefinition::checkContent() const {
                              " tiles");
 }
 
-Vector3 DistrictDefinition::placeOf(size_t tile) const {
+Vector3 DistrictDefinition::centreOfTile(size_t tile) const {
   const auto columns = size_t(m_dimensions.x);
   return {float(tile % columns) * tileSize, 0, float(tile / columns) * tileSize};
 }

@@ -54,7 +54,7 @@ struct DistrictDefinition {
   FIELDS(m_dimensions, m_tiles, m_blockSpawnData)
 
   void checkContent() const;  // throws if the number of tiles is wrong
-  Vector3 placeOf(size_t tile) const;
+  Vector3 centreOfTile(size_t tile) const;
   bool covers(Vector3 place) const;
   // Returns the next tile in this direction, if a road leads there; otherwise -1.
   int connectedTile(size_t tile, CardinalDirectionType) const;

@@ -21,8 +21,8 @@ const Story& tableOf(const DatabaseSystem& tables, Campaign campaign) {
 }
 }  // namespace
 
-bool DatabaseSystem::isTutorialDistrict(int district, bool hasBegunAnew, bool knowsEverything) const {
-  return !hasBegunAnew && !knowsEverything && district < GetMapDatabase(Campaign::Tutorial).Count();
+bool DatabaseSystem::isTutorialDistrict(int district, bool hasPrestiged, bool hasUnlockedEverything) const {
+  return !hasPrestiged && !hasUnlockedEverything && district < GetMapDatabase(Campaign::Tutorial).Count();
 }
 
 const MapDatabase& DatabaseSystem::GetMapDatabase(Campaign campaign) const {

@@ -33,17 +33,18 @@ std::vector<GameLogic::Reward> parts() {
 [[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"prizes",
       [] {
-        openMenu(menus::Rewards{
+        openMenuWhenFree(menus::Rewards{
             .rewards = prizes(), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY, .granted = true});
       }},
      {"parts",
       [] {
-        openMenu(menus::Rewards{
+        openMenuWhenFree(menus::Rewards{
             .rewards = parts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
       }},
-     {"wheel", [] { openMenu(menus::RewardWheel{.rewards = prizes()}); }},
-     {"rank", [] { openMenu(menus::NewRank{.ranks = 3}); }},
-     {"item", [] { openMenu(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},
-     {"travel", [] { openMenu(menus::Travel{}); }}});
+     {"wheel", [] { openMenuWhenFree(menus::RewardWheel{.rewards = prizes()}); }},
+     {"rank", [] { openMenuWhenFree(menus::NewRank{.ranks = 3}); }},
+     {"item",
+      [] { openMenuWhenFree(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},
+     {"travel", [] { openMenuWhenFree(menus::Travel{}); }}});
 }  // namespace
 }  // namespace DevTools

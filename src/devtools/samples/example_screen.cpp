@@ -34,10 +34,10 @@ void ExampleCollection::onPreShow() {
 void ExampleCollection::look(int row) { openAbove(menus::ExampleDetails{monsterIn(row)}); }
 
 Routine<> ExampleDetails::ask() {
-  const bool forgets = co_await question({.title = "Forget " + m_shown.monster + "?",
-                                          .text = "It will not remember you, either.",
-                                          .yes = "Forget",
-                                          .no = "Never"});
+  const bool forgets = co_await askPlayer({.title = "Forget " + m_shown.monster + "?",
+                                           .text = "It will not remember you, either.",
+                                           .yes = "Forget",
+                                           .no = "Never"});
   if (forgets) _Close();
 }
 }  // namespace PlayerView

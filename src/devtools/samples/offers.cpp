@@ -28,15 +28,15 @@ namespace {
 using data::L;
 
 [[maybe_unused]] const bool registeredAtStart = addSamples(
-    {{"energy", [] { openMenu(menus::NoEnergy{}); }},
+    {{"energy", [] { openMenuWhenFree(menus::NoEnergy{}); }},
      {"dear",
       [] {
-        openMenu(menus::TooDear{{.resources = {{data::ResourceType::PrestigeCurrency, 900}}}});
+        openMenuWhenFree(menus::TooDear{{.resources = {{data::ResourceType::PrestigeCurrency, 900}}}});
       }},
      {"materials",
       [] {
-        openMenu(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},
-                                         {{GameLogic::getItems()[0].Data->m_id, 2}}});
+        openMenuWhenFree(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},
+                                                 {{GameLogic::getItems()[0].Data->m_id, 2}}});
       }},
      // Fills the small popup, which has to be open.
      {"offer",
@@ -73,16 +73,16 @@ using data::L;
       }},
      {"purchase",
       [] {
-        openMenu(menus::Purchase{.text = L("STORE_FOMO_CONFIRM_DESC_1"),
-                                 .name = L("DNA_RARITY_EPIC_DNA"),
-                                 .picture = "part-epic",
-                                 .overlay = {},
-                                 .amount = 12,
-                                 .price = GameLogic::inGems(30, {})});
+        openMenuWhenFree(menus::Purchase{.text = L("STORE_FOMO_CONFIRM_DESC_1"),
+                                         .name = L("DNA_RARITY_EPIC_DNA"),
+                                         .picture = "part-epic",
+                                         .overlay = {},
+                                         .amount = 12,
+                                         .price = GameLogic::priceInGems(30, {})});
       }},
      {"revive",
       [] {
-        openMenu(menus::Revive{.UsageCallback = [](bool didUse, bool) {
+        openMenuWhenFree(menus::Revive{.UsageCallback = [](bool didUse, bool) {
           trace("Revive", {{"used", didUse}});
         }});
       }},

@@ -16,37 +16,40 @@ using data::L, data::MenuType;
 [[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"info",
       [] {
-        openMenu(menus::Info{.title = L("BOOSTS_TITLE"),
-                             .text = L("CLIENT_UPDATE_DESCRIPTION"),
-                             .button = {},
-                             .picture = "summon"});
+        openMenuWhenFree(menus::Info{.title = L("BOOSTS_TITLE"),
+                                     .text = L("CLIENT_UPDATE_DESCRIPTION"),
+                                     .button = {},
+                                     .picture = "summon"});
       }},
      {"question",
       [] {
-        openMenu(menus::Question{.title = L("UI_PROMPT_PRESTIGE"),
-                                 .text = L("CLIENT_UPDATE_DESCRIPTION"),
-                                 .yes = L("VENDOR_VISIT_SHOP"),
-                                 .no = L("UI_PROMPT_RESUME")});
+        openMenuWhenFree(menus::Question{.title = L("UI_PROMPT_PRESTIGE"),
+                                         .text = L("CLIENT_UPDATE_DESCRIPTION"),
+                                         .yes = L("VENDOR_VISIT_SHOP"),
+                                         .no = L("UI_PROMPT_RESUME")});
       }},
-     {"paused", [] { openMenu(menus::Pause{}); }},
-     {"news", [] { openMenu(menus::VersionNews{.text = L("CM_BODY_UPDATE")}); }},
-     {"tech", [] { openMenu(menus::Message{.Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")}); }},
+     {"paused", [] { openMenuWhenFree(menus::Pause{}); }},
+     {"news", [] { openMenuWhenFree(menus::VersionNews{.text = L("CM_BODY_UPDATE")}); }},
+     {"tech", [] { openMenuWhenFree(menus::Message{.Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")}); }},
      {"message",
       [] {
-        openMenu(menus::Message{.menu = MenuType::MessagePopupMenu,
-                                .Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
+        openMenuWhenFree(menus::Message{.menu = MenuType::MessagePopupMenu,
+                                        .Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
       }},
-     {"update", [] { openMenu(menus::ForcedUpdate{.DownloadUrl = "https://localhost/"}); }},
+     {"update", [] { openMenuWhenFree(menus::ForcedUpdate{.DownloadUrl = "https://localhost/"}); }},
      {"quit", [] { App::Binder::EventBus.OnApplicationQuitRequested(); }},
-     {"rate", [] { openMenu(menus::Rating{}); }},
-     {"notify", [] { openMenu(menus::MayNotify{}); }},
+     {"rate", [] { openMenuWhenFree(menus::Rating{}); }},
+     {"notify", [] { openMenuWhenFree(menus::MayNotify{}); }},
      {"tabs",
       [] {
-        openMenu(menus::Tabs{.contents = {menus::NoEnergy{}, menus::VersionNews{.text = L("CM_BODY_UPDATE")},
-                                          menus::Pause{}}});
+        openMenuWhenFree(
+            menus::Tabs{.contents = {menus::NoEnergy{}, menus::VersionNews{.text = L("CM_BODY_UPDATE")},
+                                     menus::Pause{}}});
       }},
      {"stack",
-      [] { openMenu(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")}); }},
+      [] {
+        openMenuWhenFree(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")});
+      }},
      {"card",  // adds a content on top of the others, if a `StackedPopupMenu` is open
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();

@@ -25,6 +25,6 @@ using data::L;
                 .chance = 0.022f,
                 .isGolden = true}}}}});
       }},
-     {"chest", [] { openAbove(menus::GoldenChest{.price = GameLogic::inGems(500, {})}); }}});
+     {"chest", [] { openAbove(menus::GoldenChest{.price = GameLogic::priceInGems(500, {})}); }}});
 }  // namespace
 }  // namespace DevTools

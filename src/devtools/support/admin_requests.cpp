@@ -11,7 +11,7 @@ namespace DevTools {
 AdminRequests::AdminRequests(online::Transport& home, std::string homeAddress)
     : m_home(home), m_homeAddress(std::move(homeAddress)), m_address(m_homeAddress) {}
 
-void AdminRequests::choose(const std::string& server) {
+void AdminRequests::chooseServer(const std::string& server) {
   m_name = lowerCase(server);
   // Remove the old address first. If support.json is malformed, requests would otherwise go to the wrong
   // server.
@@ -36,13 +36,13 @@ std::string queryText(const Json::Object& arguments) {
 Routine<AdminRequests::Body> AdminRequests::get(std::string path, Json::Object arguments) {
   return send(
       {.address = m_address + path + queryText(arguments), .method = "GET", .headers = {}, .body = {}},
-      newNumber());
+      newRequestId());
 }
 Routine<AdminRequests::Body> AdminRequests::post(std::string path, std::string body, std::string number) {
   return send({.address = m_address + path, .method = "POST", .headers = {}, .body = std::move(body)},
               std::move(number));
 }
-std::string AdminRequests::newNumber() { return toHex(randomBytes(16)); }
+std::string AdminRequests::newRequestId() { return toHex(randomBytes(16)); }
 
 Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::string number) {
   const auto fail = [this](const std::string& why) {
@@ -59,7 +59,7 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::strin
   }
   request.headers = {
       {"Content-Type", "application/json; charset=utf-8"},
-      {std::string(online::support::credentialHeader), online::support::credentialValue(credential)},
+      {std::string(online::support::credentialHeader), online::support::authorizationHeaderOf(credential)},
       {"transaction-id", number}};
   request.timeout = 30;
   const std::string address = request.address;
@@ -71,7 +71,8 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::strin
   // Characters of the answer to show at most: another kind of server may answer with a whole web page.
   constexpr size_t most = 200;
   fail("Request Failed:\n" + std::to_string(response.status) + " - " +
-       (response.error.empty() ? validUtf8(response.body.substr(0, most)) : response.error) + "\n" + address);
+       (response.error.empty() ? replaceInvalidUtf8(response.body.substr(0, most)) : response.error) + "\n" +
+       address);
   co_return Body{};
 }
 }  // namespace DevTools

@@ -20,19 +20,19 @@ class AdminRequests : public Referable {
   // Chooses the server for all later requests. "local" is the one that this program was started with. The
   // addresses of others are in support.json in the home folder: {"prod": "https://…", "staging": …, "test":
   // …}.
-  void choose(const std::string& server);
+  void chooseServer(const std::string& server);
   std::string credential;
 
   // Called when a request has failed, with the reason as a text for the operator.
   std::function<void(const std::string&)> onFailed;
   Switch busy;
 
-  static std::string newNumber();
+  static std::string newRequestId();
 
   // The body of the answer. None if there was no answer, or the server has refused.
   using Body = std::optional<std::string>;
   // A request that is sent again with the same number counts only once.
-  Routine<Body> post(std::string path, std::string body, std::string number = newNumber());
+  Routine<Body> post(std::string path, std::string body, std::string number = newRequestId());
   Routine<Body> post(std::string path, Json::Object arguments) {
     return post(std::move(path), Json(std::move(arguments)).text());
   }

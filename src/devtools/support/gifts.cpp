@@ -117,7 +117,7 @@ GiftForm formOf(const GiftTemplate& from) {
   return form;
 }
 
-void append(GiftForm& form, const GiftTemplate& more) {
+void addTemplateToForm(GiftForm& form, const GiftTemplate& more) {
   if (form.reason.empty()) form.reason = more.RewardID;
   for (size_t i = 0; i < form.written.size(); ++i) {
     int64_t before = 0;

@@ -36,5 +36,5 @@ void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
 // Adds the template's amounts and materials to those in the form. An amount in the form that is no number
 // counts as 0. If the template has a pet, it replaces the one in the form.
-void append(GiftForm&, const GiftTemplate&);
+void addTemplateToForm(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

@@ -112,7 +112,7 @@ void SupportTool::enabled() {
 
 void SupportTool::firstFrame() {
   Subjects->open(0);
-  if (requests) requests->onFailed = [this](const std::string& why) { say(why); };
+  if (requests) requests->onFailed = [this](const std::string& why) { showPopup(why); };
   clear();
 }
 
@@ -121,9 +121,9 @@ void SupportTool::choose(int server) {
   for (auto& field : {Player, Banned}) field->set("");
   Profile->text = "";
   try {
-    if (requests) requests->choose(Server->options[size_t(server)]);
+    if (requests) requests->chooseServer(Server->options[size_t(server)]);
   } catch (const std::exception& slip) {
-    say(slip.what());
+    showPopup(slip.what());
   }
 }
 
@@ -137,7 +137,7 @@ void SupportTool::update() {
   Shade->setActive(requests->busy.on());
 }
 
-void SupportTool::say(const std::string& message, std::function<void()> onConfirm) {
+void SupportTool::showPopup(const std::string& message, std::function<void()> onConfirm) {
   m_onConfirm = std::move(onConfirm);
   Message->text = message;
   Okay->setActive(!m_onConfirm);
@@ -152,11 +152,11 @@ void SupportTool::confirm() {
 
 // Runs a task. If it throws, a popup says that the server's answer is malformed: another kind of server may
 // have answered.
-Routine<> SupportTool::tell(Routine<> deed) {
+Routine<> SupportTool::runAndShowError(Routine<> deed) {
   try {
     co_await std::move(deed);
   } catch (const std::exception& why) {
-    say(std::string("The answer of the server is malformed:\n") + why.what());
+    showPopup(std::string("The answer of the server is malformed:\n") + why.what());
   }
 }
 
@@ -168,7 +168,7 @@ int64_t SupportTool::playerId() const {
 }
 
 void SupportTool::find() {
-  if (!Player->text.empty()) start(tell(findPlayer(Player->text)));
+  if (!Player->text.empty()) start(runAndShowError(findPlayer(Player->text)));
 }
 Routine<> SupportTool::findPlayer(std::string who) {
   const int64_t id = playerId();
@@ -200,10 +200,10 @@ void SupportTool::ban(bool isBanned) {
       list += (list.empty() ? "[" : ",") + std::to_string(id);
     }
     const std::string deed = isBanned ? "Ban" : "Unban";
-    say("Are you sure you want to " + deed + " Users with the following Trivane IDs?: \n" + all,
-        [this, list, isBanned] { start(tell(banPlayers(list + "]", isBanned))); });
+    showPopup("Are you sure you want to " + deed + " Users with the following Trivane IDs?: \n" + all,
+              [this, list, isBanned] { start(runAndShowError(banPlayers(list + "]", isBanned))); });
   } catch (const std::exception& e) {
-    say(e.what());
+    showPopup(e.what());
   }
 }
 Routine<> SupportTool::banPlayers(std::string ids, bool isBanned) {
@@ -213,13 +213,13 @@ Routine<> SupportTool::banPlayers(std::string ids, bool isBanned) {
   const auto changed = fromJson<online::support::BanResponse>(readJson(*answer)).changed_ids;
   std::string all;
   for (auto& id : changed) all += (all.empty() ? "" : " ") + id;
-  say(std::string("Trivane ids ") + (isBanned ? "Banned" : "Unbanned") + ": " +
-      std::to_string(changed.size()) + "\n" + all);
+  showPopup(std::string("Trivane ids ") + (isBanned ? "Banned" : "Unbanned") + ": " +
+            std::to_string(changed.size()) + "\n" + all);
 }
 
 // ---- Gifts
 
-void SupportTool::listGift() {
+void SupportTool::refreshGiftForm() {
   m_lines = {{"Reason", &m_form.reason}};
   for (size_t i = 0; i < m_form.written.size(); ++i)
     m_lines.push_back({GiftForm::amounts()[i].label, &m_form.written[i]});
@@ -242,48 +242,49 @@ void SupportTool::written(const std::string& text) {
   if (m_edited) *m_edited = text;
   m_edited = nullptr;
   Editor->setActive(false);
-  listGift();
+  refreshGiftForm();
 }
 void SupportTool::addParts() {
   m_form.parts.insert(m_form.parts.begin(), "dino Common 0");
-  listGift();
+  refreshGiftForm();
 }
 void SupportTool::clear() {
   m_form = {};
   try {
     m_templates = readTemplates();
   } catch (const std::exception& e) {
-    say(std::string("Could not load Templates. Bad JSON maybe?\n") + e.what());
+    showPopup(std::string("Could not load Templates. Bad JSON maybe?\n") + e.what());
   }
-  listGift();
+  refreshGiftForm();
 }
 
 void SupportTool::send() {
   const int64_t player = playerId();
-  if (!player) return say("Find the player first.");
+  if (!player) return showPopup("Find the player first.");
   try {
     const std::string packet = toMessagePack(m_form.packetFor(player));
-    say("Are you sure you want to send this data to user with Trivane ID: \n" + std::to_string(player) + "?",
-        [this, packet] { start(tell(sendGift(packet))); });
+    showPopup(
+        "Are you sure you want to send this data to user with Trivane ID: \n" + std::to_string(player) + "?",
+        [this, packet] { start(runAndShowError(sendGift(packet))); });
   } catch (const std::exception& e) {
-    say(e.what());
+    showPopup(e.what());
   }
 }
 // Sends the gift. If the answer is lost, nobody knows whether the gift has arrived. So the same gift is sent
 // with the same number the next time, and counts only once.
 Routine<> SupportTool::sendGift(std::string packet) {
   const std::pair gift(Server->value, packet);
-  const std::string number = m_unheard.try_emplace(gift, AdminRequests::newNumber()).first->second;
+  const std::string number = m_unheard.try_emplace(gift, AdminRequests::newRequestId()).first->second;
   const auto answer = co_await requests->post(std::string(online::support::giftPath), packet, number);
   if (!answer) co_return;
   if (*answer != "ok") throw std::runtime_error("no answer to a gift");
   m_unheard.erase(gift);
   clear();
-  say("The gift is in the player's letters.");
+  showPopup("The gift is in the player's letters.");
 }
 
 void SupportTool::keep() {
-  if (m_form.reason.empty()) return say("Write a reason first: it becomes the name of the saved gift.");
+  if (m_form.reason.empty()) return showPopup("Write a reason first: it becomes the name of the saved gift.");
   try {
     GiftTemplate kept;
     static_cast<online::RemoteRewardData&>(kept) = m_form.packetFor(0).Rewards.front().Reward;
@@ -291,32 +292,32 @@ void SupportTool::keep() {
     kept.Parts.assign(m_form.parts.begin(), m_form.parts.end());
     auto all = m_templates;
     all.push_back(std::move(kept));
-    keepTemplates(all);
+    saveTemplates(all);
   } catch (const std::exception& e) {
-    say(e.what());
+    showPopup(e.what());
   }
 }
 void SupportTool::forget(int number) {
   auto others = m_templates;
   others.erase(others.begin() + number);
   try {
-    keepTemplates(others);
+    saveTemplates(others);
   } catch (const std::exception& e) {
-    say(e.what());
+    showPopup(e.what());
   }
 }
 // Writes the file first: if that fails, the list on the screen stays as it was.
-void SupportTool::keepTemplates(const std::vector<GiftTemplate>& all) {
+void SupportTool::saveTemplates(const std::vector<GiftTemplate>& all) {
   writeTemplates(all);
   m_templates = readTemplates();
-  listGift();
+  refreshGiftForm();
 }
 void SupportTool::take(int number) {
   m_form = formOf(m_templates[size_t(number)]);
-  listGift();
+  refreshGiftForm();
 }
 void SupportTool::takeMore(int number) {
-  append(m_form, m_templates[size_t(number)]);
-  listGift();
+  addTemplateToForm(m_form, m_templates[size_t(number)]);
+  refreshGiftForm();
 }
 }  // namespace DevTools

@@ -57,12 +57,12 @@ class SupportTool : public Component {
   // Called when the operator has finished typing. If he ends by a tap elsewhere, this runs before that tap
   // takes effect.
   void written(const std::string&);
-  void say(const std::string& message, std::function<void()> onConfirm = {});
-  void listGift();
-  void keepTemplates(const std::vector<GiftTemplate>&);
+  void showPopup(const std::string& message, std::function<void()> onConfirm = {});
+  void refreshGiftForm();
+  void saveTemplates(const std::vector<GiftTemplate>&);
   int64_t playerId() const;  // 0: no number is in the field
   // Runs a task. If it throws, a popup says that the server's answer is malformed.
-  Routine<> tell(Routine<> deed);
+  Routine<> runAndShowError(Routine<> deed);
   Routine<> findPlayer(std::string who);
   Routine<> banPlayers(std::string ids, bool isBanned);
   Routine<> sendGift(std::string packet);

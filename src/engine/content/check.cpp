@@ -128,7 +128,7 @@ class Check {
     if (m_folder.empty()) {
       for (Component* component : m_oneOfEach) checkDefaults(*component);
     }
-    for (auto& resource : m_resources.texts()) {
+    for (auto& resource : m_resources.textPaths()) {
       if (resource.starts_with(m_folder)) checkText(resource, descriptionOf(resource));
     }
     for (auto& description : descriptions()) checkPresence(description);
@@ -256,7 +256,7 @@ class Check {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
     if (!folder.empty() && folder != wanted.path && !m_resources.lines(wanted.path) &&
-        std::ranges::any_of(m_resources.texts(), isBeside))
+        std::ranges::any_of(m_resources.textPaths(), isBeside))
       report(std::string(wanted.path),
              std::string(wanted.path) + ": there is no such " + (wanted.isTable ? "table" : "file"));
   }
@@ -289,7 +289,7 @@ class Check {
 
   bool hasFolderOf(const std::string& resource) const {
     const auto folder = resource.substr(0, resource.find('/') + 1);
-    return std::ranges::any_of(m_resources.texts(), [&](auto& text) { return text.starts_with(folder); });
+    return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
   // Checks the names that are default values of a component's fields. Also checks whether the component has
@@ -324,7 +324,7 @@ class Check {
     if (const auto known = knownNames().find(kind); known != knownNames().end()) {
       for (auto& name : known->second.all()) names.insert(std::move(name));
     } else if (m_resources.lines(kind)) {
-      names = namesIn(m_resources, kind);
+      names = sortedRowNamesIn(m_resources, kind);
     } else {
       return nullptr;
     }
@@ -358,7 +358,7 @@ class Check {
 };
 }  // namespace
 
-std::vector<std::string> rowsIn(const Resources& resources, std::string_view resource) {
+std::vector<std::string> rowNamesIn(const Resources& resources, std::string_view resource) {
   std::vector<std::string> names;
   const Node* file = resources.lines(resource);
   if (!file) return names;
@@ -370,8 +370,8 @@ std::vector<std::string> rowsIn(const Resources& resources, std::string_view res
   }
   return names;
 }
-std::set<std::string, std::less<>> namesIn(const Resources& resources, std::string_view resource) {
-  const auto rows = rowsIn(resources, resource);
+std::set<std::string, std::less<>> sortedRowNamesIn(const Resources& resources, std::string_view resource) {
+  const auto rows = rowNamesIn(resources, resource);
   return {rows.begin(), rows.end()};
 }
 
@@ -386,7 +386,7 @@ bool registerNameCheck(std::string_view kind, NameExists exists) {
 bool registerRowNames(std::string_view kind, std::string_view table) {
   return knownNames().insert_or_assign(kind, KnownNames{{}, {}, table}).second;
 }
-void expectNames(const std::vector<KindAndName>& expected) {
+void expectNamesExist(const std::vector<KindAndName>& expected) {
   if (!Check::running) throw std::logic_error("names are only known while content is checked");
   std::string problems;
   for (auto& [kind, name] : expected) {
@@ -395,10 +395,10 @@ void expectNames(const std::vector<KindAndName>& expected) {
   }
   if (!problems.empty()) throw std::runtime_error(problems);
 }
-void expectNameIfChecked(std::string_view kind, std::string_view name) {
-  if (Check::running) expectNames({{kind, std::string(name)}});
+void expectNameDuringCheck(std::string_view kind, std::string_view name) {
+  if (Check::running) expectNamesExist({{kind, std::string(name)}});
 }
-bool isName(std::string_view kind, std::string_view name) {
+bool isNameInCheckedContent(std::string_view kind, std::string_view name) {
   return Check::running && Check::running->problemWithName(kind, name).empty();
 }
 bool registerTableRule(std::string_view table, RuleOfTables rule) {
@@ -409,7 +409,7 @@ void registerNeededName(KindAndName name, std::source_location askedBy) {
   needs().push_back({std::move(name), askedBy});
 }
 
-bool describe(Description description) {
+bool registerContentFile(Description description) {
   descriptions().push_back(description);
   return true;
 }

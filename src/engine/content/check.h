@@ -22,15 +22,15 @@ std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
 std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind, std::string_view folder);
 
 // Returns the names of a table's rows, in their order. Empty if there is no such table.
-std::vector<std::string> rowsIn(const Resources&, std::string_view resource);
+std::vector<std::string> rowNamesIn(const Resources&, std::string_view resource);
 // Returns the names of the lines in a file with a table or record, sorted. Empty if there is no such file.
-std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
+std::set<std::string, std::less<>> sortedRowNamesIn(const Resources&, std::string_view resource);
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
 // Tells the content check which names of a kind exist, such as all names of sounds. Each kind needs this,
 // registerNameCheck() or registerRowNames(), except resources, paths of tables, and kinds given to
-// describeRecord().
+// registerRecordToCheck().
 bool registerNames(std::string_view kind, AllNames);
 // Tells the content check how to find out whether a name of a kind exists. If names of this kind are also
 // registered with registerNames(), these only serve to suggest the name that was meant.
@@ -46,14 +46,14 @@ struct KindAndName {
 };
 // Throws if one of the names does not exist. Call it in checkContent() of a record whose id must also exist
 // in other tables or files:
-//   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
-void expectNames(const std::vector<KindAndName>&);
-// Like expectNames(), but does nothing while the game runs. For functions that are also called outside the
-// content check.
-void expectNameIfChecked(std::string_view kind, std::string_view name);
+//   expectNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
+void expectNamesExist(const std::vector<KindAndName>&);
+// Like expectNamesExist(), but does nothing while the game runs. For functions that are also called outside
+// the content check.
+void expectNameDuringCheck(std::string_view kind, std::string_view name);
 // Whether this name of this kind exists; always false while no content is checked. Call it in functions that
 // registerNameCheck() registers, and in checkContent() of a record.
-bool isName(std::string_view kind, std::string_view name);
+bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
 // Registers a rule that the rows of one table, or of several together, must fulfil. The content check calls
@@ -74,7 +74,7 @@ struct Needed : N {
 
 // Describes a file that holds a table or a record, and no object. A path that ends with a slash means all
 // files in that folder.
-//   const bool known = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
+//   const bool known = registerTableToCheck<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 struct Description {
   std::string_view path;
   bool isTable;
@@ -86,18 +86,18 @@ struct Description {
   // if the record or value is wrong.
   void (*expect)(const Field&) = nullptr;
 };
-bool describe(Description);
+bool registerContentFile(Description);
 
 template <class Row>
-bool describeTable(std::string_view path) {
+bool registerTableToCheck(std::string_view path) {
   using Rows = std::vector<Row>;
-  return describe(
+  return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
 // Describes a file with one record. A kind of names can be given in place of the path, such as "animation
 // graph": each Name<"animation graph"> in content then names a file with such a record.
 template <class Record>
-bool describeRecord(std::string_view pathOrKind) {
-  return describe({pathOrKind, false, typeOf<Record>(),
-                   []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }});
+bool registerRecordToCheck(std::string_view pathOrKind) {
+  return registerContentFile({pathOrKind, false, typeOf<Record>(),
+                              []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }});
 }

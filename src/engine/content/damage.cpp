@@ -5,7 +5,7 @@
 
 #include "engine/system/log.h"
 
-void logDamagedFile(const std::filesystem::path& file) {
+void logCaughtFileError(const std::filesystem::path& file) {
   static std::mutex mutex;
   static std::set<std::filesystem::path> told;
   {

@@ -3,4 +3,4 @@
 
 // Logs the exception that is being handled, which says what is wrong with a file of content/. Call it inside
 // `catch`. Each file is logged once, however often the game needs it. Any thread may call this.
-void logDamagedFile(const std::filesystem::path&);
+void logCaughtFileError(const std::filesystem::path&);

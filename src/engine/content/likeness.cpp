@@ -29,13 +29,13 @@ bool sameLine(const Node& a, const Node& b) {
 
 constexpr int deepest = 100;
 
-// Subtracts the number of lines and values in a copy from `room`, the number that may still be copied. Throws
-// if `room` is used up, or if the copy is nested too deep.
-void subtractCopied(const Node& copied, size_t& room, const Node& asked, int depth = 1) {
-  if (room == 0) throw ContentError(asked, "the copies of `like=` grow too large");
+// Subtracts the number of lines and values in a copy from `copiesLeft`, the number that may still be copied. Throws
+// if `copiesLeft` is used up, or if the copy is nested too deep.
+void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
+  if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");
   if (depth > deepest) throw ContentError(asked, "the copies of `like=` are nested too deep");
-  --room;
-  for (auto& item : copied.items) subtractCopied(item, room, asked, depth + 1);
+  --copiesLeft;
+  for (auto& item : copied.items) subtractCopied(item, copiesLeft, asked, depth + 1);
 }
 
 // Returns the inherited items in their order, with the changes applied, and then the new ones.
@@ -83,9 +83,9 @@ const Node& lineAbove(const Node& like, std::span<const Node> above) {
                                didYouMean(like.value, known));
 }
 
-void resolveLike(Node& line, std::span<const Node> above, const FindLikeness& find, size_t& room) {
+void resolveLike(Node& line, std::span<const Node> above, const FindLikeness& find, size_t& copiesLeft) {
   for (size_t i = 0; i < line.items.size(); ++i)
-    resolveLike(line.items[i], {line.items.data(), i}, find, room);
+    resolveLike(line.items[i], {line.items.data(), i}, find, copiesLeft);
 
   const auto like = std::ranges::find_if(line.items, [](auto& item) { return isPairNamed(item, "like"); });
   if (like == line.items.end()) return;
@@ -94,7 +94,7 @@ void resolveLike(Node& line, std::span<const Node> above, const FindLikeness& fi
   const bool isFile = asked.value.find('/') != asked.value.npos;
   const char mark = line.mark;
   const Node& base = isFile ? find(asked.value, asked) : lineAbove(asked, above);
-  subtractCopied(base, room, asked);
+  subtractCopied(base, copiesLeft, asked);
   line = applyChanges(base, std::move(line));
   line.mark = mark ? mark : '=';
 }
@@ -106,8 +106,8 @@ void refuseLeftOver(const Node& line) {
 }
 }  // namespace
 
-void resolveLikes(Node& lines, const FindLikeness& find, size_t& room) {
-  subtractCopied(lines, room, lines);
-  resolveLike(lines, {}, find, room);
+void resolveLikes(Node& lines, const FindLikeness& find, size_t& copiesLeft) {
+  subtractCopied(lines, copiesLeft, lines);
+  resolveLike(lines, {}, find, copiesLeft);
   refuseLeftOver(lines);
 }

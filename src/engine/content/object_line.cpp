@@ -165,7 +165,7 @@ class ObjectLine {
 };
 }  // namespace
 
-bool readObjectLine(const Node& line, SceneObject& object, Reader& reader) {
+bool readObjectLineAndVisibility(const Node& line, SceneObject& object, Reader& reader) {
   return ObjectLine(line, object, reader).shown;
 }
 

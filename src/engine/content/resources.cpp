@@ -57,7 +57,7 @@ std::vector<fs::path> contentOfThisProgram() {
 }
 }  // namespace
 
-Resources::Resources(std::vector<fs::path> folders) : m_folders(std::move(folders)) { nameColours(); }
+Resources::Resources(std::vector<fs::path> folders) : m_folders(std::move(folders)) { loadNamedColours(); }
 Resources::Resources(const Resources& below, const std::map<std::string, std::string>& texts)
     : m_folders(below.m_folders), m_given(below.m_given) {
   const fs::path folder = "given";
@@ -74,11 +74,11 @@ Resources& resources() {
 void Resources::addFolder(fs::path folder) {
   std::erase(m_folders, folder);
   m_folders.insert(m_folders.begin(), std::move(folder));
-  nameColours();
+  loadNamedColours();
 }
 
 // Makes the colours of content/style.txt known by name, so that content can use them.
-void Resources::nameColours() const {
+void Resources::loadNamedColours() const {
   const Node* style = lines("style");
   const Node* colours = style ? style->find(Node::Line, "colours") : nullptr;
   if (!colours) return;
@@ -165,7 +165,7 @@ const Node* Resources::parse(const fs::path& path) const {
   return &parsed->lines;
 }
 
-std::vector<std::string> Resources::texts() const {
+std::vector<std::string> Resources::textPaths() const {
   std::set<std::string> paths;
   for (auto& root : m_folders) {
     for (auto& file : filesBelow(root)) {
@@ -176,9 +176,9 @@ std::vector<std::string> Resources::texts() const {
   return {paths.begin(), paths.end()};
 }
 
-void Resources::forget() { m_parsed.clear(); }
+void Resources::clearCache() { m_parsed.clear(); }
 
-bool Resources::haveChanged() {
+bool Resources::clearCacheIfFilesChanged() {
   // Paths, dates and sizes of all files. Dates alone are not enough, because two changes can have the same
   // date.
   std::string state;
@@ -193,8 +193,8 @@ bool Resources::haveChanged() {
   if (now == m_seen) return false;
   m_seen = now;
   ++m_changes;
-  forget();
-  nameColours();
+  clearCache();
+  loadNamedColours();
   return true;
 }
 

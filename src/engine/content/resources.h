@@ -54,20 +54,22 @@ class Resources {
   // Returns the lines of a resource. It can be a whole file, or one line of a file that has many. Null if
   // there is no such resource.
   const Node* lines(std::string_view resource) const;
-  std::vector<std::string> texts() const;  // returns the paths of all content texts, sorted
+  std::vector<std::string> textPaths() const;  // returns the paths of all content texts, sorted
 
   // Frees the memory of everything that was read from files. The files are read again when they are needed.
-  void forget();
+  void clearCache();
   // Returns whether a file has changed since the last call; true at the first call. If so, forgets everything
   // that was read, and all files are read again when they are needed.
-  bool haveChanged();
-  unsigned changes() const { return m_changes; }  // how often haveChanged() has returned true
+  bool clearCacheIfFilesChanged();
+  unsigned changeCount() const {
+    return m_changes;
+  }  // how often clearCacheIfFilesChanged() has returned true
 
  private:
   struct Parsed;
   void read(std::string_view resource, void* record, const Type&);
   void readTable(std::string_view resource, void* rows, const Type&);
-  void nameColours() const;
+  void loadNamedColours() const;
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;

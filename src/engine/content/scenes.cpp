@@ -23,7 +23,7 @@ Routine<> Scenes::load(std::string name) {
   co_await nextFrame();
 }
 
-Routine<> Scenes::loadAlone(std::string name) {
+Routine<> Scenes::loadAsOnlyScene(std::string name) {
   // Call this first: it throws if the scene does not exist, and then the loaded scenes must stay.
   templateOf(name);
   for (auto& old : std::exchange(m_loaded, {})) {

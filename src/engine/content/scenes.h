@@ -12,7 +12,7 @@ class Scenes : public Component {
   // ---- Routines to await or to start. Each loads or unloads at once, and ends one frame later
   Routine<> load(std::string name);  // adds a scene to the loaded ones; throws if it does not exist
   // Unloads all loaded scenes, and loads this one; throws if it does not exist.
-  Routine<> loadAlone(std::string name);
+  Routine<> loadAsOnlyScene(std::string name);
   Routine<> unload(std::string name);
 
   // Returns the loaded scene with this name; null if it is not loaded.

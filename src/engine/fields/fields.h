@@ -255,7 +255,7 @@ void copy(void* to, const void* from) {
 }
 
 template <class T>
-void describeList(Type& t) {
+void initListType(Type& t) {
   using Item = typename T::value_type;
   t.kind = Type::List;
   t.item = &typeOf<Item>();
@@ -270,7 +270,7 @@ void describeList(Type& t) {
 }
 
 template <class T>
-void describeMap(Type& t) {
+void initMapType(Type& t) {
   t.kind = Type::Map;
   t.key = &typeOf<typename T::key_type>();
   t.item = &typeOf<typename T::mapped_type>();
@@ -285,7 +285,7 @@ void describeMap(Type& t) {
 }
 
 template <class T>
-void describeNullable(Type& t) {
+void initNullableType(Type& t) {
   using Item = std::remove_cvref_t<decltype(*std::declval<T&>())>;
   t.kind = Type::Nullable;
   if constexpr (std::is_same_v<Item, std::string>) {
@@ -306,7 +306,7 @@ void describeNullable(Type& t) {
 }
 
 template <class T>
-void describeRecord(Type& t) {
+void initRecordType(Type& t) {
   t.kind = Type::Record;
   t.fields = [](void* record, void* context, SeeField see) {
     if constexpr (HasFields<T>)
@@ -361,11 +361,11 @@ const Type& typeOf() {
       t.kind = Type::Text;
       t.names = T::nameKind();
     } else if constexpr (IsList<T>::value)
-      types::describeList<T>(t);
+      types::initListType<T>(t);
     else if constexpr (IsMap<T>::value)
-      types::describeMap<T>(t);
+      types::initMapType<T>(t);
     else if constexpr (IsNullable<T>::value)
-      types::describeNullable<T>(t);
+      types::initNullableType<T>(t);
     else if constexpr (PointsIntoScene<T>) {
       t.kind = Type::Reference;
       t.bind = [](void* reference, SceneObject* object) {
@@ -384,7 +384,7 @@ const Type& typeOf() {
       }
     } else {
       static_assert(HasFields<T> || HasOuterFields<T>, "a field of this type needs FIELDS");
-      types::describeRecord<T>(t);
+      types::initRecordType<T>(t);
     }
     if constexpr (requires(T& value) { value.checkContent(); }) {
       t.check = [](void* value) { static_cast<T*>(value)->checkContent(); };

@@ -7,7 +7,7 @@
 // control sizes or loops sets its limits in a function sanitise(). The functions that read records call it
 // after the last field. A value outside the limits becomes the nearest allowed one. It is never an error: a
 // player with an old profile must still be able to log in.
-//   void BuffData::sanitise() { clampTo(highest, BuffLevel); }
+//   void BuffData::sanitise() { clampFromZeroTo(highest, BuffLevel); }
 
 // Brings a number into the range from 0 to `most`. Not-a-number becomes 0.
 template <class Number>
@@ -21,7 +21,7 @@ void bound(std::vector<Item>& list, double most) {
 }
 
 template <class... Values>
-void clampTo(double most, Values&... values) {
+void clampFromZeroTo(double most, Values&... values) {
   (bound(values, most), ...);
 }
 

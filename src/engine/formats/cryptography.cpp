@@ -107,7 +107,7 @@ std::string AesEncryptor::decryptText(std::string_view encrypted) const {
   return Decrypt(fromBase64(encrypted));
 }
 
-std::string seal(std::string_view bytes, std::string_view key) {
+std::string encryptAndSign(std::string_view bytes, std::string_view key) {
   const std::string nonce = randomBytes(nonceSize);
   Cipher cipher(EVP_aes_256_gcm(), key, nonce, Cipher::Encrypt);
   std::string encrypted, tag(tagSize, '\0');
@@ -116,7 +116,7 @@ std::string seal(std::string_view bytes, std::string_view key) {
   return nonce + encrypted + tag;
 }
 
-std::string unseal(std::string_view sealed, std::string_view key) {
+std::string decryptAndVerify(std::string_view sealed, std::string_view key) {
   const char* damaged = "the bytes are damaged, or sealed with another key";
   expect(sealed.size() >= nonceSize + tagSize, damaged);
   Cipher cipher(EVP_aes_256_gcm(), key, sealed.substr(0, nonceSize), Cipher::Decrypt);

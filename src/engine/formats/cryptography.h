@@ -11,7 +11,7 @@ std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
 // Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Nothing uses it yet. Changes
-// to the encrypted data can go unnoticed: use seal() where the receiver must notice them.
+// to the encrypted data can go unnoticed: use encryptAndSign() where the receiver must notice them.
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 
@@ -23,10 +23,10 @@ struct AesEncryptor {
   std::string decryptText(std::string_view encrypted) const;
 };
 
-// Encrypts bytes so that unseal() throws if they were changed, or if the key is another one. The key has 32
-// bytes.
-std::string seal(std::string_view bytes, std::string_view key);
-std::string unseal(std::string_view sealed, std::string_view key);
+// Encrypts bytes so that decryptAndVerify() throws if they were changed, or if the key is another one. The
+// key has 32 bytes.
+std::string encryptAndSign(std::string_view bytes, std::string_view key);
+std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 
 // Returns the bytes of a certificate (DER), which is given as PEM text or as these bytes. Throws if it is no
 // certificate. Nothing in the game uses this yet.

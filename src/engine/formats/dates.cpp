@@ -61,12 +61,12 @@ double fromUtc(const Date& date) {
          date.second + date.millisecond / 1000.0;
 }
 
-std::string formatDate(const Date& date, std::string_view picture, const Culture& culture) {
+std::string formatDate(const Date& date, std::string_view format, const Culture& culture) {
   std::string text;
-  while (!picture.empty()) {
-    const size_t count = std::min(picture.find_first_not_of(picture[0]), picture.size());
-    text += part(date, picture[0], static_cast<int>(count), culture);
-    picture.remove_prefix(count);
+  while (!format.empty()) {
+    const size_t count = std::min(format.find_first_not_of(format[0]), format.size());
+    text += part(date, format[0], static_cast<int>(count), culture);
+    format.remove_prefix(count);
   }
   return text;
 }

@@ -168,7 +168,7 @@ class Reader {
   Reader(std::string_view text, std::string_view source) : m_text(text), m_source(source) {}
 
   Json read() {
-    if (const size_t wrong = invalidUtf8(m_text); wrong != m_text.npos) fail(wrong, "this is not UTF-8");
+    if (const size_t wrong = findInvalidUtf8(m_text); wrong != m_text.npos) fail(wrong, "this is not UTF-8");
     Json all = value();
     skipBlanks();
     if (m_at < m_text.size()) fail(m_at, "nothing may follow the value");

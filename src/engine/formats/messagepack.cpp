@@ -308,7 +308,7 @@ class Reader {
       size = bigEndian(1 << (form - Text8), path);
     else
       path.fail("a text is needed");
-    return validUtf8(take(size, path));
+    return replaceInvalidUtf8(take(size, path));
   }
 
   size_t array(const FieldPath& path) {

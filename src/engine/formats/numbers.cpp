@@ -132,31 +132,31 @@ struct Picture {
 
 // Returns one part of a format "positive;negative;zero", by its index from 0. If there is no such part, it
 // returns the first.
-std::string_view patternFor(std::string_view picture, size_t index) {
+std::string_view patternFor(std::string_view format, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
-    start = picture.find(';', start) + 1;
+    start = format.find(';', start) + 1;
     if (!start) break;
   }
-  return picture.substr(start, picture.find(';', start) - start);
+  return format.substr(start, format.find(';', start) - start);
 }
 
 std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
-  Picture picture(patternFor(text, number.isZero() ? 2 : number.negative));
+  Picture format(patternFor(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;
   if (!number.isZero()) {
-    number.round(picture.places);
-    if (number.isZero()) picture = Picture(patternFor(text, 2));
+    number.round(format.places);
+    if (number.isZero()) format = Picture(patternFor(text, 2));
   }
   std::string result = number.negative && !ownSign ? "-" : "";
-  result += picture.before;
-  if (!picture.hasDigits) return result;
-  result += wholePart(number, picture.least, picture.grouped ? std::string_view(culture.group) : "");
+  result += format.before;
+  if (!format.hasDigits) return result;
+  result += wholePart(number, format.least, format.grouped ? std::string_view(culture.group) : "");
   std::string behind;
-  for (int place = 0; place < picture.places; ++place) behind += number.digit(place);
-  while (static_cast<int>(behind.size()) > picture.leastPlaces && behind.back() == '0') behind.pop_back();
+  for (int place = 0; place < format.places; ++place) behind += number.digit(place);
+  while (static_cast<int>(behind.size()) > format.leastPlaces && behind.back() == '0') behind.pop_back();
   if (!behind.empty()) result += culture.decimal + behind;
-  return result.append(picture.after);
+  return result.append(format.after);
 }
 
 std::string hexadecimal(Number number, int least, bool capitals) {
@@ -170,15 +170,15 @@ std::string hexadecimal(Number number, int least, bool capitals) {
 }
 }  // namespace
 
-std::string formatNumber(Number number, std::string_view picture, const Culture& culture) {
+std::string formatNumber(Number number, std::string_view format, const Culture& culture) {
   if (!number.whole && !std::isfinite(number.real)) {
     return std::isnan(number.real) ? "NaN" : number.real < 0 ? "-Infinity" : "Infinity";
   }
-  const char letter = picture.empty() ? 'G' : picture[0];
+  const char letter = format.empty() ? 'G' : format[0];
   int digits = -1;
-  const char* end = picture.data() + picture.size();
+  const char* end = format.data() + format.size();
   const bool standard = std::isalpha(static_cast<unsigned char>(letter)) &&
-                        (picture.size() < 2 || std::from_chars(picture.data() + 1, end, digits).ptr == end);
+                        (format.size() < 2 || std::from_chars(format.data() + 1, end, digits).ptr == end);
   const Decimal value = decimal(number, letter == 'R' || letter == 'r');
   if (standard && digits < 100) {
     switch (letter) {
@@ -199,5 +199,5 @@ std::string formatNumber(Number number, std::string_view picture, const Culture&
       default: break;
     }
   }
-  return inPattern(value, picture, culture);
+  return inPattern(value, format, culture);
 }

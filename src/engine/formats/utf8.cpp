@@ -27,7 +27,7 @@ std::pair<uint32_t, size_t> decode(std::string_view text) {
 }
 }  // namespace
 
-size_t invalidUtf8(std::string_view text) {
+size_t findInvalidUtf8(std::string_view text) {
   for (size_t at = 0; at < text.size();) {
     const size_t length = decode(text.substr(at)).second;
     if (!length) return at;
@@ -36,9 +36,9 @@ size_t invalidUtf8(std::string_view text) {
   return text.npos;
 }
 
-std::string validUtf8(std::string_view text) {
+std::string replaceInvalidUtf8(std::string_view text) {
   std::string valid;
-  for (size_t wrong; (wrong = invalidUtf8(text)) != text.npos; text.remove_prefix(wrong + 1)) {
+  for (size_t wrong; (wrong = findInvalidUtf8(text)) != text.npos; text.remove_prefix(wrong + 1)) {
     valid += text.substr(0, wrong);
     appendUtf8(valid, replacement);
   }

@@ -5,8 +5,8 @@
 #include <string_view>
 
 // Returns the index of the first byte that is not valid UTF-8; npos if all bytes are valid.
-size_t invalidUtf8(std::string_view);
-std::string validUtf8(std::string_view);             // invalid bytes become U+FFFD
+size_t findInvalidUtf8(std::string_view);
+std::string replaceInvalidUtf8(std::string_view);    // invalid bytes become U+FFFD
 size_t utf8Length(std::string_view);                 // number of characters
 bool StringHasNonAsciiCharacters(std::string_view);  // nothing uses it yet
 // Returns the text without the blanks at both ends.

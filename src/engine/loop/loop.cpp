@@ -66,7 +66,7 @@ void Loop::frame(double seconds) {
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
-  while (m_options.waitsForAnswers() && !std::ranges::all_of(settled, isSettled)) {
+  while (m_options.framesWaitForServer() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
       // After 30 seconds, go on without the answers: perhaps they can only come after another frame.
       break;

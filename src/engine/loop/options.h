@@ -39,7 +39,7 @@ struct Options {
   // Whether each frame waits for the server's answers. This is so in repeatable runs, and in those that are
   // as fast as possible: there, minutes of game time could pass before an answer comes. With `--speed 1`, no
   // frame waits.
-  bool waitsForAnswers() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
+  bool framesWaitForServer() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 
 struct OptionError : std::runtime_error {

@@ -263,7 +263,7 @@ Script::Script(std::string file) : m_file(std::move(file)) {
 }
 
 void Script::firstFrame() {
-  if (!m_file.empty()) start(readsTerminal() ? playTyped() : play());
+  if (!m_file.empty()) start(readsTerminal() ? playTypedLines() : play());
 }
 
 Routine<> Script::play() {
@@ -276,19 +276,19 @@ Routine<> Script::play() {
 
 // Reads and plays commands that are typed in the terminal. The game stands still while it waits for a line.
 // An error is printed, and does not end the game.
-Routine<> Script::playTyped() {
+Routine<> Script::playTypedLines() {
   int number = 0;
   while (!application().ends) {
     std::fputs("> ", stderr);
     const auto line = nextLine(std::cin, number);
     if (!line) break;
-    const std::string failure = co_await tryLine(*line);
+    const std::string failure = co_await playLineAndReturnError(*line);
     if (!failure.empty()) std::fprintf(stderr, "%s\n", failure.c_str());
   }
   application().quit();
 }
 
-Routine<std::string> Script::tryLine(ScriptLine line) {
+Routine<std::string> Script::playLineAndReturnError(ScriptLine line) {
   try {
     co_await commandNamed(line.words[0]).play(this, line);
   } catch (const std::exception& e) {
@@ -298,7 +298,7 @@ Routine<std::string> Script::tryLine(ScriptLine line) {
 }
 
 Routine<> Script::playLine(ScriptLine line) {
-  const std::string failure = co_await tryLine(line);
+  const std::string failure = co_await playLineAndReturnError(line);
   if (failure.empty()) co_return;
   std::fprintf(stderr, "%s:%d: %s\n", m_file.c_str(), line.number, failure.c_str());
   trace("ScriptFailed", {{"line", line.number}, {"why", failure}});

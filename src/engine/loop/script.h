@@ -22,8 +22,9 @@ class Script : public Component {
  private:
   bool readsTerminal() const { return m_file == "-"; }
   Routine<> play();
-  Routine<> playTyped();
-  Routine<std::string> tryLine(ScriptLine);  // plays the line and returns its error; empty if there was none
+  Routine<> playTypedLines();
+  Routine<std::string> playLineAndReturnError(
+      ScriptLine);  // plays the line and returns its error; empty if there was none
 
   std::string m_file;
   std::vector<ScriptLine> m_lines;

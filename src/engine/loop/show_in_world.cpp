@@ -33,17 +33,17 @@ class WorldGallery : public Component {
   explicit WorldGallery(std::string resource) : m_resource(std::move(resource)) {}
 
   void enabled() override {
-    on(cues().sound, &WorldGallery::hear);
-    on(cues().effect, &WorldGallery::see);
-    on(cues().camera, &WorldGallery::look);
+    on(cues().sound, &WorldGallery::playCueSound);
+    on(cues().effect, &WorldGallery::showCueEffect);
+    on(cues().camera, &WorldGallery::traceCameraCue);
   }
-  void firstFrame() override { make(); }
+  void firstFrame() override { showObject(); }
   void update() override {
     if (m_turns) m_shown->setRotation(Quaternion::euler({0, float(clock().time) * turnsPerSecond * 360, 0}));
     m_wait -= clock().unscaledDelta;
     if (m_wait > 0) return;
     m_wait = 0.3;
-    if (resources().haveChanged()) make();
+    if (resources().clearCacheIfFilesChanged()) showObject();
   }
 
  private:
@@ -56,7 +56,7 @@ class WorldGallery : public Component {
     place.destroyAfter(cueSeconds);
     return place;
   }
-  void hear(const Cue& cue) {
+  void playCueSound(const Cue& cue) {
     SceneObject& place = this->place(cue, "sound");
     auto& source = place.add<AudioSource>();
     source.clip = cue.name;
@@ -65,14 +65,14 @@ class WorldGallery : public Component {
     place.setActive(true);
     source.play();
   }
-  void see(const Cue& cue) {
+  void showCueEffect(const Cue& cue) {
     SceneObject& place = this->place(cue, "effect");
     place.add<Effect>().name = cue.name;
     place.setActive(true);
   }
-  void look(const Cue& cue) { trace("Cue", {{"what", "camera"}, {"name", cue.name}}); }
+  void traceCameraCue(const Cue& cue) { trace("Cue", {{"what", "camera"}, {"name", cue.name}}); }
 
-  void make() {
+  void showObject() {
     if (m_shown) m_shown->destroyNow();
     if (m_eye) m_eye->destroyNow();
     SceneObject& stage = object().addChild("Gallery");
@@ -83,7 +83,7 @@ class WorldGallery : public Component {
     } catch (const std::exception& e) {
       return logError(e.what());
     }
-    if (stage.findBelow<Walker>()) navigationOf(scene()).rebuild();
+    if (stage.findBelow<Walker>()) navigationOf(scene()).rebuildWalkGrid();
     if (!stage.findBelow<Lighting>()) stage.add<Lighting>().now = moodNamed("studio");
     if (!stage.findBelow<Camera>()) addCamera(stage);
   }
@@ -100,8 +100,8 @@ class WorldGallery : public Component {
     m_eye = &eye;
     auto& camera = eye.add<Camera>();
     camera.fieldOfView = 30;
-    camera.fill({0.1f, 0.1f, 0.8f, 0.8f}, all.centre(), {std::max(size.x, size.z), size.y},
-                Quaternion::euler({15, 180, 0}));
+    camera.moveToFill({0.1f, 0.1f, 0.8f, 0.8f}, all.centre(), {std::max(size.x, size.z), size.y},
+                      Quaternion::euler({15, 180, 0}));
     m_turns = true;
   }
 
@@ -112,7 +112,7 @@ class WorldGallery : public Component {
 };
 }  // namespace
 
-bool showInWorld(Scene& scene, const std::string& resource) {
+bool previewInWorld(Scene& scene, const std::string& resource) {
   const Node* lines = resources().lines(resource);
   if (!lines || !standsInWorld(*lines)) return false;
   Text::showsSamples = true;

@@ -33,8 +33,8 @@ const AnimationState* AnimationLayer::find(std::string_view state) const {
 }
 
 namespace {
-[[maybe_unused]] const bool registeredAtStart =
-    describeRecord<AnimationGraph>("animation graph") && describeRecord<AnimationGraph>("Animations/");
+[[maybe_unused]] const bool registeredAtStart = registerRecordToCheck<AnimationGraph>("animation graph") &&
+                                                registerRecordToCheck<AnimationGraph>("Animations/");
 
 std::set<std::string_view>& triggersOfCode() {
   static std::set<std::string_view> triggers;

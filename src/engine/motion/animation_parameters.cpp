@@ -91,7 +91,7 @@ bool AnimationParameters::hasTriggerFor(const AnimationState& state) const {
   return isCalled && match(state);
 }
 
-void AnimationParameters::markUsed(const AnimationState& state) {
+void AnimationParameters::markTriggersUsed(const AnimationState& state) {
   const auto markUsed = [&](std::string_view name) {
     if (Parameter* parameter = find(name)) parameter->isUsed = m_isAnyUsed = true;
   };
@@ -99,7 +99,7 @@ void AnimationParameters::markUsed(const AnimationState& state) {
   for (auto& condition : state.when) markUsed(condition.name);
 }
 
-void AnimationParameters::endFrame() {
+void AnimationParameters::resetUsedTriggers() {
   if (!std::exchange(m_isAnyUsed, false)) return;
   for (auto& [name, parameter] : m_all) {
     if (!parameter.isUsed) continue;

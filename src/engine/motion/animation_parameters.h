@@ -24,11 +24,13 @@ class AnimationParameters {
   // Whether this state is to start because a trigger was set, or because the switch with its name has just
   // gone on.
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks the triggers and switches that start this state as used. Until endFrame(), other layers can still
-  // react to them. After it, they start no state until they are set again.
-  void markUsed(const AnimationState&);
-  void endFrame();
-  int changes() const { return m_changes; }  // a counter that grows when a value changes or a trigger is set
+  // Marks the triggers and switches that start this state as used. Until resetUsedTriggers(), other layers
+  // can still react to them. After it, they start no state until they are set again.
+  void markTriggersUsed(const AnimationState&);
+  void resetUsedTriggers();
+  int changeCount() const {
+    return m_changes;
+  }  // a counter that grows when a value changes or a trigger is set
   bool hasAnyTrigger() const { return m_calls > 0; }  // if false, hasTriggerFor() is false for all states
 
  private:

@@ -39,7 +39,7 @@ void Animator::setTrigger(std::string_view name) {
 Animator::State Animator::state(int number) {
   const LayerPlayer* layer = this->layer(number);
   if (!layer || !layer->state()) return {};
-  return {layer->state()->name, layer->length(), layer->progress(), layer->blends()};
+  return {layer->state()->name, layer->length(), layer->progress(), layer->isBlending()};
 }
 
 bool Animator::hasState(std::string_view state, int number) {
@@ -53,7 +53,7 @@ void Animator::play(std::string_view name, int number, double progress) {
   const AnimationState* state = layer ? layer->layer().find(name) : nullptr;
   if (!state) return logWarning(object().name + ": " + graph + " has no state '" + std::string(name) + "'");
   layer->play(*state, progress);
-  showClips();
+  passClipsToModel();
 }
 
 void Animator::blendTo(std::string_view name) {
@@ -61,14 +61,14 @@ void Animator::blendTo(std::string_view name) {
   if (const AnimationState* state = layer ? layer->layer().find(name) : nullptr) layer->blendTo(*state);
 }
 
-void Animator::follow(Animator& other) {
+void Animator::copyStatesFrom(Animator& other) {
   speed = other.speed;
   runsOn = other.runsOn;
   parameters().copyFrom(other.parameters());
   if (!object().active() || !loadGraph()) return;
   for (size_t i = 0; i < std::min(m_layers.size(), other.m_layers.size()); ++i)
-    m_layers[i].follow(other.m_layers[i]);
-  showClips();
+    m_layers[i].copyStatesFrom(other.m_layers[i]);
+  passClipsToModel();
 }
 
 float Animator::speedForDuration(double seconds, int layer) {
@@ -82,7 +82,7 @@ void Animator::enabled() {
     m_parameters.resetAllTriggers();
     for (auto& layer : m_layers) layer.restart();
   }
-  showClips();
+  passClipsToModel();
 }
 
 void Animator::disabled() { m_startsAnew |= !keepsState && !object().active(); }
@@ -93,8 +93,8 @@ void Animator::animate() {
     layer.step(deltaOf(clock(), runsOn) * speed);
     if (!isEnabled()) return;
   }
-  m_parameters.endFrame();
-  showClips();
+  m_parameters.resetUsedTriggers();
+  passClipsToModel();
 }
 
 // Throws if an object, value or clip that the states use is missing. Errors of the graph itself are reported
@@ -124,7 +124,7 @@ double Animator::clipLength(std::string_view name) {
   return clip ? clip->length : 0;
 }
 
-void Animator::showClips() {
+void Animator::passClipsToModel() {
   if (!m_graph->hasClips || !model()) return;
   m_model->playing.clear();
   for (auto& layer : m_layers) layer.addClips(m_model->playing);

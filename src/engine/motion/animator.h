@@ -56,7 +56,7 @@ class Animator : public Component {
   // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);
   // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
-  void follow(Animator& other);
+  void copyStatesFrom(Animator& other);
   // Returns the speed, between 0.01 and 10, at which the current state lasts this many seconds. For 0 seconds
   // it returns 1.
   float speedForDuration(double seconds, int layer = 0);
@@ -74,9 +74,9 @@ class Animator : public Component {
   double clipLength(std::string_view clip);
 
   AnimationParameters& parameters();
-  void showClips();  // gives the model the pose of this moment
+  void passClipsToModel();  // gives the model the pose of this moment
   void checkContent();
-  float blend() const { return m_graph->blend; }
+  float blendSeconds() const { return m_graph->blend; }
 
  private:
   bool loadGraph();  // loads the graph if that has not happened yet; false if there is none

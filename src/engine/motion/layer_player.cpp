@@ -48,9 +48,9 @@ LayerPlayer::LayerPlayer(Animator& animator, const AnimationLayer& layer, int nu
 
 double LayerPlayer::progress() const { return m_length > 0 ? m_time / m_length : m_time > 0; }
 
-bool LayerPlayer::blends() const { return m_blended < m_blend - tiny; }
+bool LayerPlayer::isBlending() const { return m_blended < m_blend - tiny; }
 
-float LayerPlayer::weight() const { return blends() ? static_cast<float>(m_blended / m_blend) : 1; }
+float LayerPlayer::weight() const { return isBlending() ? static_cast<float>(m_blended / m_blend) : 1; }
 
 bool LayerPlayer::isStillCurrent(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
@@ -69,10 +69,10 @@ void LayerPlayer::play(const AnimationState& state, double progress) {
 
 void LayerPlayer::begin(const AnimationState& state, double progress) {
   const bool follows = m_state && clipOf(*m_state) && clipOf(state);
-  if (!follows || !blends()) m_before.clear();
+  if (!follows || !isBlending()) m_before.clear();
   if (follows && weight() > 0) m_before.push_back({m_state, m_time, weight()});
   if (m_before.size() > mostBefore) m_before.erase(m_before.begin());
-  m_blend = follows ? state.blend.value_or(m_animator.blend()) : 0;
+  m_blend = follows ? state.blend.value_or(m_animator.blendSeconds()) : 0;
   m_blended = 0;
 
   m_state = &state;
@@ -87,19 +87,19 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   ++m_turn;
   if (state.timed.empty()) return;
   // Give the model its new pose first: a line can show an object that hangs on a bone.
-  m_animator.showClips();
-  values().jump(m_time - m_round);
+  m_animator.passClipsToModel();
+  values().jumpToTime(m_time - m_round);
 }
 
 // Ends the current state and begins another one. Returns false if one of the callbacks has begun yet another
 // state, or has switched the object off.
 bool LayerPlayer::change(const AnimationState& state, double progress) {
-  if (!leave()) return false;
+  if (!callLeftListeners()) return false;
   begin(chooseVariant(state), progress);
   return callEnteredListeners();
 }
 
-bool LayerPlayer::leave() {
+bool LayerPlayer::callLeftListeners() {
   const int turn = m_turn;
   if (!m_state || std::exchange(m_isQuiet, false)) return true;
   for (auto& [state, behaviour] : behaviours) {
@@ -125,8 +125,8 @@ bool LayerPlayer::callEnteredListeners() {
 
 // Leaves the graph. Afterwards this layer begins its start state again, unless a listener has begun another
 // state or switched the object off.
-void LayerPlayer::exit() {
-  if (!leave()) return;
+void LayerPlayer::exitGraph() {
+  if (!callLeftListeners()) return;
   m_state = nullptr;
   const int turn = ++m_turn;
   m_animator.graphExited();
@@ -168,7 +168,7 @@ void LayerPlayer::advance(double seconds) {
     const double missing = std::max(m_length - m_time, 0.0);
     seconds = speed > 0 ? std::max(seconds - missing / speed, 0.0) : 0;
     if (!advanceTo(m_time + missing)) return;
-    if (state == &outside) return exit();
+    if (state == &outside) return exitGraph();
     if (!change(*state)) return;
   }
 }
@@ -216,11 +216,11 @@ double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 
 const AnimationState* LayerPlayer::takeTriggeredState() {
   auto& parameters = m_animator.parameters();
-  if (std::exchange(m_heard, parameters.changes()) == parameters.changes()) return nullptr;
+  if (std::exchange(m_heard, parameters.changeCount()) == parameters.changeCount()) return nullptr;
   if (!parameters.hasAnyTrigger()) return nullptr;
   for (auto& state : m_layer.states) {
     if (!parameters.hasTriggerFor(state)) continue;
-    parameters.markUsed(state);
+    parameters.markTriggersUsed(state);
     if (canBeFollowedBy(state)) return &state;
   }
   return nullptr;
@@ -233,7 +233,7 @@ const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // `exit` was reached, and a listener has switched the object off
   if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();
-  const std::pair now{m_turn, parameters.changes()};
+  const std::pair now{m_turn, parameters.changeCount()};
   if (std::exchange(m_stood, now) == now) return nullptr;
   if (m_wasCalled || !m_state->next.empty()) return nullptr;
   for (auto& state : m_layer.states) {
@@ -287,10 +287,10 @@ const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   return chooseVariant(*m_layer.find(state.pick[draws[draw] % state.pick.size()]));
 }
 
-void LayerPlayer::follow(const LayerPlayer& other) {
+void LayerPlayer::copyStatesFrom(const LayerPlayer& other) {
   const auto* state = other.m_state ? m_layer.find(other.m_state->name) : nullptr;
   if (!state) return;
-  play(*state, other.blends() ? 0 : other.progress());
+  play(*state, other.isBlending() ? 0 : other.progress());
   m_wasCalled = other.m_wasCalled;
 }
 
@@ -315,7 +315,7 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
       clips.push_back({number, timeIn(*clip, time, state->loop), static_cast<float>(weight)});
     }
   };
-  if (blends()) {
+  if (isBlending()) {
     for (auto& before : m_before) add(before.state, before.time, &before == &m_before[0] ? 1 : before.weight);
   }
   add(m_state, m_time, weight());

@@ -22,7 +22,7 @@ class LayerPlayer {
   const AnimationState* state() const { return m_state; }
   double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;
-  bool blends() const;
+  bool isBlending() const;
   float weight() const;  // share of the current clip in the pose, 0 to 1; below 1 while other clips fade out
   void addClips(std::vector<PlayingClip>&) const;
 
@@ -30,16 +30,16 @@ class LayerPlayer {
   void play(const AnimationState&, double progress);
   void blendTo(const AnimationState& state) { change(state); }
   void step(double seconds);
-  void follow(const LayerPlayer&);
+  void copyStatesFrom(const LayerPlayer&);
 
   std::vector<std::pair<const AnimationState*, std::unique_ptr<StateBehaviour>>> behaviours;
 
  private:
   void begin(const AnimationState&, double progress);
   bool change(const AnimationState&, double progress = 0);
-  bool leave();
+  bool callLeftListeners();
   bool callEnteredListeners();
-  void exit();
+  void exitGraph();
   void advance(double seconds);
   bool advanceTo(double time);
   bool playPassedLines();

@@ -6,7 +6,7 @@
 #include "engine/content/resources.h"
 
 namespace {
-const bool registeredAtStart = describeRecord<Material>("Materials/");
+const bool registeredAtStart = registerRecordToCheck<Material>("Materials/");
 }
 
 std::shared_ptr<Material> sharedMaterial(const std::string& resource) {

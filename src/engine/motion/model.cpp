@@ -21,7 +21,7 @@ struct KnownFile {
 KnownFile& known(const std::string& resource) {
   static std::map<std::string, KnownFile> files;
   static unsigned changes = 0;
-  if (std::exchange(changes, resources().changes()) != resources().changes())
+  if (std::exchange(changes, resources().changeCount()) != resources().changeCount())
     files.clear();  // content files have changed while the game runs: load all models again
   return files[resource];
 }
@@ -33,7 +33,7 @@ SharedFile loadModel(const std::string& resource) {
     if (path.empty()) throw std::runtime_error("there is no model " + resource);
     return std::make_shared<const ModelFile>(path);
   } catch (...) {
-    logDamagedFile(resource);
+    logCaughtFileError(resource);
     return std::make_shared<const ModelFile>();
   }
 }
@@ -74,15 +74,15 @@ const Pose& Model::pose() {
   if (model == m_posedModel && playing == m_posed) return m_pose;
   m_posedModel = model;
   m_posed = playing;
-  m_pose = model ? model->rest() : Pose{};
+  m_pose = model ? model->restPose() : Pose{};
   for (auto& [clip, time, weight] : playing) {
     if (model && size_t(clip) < model->clips.size())
-      model->apply(m_pose, model->clips[size_t(clip)], time, weight);
+      model->blendInClip(m_pose, model->clips[size_t(clip)], time, weight);
   }
   return m_pose;
 }
 
-Placement Model::bone(std::string_view name) {
+Placement Model::placementOfBone(std::string_view name) {
   const int part = data() ? data()->part(name) : -1;
-  return part < 0 ? object().world() : data()->place(pose(), part).in(object().world());
+  return part < 0 ? object().world() : data()->placementOfPart(pose(), part).in(object().world());
 }

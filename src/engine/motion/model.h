@@ -40,7 +40,7 @@ struct Model : Listed<Model> {
   Bounds bounds();          // size and position in the world, with the model at rest
   const Pose& pose();       // the pose in which the playing clips put the model
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
-  Placement bone(std::string_view name);
+  Placement placementOfBone(std::string_view name);
 
   void created() override;
   WORDS(file)

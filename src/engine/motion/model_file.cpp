@@ -224,7 +224,7 @@ class ModelFile::Reader {
   }
 
   void measure() {
-    const auto places = m_model.places(m_model.rest());
+    const auto places = m_model.placementsOfParts(m_model.restPose());
     for (size_t i = 0; i < places.size(); ++i) {
       const Part& part = m_model.parts[i];
       if (part.mesh < 0) continue;
@@ -306,14 +306,14 @@ const ModelFile::Clip* ModelFile::clip(std::string_view name) const {
   return found == clips.end() ? nullptr : &*found;
 }
 
-Pose ModelFile::rest() const {
+Pose ModelFile::restPose() const {
   Pose pose;
   pose.reserve(parts.size());
   for (const Part& part : parts) pose.push_back(part.rest);
   return pose;
 }
 
-void ModelFile::apply(Pose& pose, const Clip& clip, float time, float weight) const {
+void ModelFile::blendInClip(Pose& pose, const Clip& clip, float time, float weight) const {
   for (const Track& track : clip.tracks) {
     const auto times = std::span(clip.numbers).subspan(track.times, track.moments);
     const auto after = std::ranges::upper_bound(times, time);
@@ -337,7 +337,7 @@ void ModelFile::apply(Pose& pose, const Clip& clip, float time, float weight) co
   }
 }
 
-Placement ModelFile::place(const Pose& pose, int part) const {
+Placement ModelFile::placementOfPart(const Pose& pose, int part) const {
   Placement place = pose[size_t(part)];
   for (int above = parts[size_t(part)].parent; above >= 0; above = parts[size_t(above)].parent) {
     place = place.in(pose[size_t(above)]);
@@ -345,7 +345,7 @@ Placement ModelFile::place(const Pose& pose, int part) const {
   return place;
 }
 
-std::vector<Placement> ModelFile::places(const Pose& pose) const {
+std::vector<Placement> ModelFile::placementsOfParts(const Pose& pose) const {
   std::vector<Placement> places = pose;
   for (size_t i = 0; i < places.size(); ++i) {
     if (parts[i].parent >= 0) places[i] = places[i].in(places[size_t(parts[i].parent)]);

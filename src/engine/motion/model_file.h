@@ -83,22 +83,22 @@ class ModelFile {
   int part(std::string_view name) const;          // index in `parts`; -1 if there is none
   const Clip* clip(std::string_view name) const;  // null if there is none
 
-  Pose rest() const;
+  Pose restPose() const;
   // Moves the pose towards that of a clip, `time` seconds after the clip's start. A time outside the clip
   // counts as its start or its end. Weight 0 changes nothing; weight 1 replaces every position, rotation and
   // size that the clip has.
-  void apply(Pose&, const Clip&, float time, float weight = 1) const;
+  void blendInClip(Pose&, const Clip&, float time, float weight = 1) const;
   // Returns the placement of a part in the model, for this pose.
-  Placement place(const Pose&, int part) const;
+  Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
-  std::vector<Placement> places(const Pose&) const;
+  std::vector<Placement> placementsOfParts(const Pose&) const;
   // Returns the transformation from the model at rest to this pose for the vertices that follow a bone.
   // `places` are the placements of all parts in the model.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
   // Returns the vertices, which are most of the file, and removes them from this object to free memory. Only
   // the first caller gets them.
-  Corners takeCorners() const { return std::exchange(m_corners, {}); }
+  Corners takeVertices() const { return std::exchange(m_corners, {}); }
 
  private:
   class Reader;

@@ -29,7 +29,7 @@ MovingValues::Track& MovingValues::trackOf(const std::string& path, SceneObject&
 void MovingValues::show(const Track& track, double time) {
   const auto next = std::ranges::upper_bound(track.keys, time + 1e-9, {}, &Key::time);
   const bool first = next == track.keys.begin();
-  if (next == track.keys.end() || !track.property.blends()) {
+  if (next == track.keys.end() || !track.property.canBlend()) {
     if (!first) track.property.write(std::prev(next)->value);
     return;
   }
@@ -39,7 +39,7 @@ void MovingValues::show(const Track& track, double time) {
   track.property.write(track.property.blend(from, next->value, Easing::Apply(share, next->ease)));
 }
 
-void MovingValues::jump(double to) {
+void MovingValues::jumpToTime(double to) {
   for (Track& track : m_tracks) {
     track.start = track.property.read();
     show(track, to);
@@ -49,7 +49,7 @@ void MovingValues::jump(double to) {
 void MovingValues::move(double from, double to) {
   for (const Track& track : m_tracks) {
     const auto passes = [&](const Key& key) { return key.time > from + 1e-9 && key.time <= to + 1e-9; };
-    const bool moves = track.property.blends() && track.keys.back().time > from + 1e-9;
+    const bool moves = track.property.canBlend() && track.keys.back().time > from + 1e-9;
     if (moves || std::ranges::any_of(track.keys, passes)) show(track, to);
   }
 }

@@ -16,7 +16,7 @@ class MovingValues {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
-  void jump(double to);  // sets all values to those of this time
+  void jumpToTime(double to);  // sets all values to those of this time
   // Sets the values that change between these two times. A value whose last line is over stays as it is,
   // because other code may have changed it since.
   void move(double from, double to);
@@ -31,7 +31,7 @@ class MovingValues {
     std::string path;
     Property property;
     std::vector<Key> keys = {};
-    Property::Value start = {};  // the value in the scene at the last jump()
+    Property::Value start = {};  // the value in the scene at the last jumpToTime()
   };
   void add(const TimedLine&, SceneObject& from, const ActorBindings&);
   Track& trackOf(const std::string& path, SceneObject& from, const ActorBindings&);

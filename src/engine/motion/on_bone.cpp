@@ -19,9 +19,9 @@ void OnBone::created() {
   const int part = file ? file->part(bone) : -1;
   if (part < 0) return setEnabled(false);
   const Placement inModel = object().world().relativeTo(m_model->object().world());
-  m_onBone = inModel.relativeTo(file->place(file->rest(), part));
+  m_onBone = inModel.relativeTo(file->placementOfPart(file->restPose(), part));
 }
 
 void OnBone::animate() {
-  if (m_model) object().setWorld(m_onBone.in(m_model->bone(bone)));
+  if (m_model) object().setWorld(m_onBone.in(m_model->placementOfBone(bone)));
 }

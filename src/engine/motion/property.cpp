@@ -96,7 +96,7 @@ Property::Value Property::blend(const Value& from, const Value& to, float share)
   return value;
 }
 
-void* Property::fieldNow() const { return m_ofRectangle || m_component ? m_at : nullptr; }
+void* Property::fieldUnlessDestroyed() const { return m_ofRectangle || m_component ? m_at : nullptr; }
 
 Property::Value Property::read() const {
   Value value{};
@@ -106,7 +106,7 @@ Property::Value Property::read() const {
   const Vector2 aside = m_object->rect ? m_object->rect->aside : Vector2{};
   switch (m_of) {
     case Field:
-      if (const void* field = fieldNow()) {
+      if (const void* field = fieldUnlessDestroyed()) {
         if (m_type->kind == Type::Text)
           value.text = get<std::string>(field);
         else
@@ -136,7 +136,7 @@ void Property::write(const Value& value) const {
   float& y = object.rect ? object.rect->aside.y : place.y;
   switch (m_of) {
     case Field:
-      if (void* field = fieldNow()) {
+      if (void* field = fieldUnlessDestroyed()) {
         if (m_type->kind == Type::Text)
           *static_cast<std::string*>(field) = value.text;
         else

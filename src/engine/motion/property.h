@@ -21,7 +21,7 @@ class Property {
   Value parse(std::string_view text) const;  // throws if the text is no valid value
   Value read() const;
   void write(const Value&) const;  // does nothing if the object or component was destroyed
-  bool blends() const { return m_type->blend; }
+  bool canBlend() const { return m_type->blend; }
   Value blend(const Value& from, const Value& to, float share) const;
 
  private:
@@ -29,7 +29,7 @@ class Property {
   bool findField(std::string_view name);
   void* in(Value& value) const;
   const void* in(const Value& value) const { return in(const_cast<Value&>(value)); }
-  void* fieldNow() const;
+  void* fieldUnlessDestroyed() const;
 
   std::string m_name;
   Ref<SceneObject> m_object;

@@ -19,7 +19,7 @@ void Timeline::created() {
   if (length == 0 && !timed.empty()) length = static_cast<float>(timed.back().time);
 }
 
-void Timeline::bind(const std::string& name, Ref<SceneObject> actor) { m_standIns[name] = actor; }
+void Timeline::bindActor(const std::string& name, Ref<SceneObject> actor) { m_standIns[name] = actor; }
 
 void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sources) {
   std::vector<std::string> names;
@@ -27,7 +27,7 @@ void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sourc
     if (!line.sound.empty() && !line.who.empty() && !std::ranges::count(names, line.who))
       names.push_back(line.who);
   }
-  for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bind(names[i], sources[i]);
+  for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bindActor(names[i], sources[i]);
 }
 
 // Stops the cutscene and goes back to its start: looks for all actors again, and no line counts as played.
@@ -41,7 +41,7 @@ void Timeline::rewind() {
     logError(error.what());
     m_values = {};
   }
-  m_values.jump(0);
+  m_values.jumpToTime(0);
 }
 
 void Timeline::play() {
@@ -90,7 +90,7 @@ void Timeline::showFirstFrame() {
 void Timeline::setTime(double time) {
   if (m_given.size() != timed.size()) rewind();
   m_time = m_skippedTo = time;
-  m_values.jump(time);
+  m_values.jumpToTime(time);
 }
 
 void Timeline::animate() {

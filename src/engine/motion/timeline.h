@@ -32,9 +32,9 @@ class Timeline : public Component {
 
   // Lets an object play the part that lines call by this name. Call it before play(): a cutscene that already
   // plays would go on changing the values of the former object.
-  void bind(const std::string& name, Ref<SceneObject>);
+  void bindActor(const std::string& name, Ref<SceneObject>);
   // Replaces the actors that play sounds: the first object replaces the first actor with a sound, and so on.
-  // Actors without a new object stay. Call it before play(), as for bind(). Nothing uses it yet.
+  // Actors without a new object stay. Call it before play(), as for bindActor(). Nothing uses it yet.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.

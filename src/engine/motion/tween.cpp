@@ -58,28 +58,28 @@ TweenStep progress(double seconds, std::function<void(float)> see, Easing::Funct
   return {seconds, [see = std::move(see)] { return see; }, ease};
 }
 
-TweenStep placeTo(SceneObject& object, Vector3 to, double seconds, Easing::Function ease) {
-  return moveOf(
+TweenStep tweenPositionTo(SceneObject& object, Vector3 to, double seconds, Easing::Function ease) {
+  return tweenPropertyTo(
       object, to, seconds, [](SceneObject& o) { return o.local().position; },
       [](SceneObject& o, Vector3 place) { o.setLocalPosition(place); }, ease);
 }
 TweenStep turnTo(SceneObject& object, Quaternion to, double seconds, Easing::Function ease) {
-  return moveOf(
+  return tweenPropertyTo(
       object, to, seconds, [](SceneObject& o) { return o.local().rotation; },
       [](SceneObject& o, Quaternion rotation) { o.setLocalRotation(rotation); }, ease);
 }
 TweenStep scaleTo(SceneObject& object, float to, double seconds, Easing::Function ease) {
-  return moveOf(
+  return tweenPropertyTo(
       object, Vector3{1, 1, 1} * to, seconds, [](SceneObject& o) { return o.local().scale; },
       [](SceneObject& o, Vector3 scale) { o.setLocalScale(scale); }, ease);
 }
 TweenStep fadeTo(SceneObject& object, float to, double seconds, Easing::Function ease) {
-  return moveOf(
+  return tweenPropertyTo(
       object, to, seconds, [](SceneObject& o) { return o.rect->alpha; },
       [](SceneObject& o, float alpha) { o.rect->alpha = alpha; }, ease);
 }
-TweenStep slideTo(SceneObject& object, Vector2 to, double seconds, Easing::Function ease) {
-  return moveOf(
+TweenStep slideToOffset(SceneObject& object, Vector2 to, double seconds, Easing::Function ease) {
+  return tweenPropertyTo(
       object, to, seconds, [](SceneObject& o) { return o.rect->aside; },
       [](SceneObject& o, Vector2 aside) { o.rect->aside = aside; }, ease);
 }

@@ -8,7 +8,7 @@
 #include "engine/scene/scene_object.h"
 
 // A Sequence that has been started. A routine can await its end. Assigning another Tween stops it:
-//   m_moving = Sequence().then(slideTo(panel, {}, 0.4)).start(panel);
+//   m_moving = Sequence().then(slideToOffset(panel, {}, 0.4)).start(panel);
 class Tween {
  public:
   Tween() = default;
@@ -42,8 +42,8 @@ TweenStep progress(double seconds, std::function<void(float)> see,
 // Returns a step that moves a number, vector, colour or rotation to `target`, from the value that `get`
 // returns when the step begins.
 template <class T, class Get, class Set>
-TweenStep moveTo(T target, double seconds, Get get, Set set,
-                 Easing::Function ease = Easing::Function::LINEAR) {
+TweenStep tweenTo(T target, double seconds, Get get, Set set,
+                  Easing::Function ease = Easing::Function::LINEAR) {
   return {seconds,
           [=]() -> std::function<void(float)> {
             return [from = T(get()), target, set](float share) {
@@ -59,10 +59,10 @@ TweenStep moveTo(T target, double seconds, Get get, Set set,
 // Returns a step that moves a value of an object to `target`. `get` reads the value, and `set` writes it.
 // Does nothing once the object has been destroyed.
 template <class T, class Get, class Set>
-TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set,
-                 Easing::Function ease = Easing::Function::LINEAR) {
+TweenStep tweenPropertyTo(SceneObject& object, T target, double seconds, Get get, Set set,
+                          Easing::Function ease = Easing::Function::LINEAR) {
   const Ref<SceneObject> ref = object;
-  return moveTo(
+  return tweenTo(
       target, seconds, [=] { return ref ? T(get(*ref)) : T(); },
       [=](T value) {
         if (ref) set(*ref, value);
@@ -71,12 +71,12 @@ TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set
 }
 
 // Returns a step that moves a member of a component to `target`. This one fills a bar within 0.3 seconds:
-//   moveOf(*bar, &Image::fill, 1, 0.3)
+//   tweenPropertyTo(*bar, &Image::fill, 1, 0.3)
 template <class Owner, class Base, class T>
-TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, double seconds,
-                 Easing::Function ease = Easing::Function::LINEAR) {
+TweenStep tweenPropertyTo(Owner& owner, T Base::*member, std::type_identity_t<T> target, double seconds,
+                          Easing::Function ease = Easing::Function::LINEAR) {
   const Ref<Owner> ref = owner;
-  return moveTo(
+  return tweenTo(
       target, seconds, [=] { return ref ? (*ref).*member : T(); },
       [=](T value) {
         if (ref) (*ref).*member = value;
@@ -86,13 +86,15 @@ TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, 
 
 // Returns a step that moves an object to this position in its parent. turnTo(), scaleTo() and fadeTo() change
 // its rotation, scale and opacity. fadeTo() only works for objects on a screen.
-TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function = Easing::Function::LINEAR);
+TweenStep tweenPositionTo(SceneObject&, Vector3 local, double seconds,
+                          Easing::Function = Easing::Function::LINEAR);
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
 // Returns a step that moves an object on a screen until it lies so many units to the right of its normal
 // position, and above it; {} moves it back there.
-TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function = Easing::Function::LINEAR);
+TweenStep slideToOffset(SceneObject&, Vector2 aside, double seconds,
+                        Easing::Function = Easing::Function::LINEAR);
 
 // Plays movements one after another, or at the same time:
 //   Tween intro = Sequence()

@@ -21,7 +21,7 @@ std::vector<std::vector<T>>& spareLists() {
   return lists;
 }
 template <class T>
-std::vector<T> spareList() {
+std::vector<T> takeSpareList() {
   auto& all = spareLists<T>();
   if (all.empty()) return {};
   std::vector<T> one = std::move(all.back());
@@ -35,7 +35,7 @@ template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
   // The most spare vectors that are kept. Filament seldom uses more of these buffers at a time.
   constexpr size_t most = 4;
-  auto* lent = new std::vector<T>(std::exchange(values, spareList<T>()));
+  auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),
           [](void*, size_t, void* lent) {
             const std::unique_ptr<std::vector<T>> back(static_cast<std::vector<T>*>(lent));

@@ -10,7 +10,7 @@
 using namespace filament;
 
 const ::Camera& nearestCamera(uint8_t seenBy, Vector3 place) {
-  const auto& cameras = ::Camera::inOrder();
+  const auto& cameras = ::Camera::enabledInOrder();
   const ::Camera* nearest = nullptr;
   for (size_t i = 0; i < std::min(cameras.size(), CameraViews::most); ++i) {
     const auto away = [&](const ::Camera* camera) { return distance(camera->object().position(), place); };
@@ -29,7 +29,7 @@ CameraViews::~CameraViews() {
 
 SeenBy CameraViews::seenBy() const {
   SeenBy seenBy{};
-  const auto& cameras = ::Camera::inOrder();
+  const auto& cameras = ::Camera::enabledInOrder();
   for (size_t i = 0; i < std::min(cameras.size(), most); ++i) {
     if (cameras[i]->covered.on()) continue;
     for (size_t layer = 0; layer < seenBy.size(); ++layer) {
@@ -80,7 +80,7 @@ View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width,
     lens.setProjection(filament::Camera::Projection::ORTHO, -half * aspect, half * aspect, -half, half,
                        camera.near, camera.far);
   } else {
-    lens.setProjection(camera.verticalField(), aspect, camera.near, camera.far,
+    lens.setProjection(camera.verticalFieldOfView(), aspect, camera.near, camera.far,
                        filament::Camera::Fov::VERTICAL);
   }
   view.setSampleCount(uint8_t(samples));

@@ -7,7 +7,7 @@
 #include "engine/picture/drawing.h"
 
 // For each layer, the cameras that draw it in this frame: one bit per camera, in the order of
-// Camera::inOrder().
+// Camera::enabledInOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
 // Out of the cameras in `seenBy`, returns the one that is nearest to this position. Sprites and particles
@@ -38,7 +38,7 @@ class CameraViews {
 // Returns whether `sees(camera)` is true for any of the cameras in `seenBy`.
 template <class F>
 bool isInView(uint8_t seenBy, F sees) {
-  const auto& cameras = Camera::inOrder();
+  const auto& cameras = Camera::enabledInOrder();
   for (size_t i = 0; i < std::min(cameras.size(), CameraViews::most); ++i) {
     if (seenBy & 1u << i && sees(*cameras[i])) return true;
   }

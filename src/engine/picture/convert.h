@@ -15,7 +15,7 @@ inline filament::math::quatf quaternion(Quaternion q) { return {q.w, q.x, q.y, q
 
 // Returns a colour in linear light, with which Filament computes. Content has colours as they look on a
 // screen (sRGB).
-inline filament::math::float4 linear(Colour c) {
+inline filament::math::float4 toLinearLight(Colour c) {
   const auto one = [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); };
   return {one(c.r), one(c.g), one(c.b), c.a};
 }
@@ -28,7 +28,7 @@ inline filament::math::mat4f matrix(const Placement& place) {
 
 // Filament takes a normal as a rotation that turns +z to the normal, in four 16-bit numbers. Returns such a
 // rotation in this form.
-inline std::array<int16_t, 4> packed(Quaternion q) {
+inline std::array<int16_t, 4> packNormal(Quaternion q) {
   const float sign = q.w < 0 ? -32767.0f : 32767.0f;
   const auto whole = [&](float v) { return int16_t(v * sign); };
   return {whole(q.x), whole(q.y), whole(q.z), std::max(whole(q.w), int16_t(1))};

@@ -85,7 +85,7 @@ Drawing::~Drawing() {
   Engine::destroy(&all);
 }
 
-bool Drawing::skipsFrame() {
+bool Drawing::mustSkipFrame() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
   if (!isRead && m_skippedFrames + 1 < mostSkippedFrames) return ++m_skippedFrames;
@@ -93,12 +93,12 @@ bool Drawing::skipsFrame() {
   return false;
 }
 
-void Drawing::fitFlat(int width, int height) {
+void Drawing::setScreenViewSize(int width, int height) {
   flat.setViewport({0, 0, uint32_t(width), uint32_t(height)});
   flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
 }
 
-Texture* Drawing::capture(int width, int height, std::span<View* const> world) {
+Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> world) {
   using enum Texture::Swizzle;
   Texture* still = Texture::Builder()
                        .width(uint32_t(width))
@@ -110,7 +110,7 @@ Texture* Drawing::capture(int width, int height, std::span<View* const> world) {
                        .build(engine);
   RenderTarget* target =
       RenderTarget::Builder().texture(RenderTarget::AttachmentPoint::COLOR, still).build(engine);
-  fitFlat(width, height);
+  setScreenViewSize(width, height);
   Renderer::ClearOptions clear = background;
   std::vector<View*> views(world.begin(), world.end());
   views.push_back(&flat);
@@ -128,7 +128,7 @@ Texture* Drawing::capture(int width, int height, std::span<View* const> world) {
 }
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
-  fitFlat(width, height);
+  setScreenViewSize(width, height);
   // beginFrame() refuses frames when the graphics card lags behind. Draw all the same if the pixels are
   // wanted, or if many frames in a row were skipped: until one is drawn, everything that is made for them
   // stays in memory.

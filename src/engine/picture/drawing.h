@@ -27,13 +27,13 @@ class Drawing {
   // Returns whether the caller must skip this frame without preparing it, and counts it if so. That is the
   // case while Filament has not read the data of the last skipped frame, because more data would only fill
   // the memory. But fewer than 20 frames are skipped in a row.
-  bool skipsFrame();
+  bool mustSkipFrame();
   // Draws one frame: the views of the world, then `flat` over them. If `into` is set, it gets the pixels.
   // Returns false if the frame was skipped, because the graphics card still has too much to do.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
   // Draws a frame into a new texture, which stays in the graphics card. Its first row is the lowest. The
   // window does not change.
-  filament::Texture* capture(int width, int height, std::span<filament::View* const> world);
+  filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);
 
   filament::Engine& engine;
   // The view for screens, without light or post-processing. Positions are pixels from the lower left corner,
@@ -58,7 +58,7 @@ class Drawing {
   void update(filament::Texture&, std::vector<uint8_t> opacity, int x, int y, int width);
 
  private:
-  void fitFlat(int width, int height);
+  void setScreenViewSize(int width, int height);
 
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;

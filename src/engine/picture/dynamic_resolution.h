@@ -8,7 +8,7 @@ class DynamicResolution {
  public:
   float scale() const { return m_scale; }
   bool hasSmoothEdges() const { return m_smooth; }
-  void countFrame(bool drawn);  // call it once a frame; `drawn` is false if the frame was skipped
+  void recordFrameAndAdapt(bool drawn);  // call it once a frame; `drawn` is false if the frame was skipped
 
  private:
   static constexpr float coarsest = 0.5f;

@@ -91,7 +91,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   // Take the draw lists as they are now. Another update could need new glyphs, and clear the letter sheet to
   // make space for them: then the lists that were taken before would show wrong glyphs.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
-  if (loadNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
+  if (mustWaitForNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
     return false;
   }
@@ -107,7 +107,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
     upload(corners, list);
     changed = true;
   }
-  changed |= uploadGlyphs();
+  changed |= uploadGlyphsAndDetectReset();
   if (changed || waitForPictures) build(lists, time, waitForPictures);
   return changed;
 }
@@ -115,7 +115,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
 // Begins to load all new images, on several threads. Returns whether the screens must keep their old look,
 // because a large image is missing and would leave a gap. They wait for each image for at most 0.2 seconds.
 // They do not wait for images in a list that scrolls, nor while the screens are hidden.
-bool ScreenRenderer::loadNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
+bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // seconds that the screens wait for one image
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
@@ -208,11 +208,11 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
         look.setParameter("picture", m_letters, plain);
       } else {
         const bool again =
-            part.sheet != frameSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
+            part.sheet != iconSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
         const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->isSmall()));
         look.setParameter("picture", textureOf(*part.sheet, waits), again ? tiled : smooth);
       }
-      if (part.masked) look.setParameter("icons", textureOf(*frameSheet(), true), smooth);
+      if (part.masked) look.setParameter("icons", textureOf(*iconSheet(), true), smooth);
       if (part.clip) {
         const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
         const uint32_t x = low(part.clip->x), y = low(part.clip->y);
@@ -235,13 +235,13 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
 
 Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
   Texture* texture = m_textures.find(sheet, wait);
-  m_incomplete |= !m_textures.isCurrent(sheet);
+  m_incomplete |= !m_textures.hasCurrentQuality(sheet);
   return texture ? texture : m_nothing;
 }
 
 // Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared. Its texture keeps the
 // old glyphs until others are drawn over them, but no text uses them.
-bool ScreenRenderer::uploadGlyphs() {
+bool ScreenRenderer::uploadGlyphsAndDetectReset() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);

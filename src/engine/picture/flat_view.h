@@ -29,11 +29,11 @@ class ScreenRenderer {
     unsigned version = 0;
   };
   void upload(Corners&, const DrawList&);
-  bool loadNewImages(const std::vector<Canvas*>&, bool isHidden, double time);
+  bool mustWaitForNewImages(const std::vector<Canvas*>&, bool isHidden, double time);
   void build(const std::vector<const DrawList*>&, double time, bool waitForPictures);
   void makeIndices(size_t quads);
   filament::Texture* textureOf(const Sheet&, bool wait);
-  bool uploadGlyphs();
+  bool uploadGlyphsAndDetectReset();
 
   Drawing& m_drawing;
   TextureCache& m_textures;

@@ -15,16 +15,16 @@ namespace {
 using Owner = std::shared_ptr<const ModelFile::Corners>;
 
 template <class T>
-BufferDescriptor column(std::span<const T> values, const Owner& owner) {
+BufferDescriptor sharedBuffer(std::span<const T> values, const Owner& owner) {
   return {values.data(), values.size_bytes(),
           [](void*, size_t, void* owner) { delete static_cast<Owner*>(owner); }, new Owner(owner)};
 }
 
-std::vector<std::array<int16_t, 4>> frames(std::span<const float> normals) {
+std::vector<std::array<int16_t, 4>> packNormals(std::span<const float> normals) {
   std::vector<std::array<int16_t, 4>> frames;
   frames.reserve(normals.size() / 3);
   for (size_t i = 0; i < normals.size(); i += 3) {
-    frames.push_back(packed(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]})));
+    frames.push_back(packNormal(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]})));
   }
   return frames;
 }
@@ -46,15 +46,15 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh, const Owne
         .normalized(VertexAttribute::BONE_WEIGHTS);
   }
   VertexBuffer* corners = builder.build(engine);
-  corners->setBufferAt(engine, 0, column(mesh.positions, owner));
-  corners->setBufferAt(engine, 1, ownedBuffer(frames(mesh.normals)));
+  corners->setBufferAt(engine, 0, sharedBuffer(mesh.positions, owner));
+  corners->setBufferAt(engine, 1, ownedBuffer(packNormals(mesh.normals)));
   const bool coloured = !mesh.colours.empty();
   corners->setBufferAt(
       engine, 2,
-      coloured ? column(mesh.colours, owner) : ownedBuffer(std::vector<uint16_t>(count * 4, 65535)));
+      coloured ? sharedBuffer(mesh.colours, owner) : ownedBuffer(std::vector<uint16_t>(count * 4, 65535)));
   if (moves) {
-    corners->setBufferAt(engine, 3, column(mesh.bones, owner));
-    corners->setBufferAt(engine, 4, column(mesh.weights, owner));
+    corners->setBufferAt(engine, 3, sharedBuffer(mesh.bones, owner));
+    corners->setBufferAt(engine, 4, sharedBuffer(mesh.weights, owner));
   }
   const bool many = !mesh.manyCorners.empty();
   IndexBuffer* triangles =
@@ -62,17 +62,18 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh, const Owne
           .indexCount(uint32_t(many ? mesh.manyCorners.size() : mesh.corners.size()))
           .bufferType(many ? IndexBuffer::IndexType::UINT : IndexBuffer::IndexType::USHORT)
           .build(engine);
-  triangles->setBuffer(engine, many ? column(mesh.manyCorners, owner) : column(mesh.corners, owner));
+  triangles->setBuffer(engine,
+                       many ? sharedBuffer(mesh.manyCorners, owner) : sharedBuffer(mesh.corners, owner));
   return {corners, triangles};
 }
 }  // namespace
 
-DrawnMeshes& MeshCache::take(const std::string& resource) {
+DrawnMeshes& MeshCache::acquireMeshes(const std::string& resource) {
   const auto model = sharedModel(resource);
   DrawnMeshes& drawn = m_all[model.get()];
   if (!drawn.model) {
     drawn.model = model;
-    const auto corners = std::make_shared<const ModelFile::Corners>(drawn.model->takeCorners());
+    const auto corners = std::make_shared<const ModelFile::Corners>(drawn.model->takeVertices());
     for (const auto& mesh : corners->meshes) drawn.meshes.push_back(upload(m_drawing.engine, mesh, corners));
   }
   ++drawn.users;
@@ -87,7 +88,7 @@ void MeshCache::freeBuffers(DrawnMeshes& drawn) {
   }
 }
 
-void MeshCache::sweep() {
+void MeshCache::freeUnusedMeshes() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
     DrawnMeshes& drawn = entry->second;
     const bool unused = drawn.users == 0 && drawn.model.use_count() == 1;

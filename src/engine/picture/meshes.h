@@ -15,7 +15,7 @@ struct DrawnMeshes {
   std::shared_ptr<const ModelFile> model;
   std::vector<Mesh> meshes;
   int users = 0;
-  bool wasUnused = false;  // whether the meshes were unused at the last sweep()
+  bool wasUnused = false;  // whether the meshes were unused at the last freeUnusedMeshes()
 };
 
 // Sends each model to the graphics card once, however many objects show it.
@@ -24,13 +24,13 @@ class MeshCache {
   explicit MeshCache(Drawing& drawing) : m_drawing(drawing) {}
   ~MeshCache();
 
-  // Returns the meshes of this model; there are none if the model cannot be read. Call giveBack() when they
-  // are no longer shown.
-  DrawnMeshes& take(const std::string& resource);
-  void giveBack(DrawnMeshes& meshes) { --meshes.users; }
+  // Returns the meshes of this model; there are none if the model cannot be read. Call releaseMeshes() when
+  // they are no longer shown.
+  DrawnMeshes& acquireMeshes(const std::string& resource);
+  void releaseMeshes(DrawnMeshes& meshes) { --meshes.users; }
   // Removes meshes from the graphics card that were not used since the last call. If other code still holds
   // the model, its meshes stay: it may be shown again, and its vertices are only in the graphics card.
-  void sweep();
+  void freeUnusedMeshes();
 
  private:
   void freeBuffers(DrawnMeshes&);

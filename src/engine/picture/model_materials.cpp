@@ -39,9 +39,11 @@ ModelMaterials::Paint* ModelMaterials::shared(const MaterialRef& material) {
   return paint;
 }
 
-ModelMaterials::Paint* ModelMaterials::makeOwn(const MaterialRef& material) { return make(material); }
+ModelMaterials::Paint* ModelMaterials::makeUnsharedMaterial(const MaterialRef& material) {
+  return make(material);
+}
 
-void ModelMaterials::giveBack(Paint* paint) { m_givenBack.push_back(paint); }
+void ModelMaterials::releaseMaterial(Paint* paint) { m_givenBack.push_back(paint); }
 
 void ModelMaterials::setLight(Paint& paint) const {
   paint.setParameter("windowA", to3(m_mood.windowA));
@@ -57,16 +59,16 @@ void ModelMaterials::setLight(Paint& paint) const {
 void ModelMaterials::show(Paint& paint, const MaterialRef& material, const Looks& looks) {
   static const Material plain;
   const Material& m = material ? *material : plain;
-  float4 tint = linear(m.tint);
-  float3 emission = linear(m.emission).rgb * m.emission.a * std::exp2(m.emissionStops);
+  float4 tint = toLinearLight(m.tint);
+  float3 emission = toLinearLight(m.emission).rgb * m.emission.a * std::exp2(m.emissionStops);
   if (m.shader == Shader::Cloud) {
     tint.rgb = tint.rgb * to3(m_mood.cloudLight);
     emission += to3(m_mood.cloudShade) * 0.25f;
   }
   if (m.shader != Shader::SeeThrough) tint.a = 1;
   paint.setParameter("tint", tint);
-  paint.setParameter("emission", emission + linear(looks.emission).rgb * looks.emission.a);
-  paint.setParameter("fresnel", linear(looks.fresnelTint).rgb * looks.fresnelTint.a);
+  paint.setParameter("emission", emission + toLinearLight(looks.emission).rgb * looks.emission.a);
+  paint.setParameter("fresnel", toLinearLight(looks.fresnelTint).rgb * looks.fresnelTint.a);
   paint.setParameter("flash", looks.flash);
   paint.setParameter("cracks", looks.displayCracks);
 }
@@ -83,7 +85,7 @@ void ModelMaterials::refresh(const Mood& mood) {
   std::erase_if(m_shared, [this](auto& entry) {
     auto& [material, paint] = entry;
     if (material && material.use_count() == 1) {  // no model uses the material any more
-      giveBack(paint);
+      releaseMaterial(paint);
       return true;
     }
     show(*paint, material, {});

@@ -19,9 +19,9 @@ class ModelMaterials {
   // Returns the material that all models with this Material share, unless they flash or are tinted. Makes it
   // if necessary. Null gives the plain one, with the model's own colours.
   Paint* shared(const MaterialRef&);
-  // Makes a material for a single model. Call giveBack() when it is no longer used.
-  Paint* makeOwn(const MaterialRef&);
-  void giveBack(Paint*);  // the material is destroyed at the next refresh()
+  // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
+  Paint* makeUnsharedMaterial(const MaterialRef&);
+  void releaseMaterial(Paint*);  // the material is destroyed at the next refresh()
   void show(Paint&, const MaterialRef&, const Looks&);
 
   // Gives all materials the light of this mood, and destroys those that were given back. Call it once a

@@ -28,7 +28,7 @@ void ModelRenderer::build(Figure& figure, Model& model) {
   figure.file = model.file;
   figure.place = figure.posed = model.object().placeVersion() - 1;
   try {
-    figure.meshes = &m_meshes.take(model.file);
+    figure.meshes = &m_meshes.acquireMeshes(model.file);
   } catch (...) {
     // The model is not shown. As build() is not called again for it, the error is logged only once.
     logFailure(std::current_exception());
@@ -63,8 +63,8 @@ void ModelRenderer::tearDown(Figure& figure) {
     m_drawing.engine.destroy(entity);
     utils::EntityManager::get().destroy(entity);
   }
-  if (figure.own) m_paints.giveBack(figure.own);
-  if (figure.meshes) m_meshes.giveBack(*figure.meshes);
+  if (figure.own) m_paints.releaseMaterial(figure.own);
+  if (figure.meshes) m_meshes.releaseMeshes(*figure.meshes);
   figure = {};
 }
 
@@ -84,14 +84,14 @@ void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
     wear(m_paints.shared(model.material));
     figure.own = nullptr;
   } else {
-    if (!old || other) wear(figure.own = m_paints.makeOwn(model.material));
+    if (!old || other) wear(figure.own = m_paints.makeUnsharedMaterial(model.material));
     m_paints.show(*figure.own, model.material, model.looks);
     figure.own->setParameter("intoModel", inverse(matrix(model.object().world())));
   }
-  if (old && old != figure.own) m_paints.giveBack(old);
+  if (old && old != figure.own) m_paints.releaseMaterial(old);
 }
 
-void ModelRenderer::place(Figure& figure, Model& model) {
+void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   const unsigned place = model.object().placeVersion();
   if (std::exchange(figure.place, place) == place) return;
   const Bounds bounds = model.bounds();
@@ -101,7 +101,7 @@ void ModelRenderer::place(Figure& figure, Model& model) {
 
 // Shows the model in its current pose. If the model and its shadow are out of view, and all its parts follow
 // bones, it is only moved, and gets its new pose when it comes into view.
-void ModelRenderer::pose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
+void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.posed == figure.place && model.playing == figure.playing) return;
   figure.posed = figure.place;
   auto& transforms = m_drawing.engine.getTransformManager();
@@ -115,7 +115,7 @@ void ModelRenderer::pose(Figure& figure, Model& model, uint8_t seenBy, bool shad
   }
   figure.playing = model.playing;
   const ModelFile& file = *figure.meshes->model;
-  const auto places = file.places(model.pose());
+  const auto places = file.placementsOfParts(model.pose());
   size_t next = 0;
   for (size_t i = 0; i < file.parts.size(); ++i) {
     if (file.parts[i].mesh < 0) continue;
@@ -153,12 +153,12 @@ void ModelRenderer::show(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
     if (!figure.model) build(figure, *model);
     if (!figure.meshes) continue;
     updateMaterial(figure, *model);
-    place(figure, *model);
+    updateBounds(figure, *model);
     const uint8_t bits = seenBy[size_t(model->object().layer)];
     const bool shadow = shadows && model->shadow && isInView(bits, [&](const ::Camera& camera) {
                           return camera.seesShadow(figure.middle, figure.reach, sunWay);
                         });
-    pose(figure, *model, bits, shadow);
+    updatePose(figure, *model, bits, shadow);
     if (bits != figure.seenBy || shadow != figure.shadow) {
       for (utils::Entity entity : figure.entities) {
         renderables.setLayerMask(renderables.getInstance(entity), 0xff, bits);

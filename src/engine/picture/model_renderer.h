@@ -42,8 +42,8 @@ class ModelRenderer {
   void build(Figure&, Model&);
   void tearDown(Figure&);
   void updateMaterial(Figure&, const Model&);
-  void place(Figure&, Model&);
-  void pose(Figure&, Model&, uint8_t seenBy, bool shadow);
+  void updateBounds(Figure&, Model&);
+  void updatePose(Figure&, Model&, uint8_t seenBy, bool shadow);
 
   Drawing& m_drawing;
   MeshCache& m_meshes;

@@ -36,8 +36,8 @@ struct Picture::Parts {
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
-  // `isKept`: pixels() or capture() has already drawn this frame, so the next present() does not draw it
-  // again. `changesLater`: the latest changes are only drawn in a later frame.
+  // `isKept`: pixels() or drawToTexture() has already drawn this frame, so the next present() does not draw
+  // it again. `changesLater`: the latest changes are only drawn in a later frame.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
@@ -48,7 +48,7 @@ struct Picture::Parts {
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
-    const auto& cameras = Camera::inOrder();
+    const auto& cameras = Camera::enabledInOrder();
     const float share = isFine ? 1 : resolution.scale();
     const bool shadows = quality().shadows;
     const SeenBy seenBy = eyes.seenBy();
@@ -78,9 +78,9 @@ struct Picture::Parts {
   }
 
   void draw(const Clock& clock, Pixels* into = nullptr, bool isFine = false) {
-    if (!into && drawing.skipsFrame()) {
+    if (!into && drawing.mustSkipFrame()) {
       outdated = changesLater = true;
-      if (showsWorld) resolution.countFrame(false);
+      if (showsWorld) resolution.recordFrameAndAdapt(false);
       return;
     }
     const auto views = world(clock, isFine);
@@ -96,7 +96,7 @@ struct Picture::Parts {
       drawing.engine.flushAndWait();
     }
     // Only frames that show the world decide about its resolution.
-    if (!into && showsWorld) resolution.countFrame(!outdated);
+    if (!into && showsWorld) resolution.recordFrameAndAdapt(!outdated);
   }
 
   std::shared_ptr<const Sheet> capture(const Clock& clock) {
@@ -104,7 +104,7 @@ struct Picture::Parts {
     screens.show(clock.unscaledTime, true);
     outdated = isKept = changesLater = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
-    textures.add(*sheet, drawing.capture(sheet->width, sheet->height, views));
+    textures.add(*sheet, drawing.drawToTexture(sheet->width, sheet->height, views));
     return sheet;
   }
 };
@@ -128,7 +128,7 @@ void Picture::present() {
   m_parts->draw(clock());
   if (const double now = clock().unscaledTime; now >= m_parts->nextSweep) {
     m_parts->nextSweep = now + secondsBetweenSweeps;
-    m_parts->meshes.sweep();
+    m_parts->meshes.freeUnusedMeshes();
   }
 }
 

@@ -54,7 +54,7 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   return room;
 }
 
-void ParticleRenderer::describe(VertexBuffer::Builder& corner) {
+void ParticleRenderer::addVertexAttributes(VertexBuffer::Builder& corner) {
   corner
       .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3, offsetof(Corner, place),
                  sizeof(Corner))
@@ -70,7 +70,7 @@ const ParticleRenderer::Shape& ParticleRenderer::shape(const std::string& resour
   const auto [entry, isNew] = m_shapes.try_emplace(resource);
   Shape& shape = entry->second;
   if (!isNew) return shape;
-  shape.corners = loadModel(resource)->takeCorners();
+  shape.corners = loadModel(resource)->takeVertices();
   if (shape.corners.meshes.empty()) return shape;
   const auto places = shape.corners.meshes[0].positions, normals = shape.corners.meshes[0].normals;
   for (size_t i = 0; i < normals.size(); i += 3) {
@@ -89,7 +89,7 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
   batch.corners.resize(first + count);
   // Use Filament's types here: with them, the compiler can process several numbers at once, and this loop can
   // run for 25,000 vertices in a frame.
-  const auto colour = linear(tint);
+  const auto colour = toLinearLight(tint);
   const math::mat4f where = matrix(place);
   const math::quatf turn = quaternion(place.rotation);
   for (size_t i = 0; i < count; ++i) {
@@ -99,7 +99,7 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
     const math::quatf frame = turn * shape.frames[i];
     batch.corners[first + i] = {
         {seen.x, seen.y, seen.z},
-        packed({frame.x, frame.y, frame.z, frame.w}),
+        packNormal({frame.x, frame.y, frame.z, frame.w}),
         {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}};
   }
   batch.triangles.reserve(mostIndices);
@@ -131,17 +131,18 @@ void ParticleRenderer::show(const SeenBy& seenBy) {
     spareLists<Corner>() = std::move(room.corners);
     spareLists<uint16_t>() = std::move(room.triangles);
   }
-  if (std::exchange(m_changes, resources().changes()) != resources().changes()) m_shapes.clear();
+  if (std::exchange(m_changes, resources().changeCount()) != resources().changeCount()) m_shapes.clear();
   for (const ParticleSystem* system : ParticleSystem::all()) {
     const uint8_t eyes = seenBy[size_t(system->object().layer)];
     if (!eyes || system->particles.empty()) continue;
     const auto [batch, isNew] = m_batches.try_emplace(eyes);
-    if (isNew) batch->second = {nullptr, spareList<Corner>(), spareList<uint16_t>()};
+    if (isNew) batch->second = {nullptr, takeSpareList<Corner>(), takeSpareList<uint16_t>()};
     add(batch->second, *system, eyes);
   }
   for (auto& [eyes, batch] : m_batches) {
     if (!batch.mesh)
-      batch.mesh = std::make_unique<DynamicMesh>(m_drawing, m_paints.shared(nullptr), describe, true);
+      batch.mesh =
+          std::make_unique<DynamicMesh>(m_drawing, m_paints.shared(nullptr), addVertexAttributes, true);
     batch.mesh->show(batch.corners, batch.triangles, eyes);
   }
 }

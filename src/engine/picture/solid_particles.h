@@ -44,7 +44,7 @@ class ParticleRenderer {
     std::vector<std::vector<uint16_t>> triangles;
   };
   static Room allocateLists();
-  static void describe(filament::VertexBuffer::Builder&);
+  static void addVertexAttributes(filament::VertexBuffer::Builder&);
   const Shape& shape(const std::string& resource);
   static void add(Batch&, const Shape&, const Placement&, Colour);
   void add(Batch&, const ParticleSystem&, uint8_t eyes);

@@ -20,7 +20,7 @@ constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 // Returns the colour in the form that sprite.mat expects: linear, and multiplied by `opacity`. With `adds`,
 // its own opacity is 0: it covers nothing, and only adds light to what is behind it.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
-  const auto c = linear(colour);
+  const auto c = toLinearLight(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};
 }
 }  // namespace
@@ -39,7 +39,7 @@ Sprites::~Sprites() {
   m_drawing.engine.destroy(m_material);
 }
 
-void Sprites::describe(VertexBuffer::Builder& corner) {
+void Sprites::addVertexAttributes(VertexBuffer::Builder& corner) {
   corner
       .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3, offsetof(Corner, place),
                  sizeof(Corner))
@@ -68,7 +68,8 @@ void Sprites::updateTexture(const Paper& paper) {
 Sprites::Batch& Sprites::batchFor(const std::shared_ptr<const Sheet>& sheet, uint8_t seenBy) {
   Batch& batch = m_batches[{sheet ? sheet->id : 0, seenBy}];
   if (!batch.mesh)
-    batch.mesh = std::make_unique<DynamicMesh>(m_drawing, materialFor(sheet).paint, describe, false);
+    batch.mesh =
+        std::make_unique<DynamicMesh>(m_drawing, materialFor(sheet).paint, addVertexAttributes, false);
   return batch;
 }
 

@@ -38,7 +38,7 @@ class Sprites {
   struct Frame {
     Vector3 right, up;
   };
-  static void describe(filament::VertexBuffer::Builder&);
+  static void addVertexAttributes(filament::VertexBuffer::Builder&);
   static void add(Batch&, Vector3 middle, Frame, std::array<float, 4> colour, Rect uv);
   void add(const WorldSprite&, uint8_t seenBy, const Camera&);
   void add(const Trail&, uint8_t seenBy, const Camera&);

@@ -10,7 +10,7 @@ TextureCache::~TextureCache() {
   for (auto* texture : m_replaced) m_drawing.engine.destroy(texture);
 }
 
-bool TextureCache::Uploaded::isCurrent() const { return share == 0 || share == quality().pictures; }
+bool TextureCache::Uploaded::hasCurrentQuality() const { return share == 0 || share == quality().pictures; }
 
 bool TextureCache::has(const Sheet& sheet) {
   const auto known = m_all.find(sheet.id);
@@ -19,15 +19,15 @@ bool TextureCache::has(const Sheet& sheet) {
   return true;
 }
 
-bool TextureCache::isCurrent(const Sheet& sheet) const {
+bool TextureCache::hasCurrentQuality(const Sheet& sheet) const {
   const auto known = m_all.find(sheet.id);
-  return known != m_all.end() && known->second.isCurrent();
+  return known != m_all.end() && known->second.hasCurrentQuality();
 }
 
 filament::Texture* TextureCache::find(const Sheet& sheet, bool wait) {
   const bool isKnown = has(sheet);
   const auto known = m_all.find(sheet.id);
-  if (isKnown && known->second.isCurrent()) return known->second.texture;
+  if (isKnown && known->second.hasCurrentQuality()) return known->second.texture;
   if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;
   if (isKnown) m_replaced.push_back(known->second.texture);
   const float share = quality().pictures;
@@ -46,9 +46,9 @@ void TextureCache::freeUnused(double now, double since) {
     Uploaded& one = at->second;
     if (std::exchange(one.isAsked, false)) one.seen = now;
     const auto sheet = one.sheet.lock();
-    const bool canComeAgain = sheet && sheet->hasFile() && sheet != frameSheet();
+    const bool canComeAgain = sheet && sheet->hasFile() && sheet != iconSheet();
     if (sheet && !(canComeAgain && one.seen < since)) continue;
-    if (sheet) sheet->forget();
+    if (sheet) sheet->markUnloaded();
     m_drawing.engine.destroy(one.texture);
     m_all.erase(at);
   }

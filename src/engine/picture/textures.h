@@ -18,7 +18,7 @@ class TextureCache {
   // new pixels are loaded.
   filament::Texture* find(const Sheet&, bool wait);
   bool has(const Sheet&);  // whether the sheet has a texture; this counts as a use of it
-  bool isCurrent(const Sheet&) const;
+  bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
   // Frees the textures of destroyed sheets, and those of image files that were not used after the time
   // `since`: the files are read again if necessary. Call it only when nothing draws from these textures any
@@ -32,7 +32,7 @@ class TextureCache {
     float share;          // scale of the texture, compared with the image in the file; 0: there is no file
     bool isAsked = true;  // whether the texture was used since unused ones were last freed
     double seen = 0;
-    bool isCurrent() const;
+    bool hasCurrentQuality() const;
   };
   Drawing& m_drawing;
   std::map<unsigned, Uploaded> m_all;          // key: the id of the sheet

@@ -5,7 +5,9 @@
 DEFINE_COMPONENT(WorldPin)
 
 void WorldPin::lateUpdate() {
-  const Camera* seer = camera ? camera.get() : Camera::all().empty() ? nullptr : Camera::inOrder().front();
+  const Camera* seer = camera                  ? camera.get()
+                       : Camera::all().empty() ? nullptr
+                                               : Camera::enabledInOrder().front();
   if (!seer || !object().rect) return;
   const Vector3 seen = seer->toViewport(target ? target->position() + place : place);
   const Rect& view = seer->viewport;

@@ -23,7 +23,7 @@ struct Bounds {
     include(other.high);
   }
   // Whether the straight line between the two points passes through the box.
-  bool cross(Vector3 from, Vector3 to) const {
+  bool isCrossedBy(Vector3 from, Vector3 to) const {
     float enters = 0, leaves = 1;
     const auto cut = [&](float at, float way, float least, float most) {
       if (way == 0) return at >= least && at <= most;

@@ -30,7 +30,7 @@ std::vector<std::string_view> componentKinds() {
   return names;
 }
 
-double numberIn(std::string_view argument) {
+double numberOrZero(std::string_view argument) {
   double number = 0;
   std::from_chars(argument.data(), argument.data() + argument.size(), number);
   return number;
@@ -41,7 +41,7 @@ const Clock& Component::clock() const { return scene().clock; }
 
 void Component::setEnabled(bool on) {
   m_on = on;
-  if (m_created) sync();
+  if (m_created) callDueCallbacks();
 }
 
 void Component::failNotEnabled() const {
@@ -80,7 +80,7 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
 
 // Calls created(), enabled() and disabled(), as far as they are due, after the component or its object was
 // switched on or off.
-void Component::sync() {
+void Component::callDueCallbacks() {
   // If created() switches the component on or off, that takes effect when created() is over.
   if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
@@ -99,7 +99,7 @@ void Component::sync() {
     callAndLogErrors(&Component::enabled);
   } else {
     scene().leave(*this);
-    for (auto& subscription : m_subscriptions) subscription.leave();
+    for (auto& subscription : m_subscriptions) subscription.unsubscribe();
     std::erase_if(m_subscriptions, [](auto& subscription) { return !subscription; });
     callAndLogErrors(&Component::disabled);
   }
@@ -107,7 +107,7 @@ void Component::sync() {
 
 void Component::tearDown() {
   if (std::exchange(m_gone, true)) return;
-  sync();
+  callDueCallbacks();
   if (m_created) callAndLogErrors(&Component::destroyed);
   m_subscriptions.clear();
   emptyRefsForGood();

@@ -103,11 +103,11 @@ class Component : public Referable {
   friend class SceneObject;
   enum Visit { FixedStep, MoveBodies, Update, Animate, LateUpdate, LayOut, Present, VisitCount };
   template <class T>
-  static constexpr unsigned visitsOf();
+  static constexpr unsigned updatePhasesOf();
   [[noreturn]] void failNotEnabled() const;
   // Runs the callback, and logs an exception that it throws.
   void callAndLogErrors(void (Component::*callback)());
-  void sync();
+  void callDueCallbacks();
   void tearDown();
 
   SceneObject* m_object = nullptr;
@@ -125,7 +125,7 @@ class Component : public Referable {
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 
 template <class T>
-constexpr unsigned Component::visitsOf() {
+constexpr unsigned Component::updatePhasesOf() {
   return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, stepPhysics) << MoveBodies |
          OVERRIDES(T, update) << Update | OVERRIDES(T, animate) << Animate |
          OVERRIDES(T, lateUpdate) << LateUpdate | OVERRIDES(T, layOut) << LayOut |
@@ -171,7 +171,7 @@ std::vector<std::string_view> componentKinds();
     return true;                                                                           \
   }
 
-double numberIn(std::string_view argument);
+double numberOrZero(std::string_view argument);
 template <class T, class C>
 void callWith(T& object, void (C::*f)(), std::string_view) {
   (object.*f)();
@@ -180,9 +180,10 @@ template <class T, class C, class A>
 void callWith(T& object, void (C::*f)(A), std::string_view argument) {
   using Value = std::decay_t<A>;
   if constexpr (std::is_enum_v<Value>) {
-    (object.*f)(static_cast<Value>(enumValue(namesOf(Value{}), argument).value_or(int(numberIn(argument)))));
+    (object.*
+     f)(static_cast<Value>(enumValue(namesOf(Value{}), argument).value_or(int(numberOrZero(argument)))));
   } else if constexpr (std::is_arithmetic_v<Value>) {
-    (object.*f)(static_cast<Value>(numberIn(argument)));
+    (object.*f)(static_cast<Value>(numberOrZero(argument)));
   } else {
     (object.*f)(Value(argument));
   }

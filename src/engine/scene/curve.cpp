@@ -32,7 +32,7 @@ bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
 // Returns the last key at or before this time, and the one after it. Before the first key, both are the
 // first; from the last key on, both are the last.
 template <class Key>
-std::pair<const Key&, const Key&> around(const std::vector<Key>& keys, float time) {
+std::pair<const Key&, const Key&> keysAround(const std::vector<Key>& keys, float time) {
   const auto after = std::ranges::upper_bound(keys, time, {}, &Key::time);
   if (after == keys.begin()) return {keys.front(), keys.front()};
   if (after == keys.end()) return {keys.back(), keys.back()};
@@ -42,7 +42,7 @@ std::pair<const Key&, const Key&> around(const std::vector<Key>& keys, float tim
 
 float Curve::at(float time) const {
   if (keys.empty()) return 0;
-  const auto& [from, to] = around(keys, time);
+  const auto& [from, to] = keysAround(keys, time);
   const float length = to.time - from.time;
   if (length <= 0) return to.value;
   const float straightOn = (to.value - from.value) / length;
@@ -71,7 +71,7 @@ std::string Curve::print() const {
 
 Colour ColourGradient::at(float time) const {
   if (keys.empty()) return {};
-  const auto& [from, to] = around(keys, time);
+  const auto& [from, to] = keysAround(keys, time);
   const float length = to.time - from.time;
   return length <= 0 ? to.colour : lerp(from.colour, to.colour, (time - from.time) / length);
 }

@@ -6,7 +6,7 @@
 
 unsigned EventCore::add(Call call) {
   auto listener = std::make_shared<Listener>(Listener{++m_lastId, std::move(call), m_raises});
-  (m_raising && swapsLast() ? m_added : m_listeners).push_back(std::move(listener));
+  (m_raising && removesBySwapping() ? m_added : m_listeners).push_back(std::move(listener));
   return m_lastId;
 }
 
@@ -24,7 +24,7 @@ std::shared_ptr<EventCore::Listener> EventCore::removeFromLists(unsigned id) {
   const auto listener = find(id);
   if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {
     std::erase(m_added, listener);
-  } else if (swapsLast()) {
+  } else if (removesBySwapping()) {
     *at = m_listeners.back();
     m_listeners.pop_back();
   } else {
@@ -96,7 +96,7 @@ void Subscription::drop() {
   m_id = 0;
 }
 
-void Subscription::leave() {
+void Subscription::unsubscribe() {
   const auto event = m_event.lock();
   if (event && m_id) event->remove(m_id, false);
   if (!event || !event->raising()) m_id = 0;

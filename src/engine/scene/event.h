@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-// Says what happens if a listener is added, or removed with Subscription::leave(), while the event is being
-// raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
+// Says what happens if a listener is added, or removed with Subscription::unsubscribe(), while the event is
+// being raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
 enum class Delivery {
   Plain,  // adding or removing a listener takes effect at the next raise
   // Adding or removing a listener takes effect after the outermost raise. The last listener in the list takes
@@ -43,7 +43,7 @@ class EventCore {
     long until = -1;  // number of raises before the listener was removed; -1: not removed yet
     bool gone = false;
   };
-  bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }
+  bool removesBySwapping() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }
   bool mustCall(const Listener&, long raise) const;
   std::shared_ptr<Listener> find(unsigned id) const;
   std::shared_ptr<Listener> removeFromLists(unsigned id);
@@ -70,9 +70,9 @@ class [[nodiscard]] Subscription {
 
   void drop();  // removes the listener at once, even from a raise that is running
   // Removes the listener. During a raise, the event's Delivery says when that takes effect.
-  void leave();
-  // Whether the subscription holds a listener. Still true if the event has been destroyed, and after leave()
-  // during a raise.
+  void unsubscribe();
+  // Whether the subscription holds a listener. Still true if the event has been destroyed, and after
+  // unsubscribe() during a raise.
   explicit operator bool() const { return m_id; }
 
  private:

@@ -42,6 +42,6 @@ void Referable::emptyRefsForGood() {
 
 void Referable::emptyRefs() { ++slots().generation[m_slot]; }
 
-void failGone(const std::type_info& type) {
+void failDestroyed(const std::type_info& type) {
   throw std::runtime_error("use of a " + typeName(type) + " that no longer exists");
 }

@@ -28,7 +28,7 @@ class Referable {
   uint32_t m_slot;  // index in s_generations; 0: all Refs to this object stay empty
 };
 
-[[noreturn]] void failGone(const std::type_info&);
+[[noreturn]] void failDestroyed(const std::type_info&);
 
 // A pointer that becomes empty when its target is destroyed. Using an empty Ref throws, which ends the
 // callback or routine but not the program. A Ref is small and trivially copyable: pass it by value, and
@@ -54,7 +54,7 @@ class Ref {
   T* get() const { return m_target && Referable::current(m_slot, m_generation) ? m_target : nullptr; }
   T* operator->() const {
     if (T* target = get()) return target;
-    failGone(typeid(T));
+    failDestroyed(typeid(T));
   }
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return get(); }

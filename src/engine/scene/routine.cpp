@@ -100,7 +100,7 @@ bool RoutineBody::stopDestroyed() {
   return true;
 }
 
-std::string RoutineBody::where() const {
+std::string RoutineBody::waitingLines() const {
   std::string lines;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
     const std::string_view file = frame->here.file_name();
@@ -233,7 +233,7 @@ size_t Routines::size() const {
 std::vector<std::string> Routines::list() const {
   std::vector<std::string> lines;
   for (auto& run : m_runs) {
-    if (run->running) lines.push_back(run->body.where());
+    if (run->running) lines.push_back(run->body.waitingLines());
   }
   return lines;
 }

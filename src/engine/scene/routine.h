@@ -91,7 +91,7 @@ class RoutineBody {
   // ended. Only tests use this.
   bool finish(int steps = 1000);
   // Returns the lines on which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
-  std::string where() const;
+  std::string waitingLines() const;
 
  protected:
   explicit RoutineBody(RoutineFrame* frame) : m_frame(frame) {}

@@ -27,7 +27,7 @@ void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, U
   c.m_serial = uint64_t(updateOrder) << 56 | ++m_scene.m_made;
   m_components.push_back(std::move(component));
   if (m_gone) c.tearDown();  // the object is being destroyed, so the component gets no callbacks
-  c.sync();
+  c.callDueCallbacks();
 }
 
 void SceneObject::remove(Component& component) {
@@ -83,7 +83,7 @@ void SceneObject::setParent(SceneObject& parent, Keep keep) {
   m_moved = true;
   ++m_scene.m_moves;
   if (keep == Keep::World) setWorld(before);
-  sync();
+  callDueCallbacks();
 }
 
 size_t SceneObject::siblingIndex() const {
@@ -102,14 +102,14 @@ void SceneObject::setSiblingIndex(size_t to) {
 void SceneObject::setActive(bool active) {
   if (m_active == active) return;
   m_active = active;
-  sync();
+  callDueCallbacks();
 }
 
-void SceneObject::sync() {
+void SceneObject::callDueCallbacks() {
   for (size_t i = 0; i < m_components.size(); ++i) {
     const unsigned removed = m_removed;
-    m_components[i]->sync();
-    // If this sync() has removed a component, the indices have changed: start again.
+    m_components[i]->callDueCallbacks();
+    // If this callDueCallbacks() has removed a component, the indices have changed: start again.
     if (m_removed != removed) i = size_t(-1);
   }
   const std::vector<Ref<SceneObject>> children = [this] {  // a copy: callbacks may change the children
@@ -118,7 +118,7 @@ void SceneObject::sync() {
     return refs;
   }();
   for (auto child : children) {
-    if (child) child->sync();
+    if (child) child->callDueCallbacks();
   }
 }
 
@@ -146,8 +146,8 @@ void SceneObject::tearDown() {
 void SceneObject::destroyNow() {
   if (m_gone || !m_parent) return;
   m_gone = true;
-  sync();      // calls disabled() of this object and everything below
-  tearDown();  // calls destroyed() of this object and everything below
+  callDueCallbacks();  // calls disabled() of this object and everything below
+  tearDown();          // calls destroyed() of this object and everything below
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
   m_scene.m_destroyedObjects.push_back(std::move(*me));

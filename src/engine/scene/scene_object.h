@@ -88,7 +88,7 @@ class SceneObject : public Referable {
   friend class Component;
   void adopt(std::unique_ptr<Component>, unsigned visits, UpdateOrder updateOrder);
   void remove(Component&);
-  void sync();
+  void callDueCallbacks();
   void tearDown();
   // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);
@@ -115,7 +115,7 @@ template <class T, class... A>
 T& SceneObject::add(A&&... a) {
   auto made = std::make_unique<T>(std::forward<A>(a)...);
   T& component = *made;
-  adopt(std::move(made), Component::visitsOf<T>(), T::updateOrder);
+  adopt(std::move(made), Component::updatePhasesOf<T>(), T::updateOrder);
   return component;
 }
 

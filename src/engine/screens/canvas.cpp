@@ -50,7 +50,7 @@ std::vector<Canvas*> updateVisibleCanvases() {
     for (Canvas* canvas : shown) canvas->updatedDrawList();
     if (generation == letterSheet().generation()) break;
   }
-  letterSheet().settle();
+  letterSheet().markAllTextsMade();
   return shown;
 }
 
@@ -60,7 +60,7 @@ void layOutNow(SceneObject& object) {
   if (root) root->layOut();
 }
 
-Routine<> showWhenLoaded(Ref<Canvas> canvas) {
+Routine<> keepOldImageWhileLoading(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
   // Calculate the layout first: updateNewObjects() runs the first frame of new components, and they may need
   // the sizes of their objects.
@@ -82,7 +82,7 @@ void Canvas::disabled() {
   ++m_drawing.version;
 }
 
-void Canvas::leave(const ScreenNode& node) {
+void Canvas::removeNode(const ScreenNode& node) {
   if (node.index >= m_nodes.size() || m_nodes[node.index] != &node) return;
   m_nodes[node.index] = nullptr;
   m_changed = true;
@@ -184,8 +184,8 @@ void Canvas::updateNode(ScreenNode& node) {
   node.touchable = rect.touchable;
   const Vector2 before = node.size;
   if (parent) {
-    node.place(parent->size, parent->object.rect->pivot);
-    matrix = parent->matrix.inside(node.object.local());
+    node.updatePlacement(parent->size, parent->object.rect->pivot);
+    matrix = parent->matrix.matrixOfChild(node.object.local());
     if (node.bounce != 1) {
       const Vector2 middle = node.rect().centre(), seen = matrix * middle;
       matrix = {
@@ -245,7 +245,7 @@ const DrawList& Canvas::updatedDrawList() {
   if (keeps.on() && canStay) {
     for (const ScreenNode* node : seen) {
       for (const Mesh::Piece& piece : node->graphic->mesh().pieces)
-        m_reads |= piece.picture && !piece.sheet()->isLoaded();
+        m_reads |= piece.picture && !piece.sheet()->isLoadedOrStartLoading();
     }
     m_changed = true;
     return m_drawing;
@@ -263,7 +263,7 @@ ScreenNode* Canvas::topmost(Vector2 pixels) {
     if (!node || !node->touchable || !node->object.active()) continue;
     if (node->alpha <= 0) continue;  // invisible objects cannot be touched
     if (node->clip && !node->clip->contains(pixels)) continue;
-    const auto point = node->matrix.back(pixels);
+    const auto point = node->matrix.toObjectUnits(pixels);
     if (!point || !node->rect().contains(*point)) continue;
     if (node->graphic && node->graphic->isEnabled())
       // Update the mesh first, because covers() may test its shape.

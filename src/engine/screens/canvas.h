@@ -48,7 +48,7 @@ class Canvas : public ScreenPart {
 
   void enabled() override;
   void disabled() override;
-  void leave(const ScreenNode&);  // forgets an object on this canvas that is being destroyed
+  void removeNode(const ScreenNode&);  // forgets an object on this canvas that is being destroyed
 
  private:
   void fitToScreen();
@@ -85,7 +85,7 @@ void layOutNow(SceneObject&);
 
 // Keeps the old image of a canvas on the screen until its new images are loaded, but for 0.2 seconds at most.
 // Images that take longer appear later. Call it after much has changed at once, such as a whole page.
-Routine<> showWhenLoaded(Ref<Canvas>);
+Routine<> keepOldImageWhileLoading(Ref<Canvas>);
 
 // The size of the screen for which all layouts are designed, in design pixels.
 constexpr Vector2 designSize{1242, 2208};

@@ -48,20 +48,20 @@ bool Selectable::released(const Touch&) {
 void Selectable::disabled() {
   m_over = m_pressed = false;
   m_down = m_back = m_shaking = 0;
-  changeMeaning();
+  markActionChanged();
   if (!object().rect) return;
   nodeOf(object()).bounce = 1;
   nodeOf(object()).sway = 0;
   nodeOf(object()).waits = false;
 }
 
-bool Selectable::refusesClick() {
+bool Selectable::refuseClickIfDisabled() {
   if (canReact()) return false;
   const auto& rect = object().rect;
   if (interactable || !isEnabled() || (rect && rect->memory.node && !rect->memory.node->reacts)) return true;
   shake();
   clickRefused()();
-  onRefused();
+  onClickRefused();
   return true;
 }
 
@@ -120,7 +120,7 @@ Ref<Button> clickedButton;  // the button that is calling its listeners for a cl
 }
 
 bool Button::submitted() {
-  if (refusesClick()) return true;
+  if (refuseClickIfDisabled()) return true;
   const Ref<Button> self = this;
   const Token ends([before = std::exchange(clickedButton, self)] { clickedButton = before; });
   onClick();
@@ -183,7 +183,7 @@ bool Slider::dragged(const Touch& touch) {
 }
 
 void Slider::setFromTouch(const Touch& touch) {
-  const auto at = nodeOf(object()).matrix.back(touch.at);
+  const auto at = nodeOf(object()).matrix.toObjectUnits(touch.at);
   const Rect r = rectOf(object());
   if (canReact() && at && r.width > 0) setShare(std::clamp((at->x - r.x) / r.width, 0.0f, 1.0f));
 }
@@ -220,12 +220,12 @@ void TextField::focus() {
   m_focused = true;
   m_caret = text.size();
 }
-void TextField::leave() {
+void TextField::loseFocus() {
   if (std::exchange(m_focused, false)) onDone(text);
 }
 
 void TextField::onTouched(Ref<SceneObject> what) {
-  if (!(what && what->isWithin(&object()))) leave();
+  if (!(what && what->isWithin(&object()))) loseFocus();
 }
 
 void TextField::set(const std::string& to) {
@@ -258,7 +258,7 @@ void TextField::onKey(Key key) {
     }
     return at;
   };
-  if (key == Key::Enter) leave();
+  if (key == Key::Enter) loseFocus();
   if (key == Key::Left) m_caret = back();
   if (key == Key::Right && m_caret < text.size()) nextUtf8(text, m_caret);
   if (key != Key::Backspace || m_caret == 0) return;

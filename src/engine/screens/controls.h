@@ -18,17 +18,17 @@ class Selectable : public ScreenPart {
   float give = 0.08f;  // share by which the control shrinks while it is pressed
   // Raised by a button that is clicked while its `interactable` is false: show the player why nothing
   // happens.
-  Event<> onRefused;
+  Event<> onClickRefused;
   State state() const;
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
   // Call this when a click will do something else from now on. If the control has `spends`, and the player is
   // tapping there just then, TouchInput ignores his taps on it for a moment.
-  void changeMeaning() { ++m_meaning; }
-  // Returns a number that changes with each changeMeaning(), and whenever the control or its object is
+  void markActionChanged() { ++m_meaning; }
+  // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.
-  int meaning() const { return m_meaning; }
+  int actionVersion() const { return m_meaning; }
   // Returns the unscaled time since which a control with `spends` is visible with its present meaning.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
@@ -45,8 +45,8 @@ class Selectable : public ScreenPart {
 
  protected:
   // Returns true if a click has to be ignored, because the control cannot be used now. If only `interactable`
-  // is the reason, this also shakes the control and raises clickRefused() and onRefused.
-  bool refusesClick();
+  // is the reason, this also shakes the control and raises clickRefused() and onClickRefused.
+  bool refuseClickIfDisabled();
 
  private:
   void animatePress(float dt);
@@ -137,7 +137,7 @@ class TextField : public Selectable {
 
   bool hasFocus() const { return m_focused; }
   void focus();
-  void leave();  // ends the focus and raises onDone
+  void loseFocus();  // ends the focus and raises onDone
   void set(const std::string&);
 
   bool clicked(const Touch&) override;

@@ -67,7 +67,7 @@ SizeRequest Image::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = edges > 0 ? edges : length};
 }
 
-void Image::setNativeSize() {
+void Image::resizeToSprite() {
   if (const SheetRegion* c = region()) setSize(object(), c->size);
 }
 
@@ -92,15 +92,15 @@ void Image::build(const ScreenNode& node, Mesh& mesh) {
   const SheetRegion* c = region();
   const Rect whole = node.rect();
   if (c && c->edges != Edges{})
-    buildFrame(mesh, whole);
+    buildNineSlice(mesh, whole);
   else if (c)
-    buildWhole(mesh, whole);
+    buildUnsliced(mesh, whole);
   else if (sprite.empty())
-    buildPlain(mesh, whole);
+    buildWithoutImage(mesh, whole);
   finish(mesh, whole);
 }
 
-void Image::buildPlain(Mesh& mesh, Rect r) {
+void Image::buildWithoutImage(Mesh& mesh, Rect r) {
   ScreenVertex* v = mesh.add(nullptr);
   mesh.pieces.back().plain = true;
   setQuad(v, r, {});
@@ -111,7 +111,7 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
 // or shrink together if there is too little space. On an axis on which `centre` is 0 or more, the middle
 // keeps its size instead. A frame whose `fill` is below 1 is drawn shorter, so that its end stays
 // round; with `clock` it is drawn whole.
-void Image::buildFrame(Mesh& mesh, Rect r) const {
+void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();
   const Edges& e = c.edges;
@@ -178,7 +178,7 @@ void Image::buildTiles(Mesh& mesh, Rect r) const {
   }
 }
 
-void Image::buildWhole(Mesh& mesh, Rect r) const {
+void Image::buildUnsliced(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   Rect uv = c.textureRect();
   const bool isTiled = tiles != Vector2{1, 1} || shift != Vector2{};
@@ -198,7 +198,7 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
             uv.height * seen.y};
     }
   }
-  if (fill < 1 && way == FillWay::clock) return buildClock(mesh, r, uv);
+  if (fill < 1 && way == FillWay::clock) return buildRadialFill(mesh, r, uv);
   const float cutOff = 1 - std::min(fill, 1.0f);
   const bool across = way == FillWay::right || way == FillWay::left;
   if (way == FillWay::left) {
@@ -215,7 +215,7 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
 // Draws a slice of the image, like a piece of a pie. Clockwise, the slice ends at twelve o'clock, and `fill`
 // is its share of the full circle. It consists of triangles from the middle to the edges of the rectangle. At
 // each corner of the rectangle, a new triangle begins.
-void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
+void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
   // the upper right one.
   const auto set = [&](ScreenVertex& v, Vector2 p) {

@@ -40,7 +40,7 @@ class Image : public Graphic {
 
   SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override;
-  void setNativeSize();  // resizes the object to the size of the sprite
+  void resizeToSprite();  // resizes the object to the size of the sprite
   // Shows this sheet in place of a sprite, for example a picture of the screen that the graphics card has
   // drawn. Null: a plain rectangle.
   void show(const std::shared_ptr<const Sheet>&);
@@ -62,11 +62,11 @@ class Image : public Graphic {
     bool operator==(const Look&) const = default;
   };
   const SheetRegion* region() const;
-  static void buildPlain(Mesh&, Rect);
-  void buildFrame(Mesh&, Rect) const;
-  void buildWhole(Mesh&, Rect) const;
+  static void buildWithoutImage(Mesh&, Rect);
+  void buildNineSlice(Mesh&, Rect) const;
+  void buildUnsliced(Mesh&, Rect) const;
   void buildTiles(Mesh&, Rect) const;
-  void buildClock(Mesh&, Rect, Rect shares) const;
+  void buildRadialFill(Mesh&, Rect, Rect shares) const;
   void finish(Mesh&, Rect) const;
 
   Look m_shown{};

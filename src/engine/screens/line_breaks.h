@@ -4,7 +4,7 @@ class ShapedText;
 struct TextLine;
 
 // Whether a word has to be broken if the text has this size and its lines are this wide, both in pixels.
-bool breaksWords(const ShapedText&, int size, float width);
+bool mustBreakWords(const ShapedText&, int size, float width);
 
 // Returns the distance in pixels from the line above to this one. For the first line it is the line's height.
 float lineStep(const ShapedText&, const TextLine&, bool first, float spacing);

@@ -108,7 +108,7 @@ void Jumble::change(Mesh& mesh) {
   }
 }
 
-float TextFade::whole(int letters) const {
+float TextFade::progressWhenAllVisible(int letters) const {
   const auto n = static_cast<float>(letters);
   return (in + n) / (in + out + 2 * n);
 }

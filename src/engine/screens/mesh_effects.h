@@ -71,8 +71,9 @@ class Jumble : public MeshEffect {
 };
 
 // Lets a text appear letter by letter, and disappear in the same way. At a `progress` of 0 nothing can be
-// seen, at whole() the whole text, and at 1 nothing again. whole() is 0.5 if `in` and `out` are equal. Timed
-// lines of an animation can change `progress`. These two let a text appear:
+// seen, at progressWhenAllVisible() the whole text, and at 1 nothing again. progressWhenAllVisible() is 0.5
+// if `in` and `out` are equal. Timed lines of an animation can change `progress`. These two let a text
+// appear:
 //   0    Title.progress=0
 //   0.8  Title.progress=0.5
 class TextFade : public MeshEffect {
@@ -84,7 +85,7 @@ class TextFade : public MeshEffect {
   FIELDS(progress, in, out, scaleIn, scaleOut, slide)
 
   // Returns the progress at which all letters have appeared and none has begun to disappear.
-  float whole(int letters) const;
+  float progressWhenAllVisible(int letters) const;
 
   bool hasLookChanged() override;
   void change(Mesh&) override;

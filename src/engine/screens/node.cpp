@@ -8,7 +8,7 @@
 #include "engine/screens/mask.h"
 #include "engine/screens/rect.h"
 
-ScreenMatrix ScreenMatrix::inside(const Placement& p) const {
+ScreenMatrix ScreenMatrix::matrixOfChild(const Placement& p) const {
   Vector3 right{p.scale.x, 0, 0}, up{0, p.scale.y, 0};
   if (p.rotation != Quaternion{}) {
     right = p.rotation * right;
@@ -18,7 +18,7 @@ ScreenMatrix ScreenMatrix::inside(const Placement& p) const {
           *this * Vector2{p.position.x, p.position.y}};
 }
 
-std::optional<Vector2> ScreenMatrix::back(Vector2 pixel) const {
+std::optional<Vector2> ScreenMatrix::toObjectUnits(Vector2 pixel) const {
   const float area = a * d - b * c;
   if (std::abs(area) < 1e-9f) return {};
   const Vector2 p = pixel - origin;
@@ -37,7 +37,7 @@ Rect ScreenMatrix::bounds(Rect r) const {
 }
 
 ScreenNode::~ScreenNode() {
-  if (Canvas* c = canvas.get()) c->leave(*this);
+  if (Canvas* c = canvas.get()) c->removeNode(*this);
 }
 
 void ScreenNode::updateParts() {
@@ -72,7 +72,7 @@ void ScreenNode::arrange(Axis axis) {
   }
 }
 
-void ScreenNode::place(Vector2 room, Vector2 parentPivot) {
+void ScreenNode::updatePlacement(Vector2 room, Vector2 parentPivot) {
   RectTransform& rect = *object.rect;
   const Rect r = rect.in(room);
   size = {r.width, r.height};

@@ -14,10 +14,10 @@ struct ScreenMatrix {
   Vector2 origin;
 
   Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + origin.x, b * p.x + d * p.y + origin.y}; }
-  ScreenMatrix inside(const Placement&) const;  // returns the matrix of a child with this placement
+  ScreenMatrix matrixOfChild(const Placement&) const;  // returns the matrix of a child with this placement
   // Converts a pixel to the object's units. Returns none if the object has no area on the screen: its scale
   // is 0, or it is seen from its edge.
-  std::optional<Vector2> back(Vector2 pixel) const;
+  std::optional<Vector2> toObjectUnits(Vector2 pixel) const;
   // Converts a rectangle of the object to pixels. Returns the smallest upright rectangle around it.
   Rect bounds(Rect) const;
   friend bool operator==(const ScreenMatrix&, const ScreenMatrix&) = default;
@@ -38,7 +38,7 @@ struct ScreenNode {
   Mask* mask = nullptr;
   Canvas* ownCanvas = nullptr;
   size_t components = 0;  // number of components when `parts` was made; it is made again when this changes
-  std::optional<Vector2> placed;  // the object's local position, as place() last set it
+  std::optional<Vector2> placed;  // the object's local position, as updatePlacement() last set it
   // `own`: the object's size before a row, column or grid changed it. `given`: the size that the row, column
   // or grid has given it; -1: none yet.
   Vector2 own, given{-1, -1};
@@ -67,7 +67,7 @@ struct ScreenNode {
   void arrange(Axis);
   // Computes `size` from the object's rectangle, and moves the object to its position in the parent. If other
   // code has moved the object, its rectangle follows it instead. `room` is the parent's size.
-  void place(Vector2 room, Vector2 parentPivot);
+  void updatePlacement(Vector2 room, Vector2 parentPivot);
 
  private:
   static inline unsigned s_made = 0;

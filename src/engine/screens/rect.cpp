@@ -10,7 +10,7 @@ void placeRect(SceneObject& object) {
   SceneObject* parent = object.parent();
   if (!object.rect || !parent || !parent->rect) return;
   placeRect(*parent);
-  nodeOf(object).place(sizeOf(*parent), parent->rect->pivot);
+  nodeOf(object).updatePlacement(sizeOf(*parent), parent->rect->pivot);
 }
 }  // namespace
 

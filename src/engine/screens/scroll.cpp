@@ -34,7 +34,7 @@ SceneObject* ScrollRect::content() const {
   return children.empty() ? nullptr : children.front().get();
 }
 
-Vector2 ScrollRect::range() const {
+Vector2 ScrollRect::maxOffset() const {
   const SceneObject* inner = content();
   if (!inner) return {};
   const Vector2 more = sizeOf(*inner) - size();
@@ -60,16 +60,16 @@ void ScrollRect::moveBy(Vector2 by) {
 }
 
 Vector2 ScrollRect::position() const {
-  const Vector2 far = range(), now = offset();
+  const Vector2 far = maxOffset(), now = offset();
   return {far.x > 0 ? now.x / far.x : 0, far.y > 0 ? 1 - now.y / far.y : 1};
 }
-void ScrollRect::setPosition(Vector2 to) {
-  const Vector2 far = range();
+void ScrollRect::scrollToShare(Vector2 to) {
+  const Vector2 far = maxOffset();
   setOffset({to.x * far.x, (1 - to.y) * far.y});
 }
 
 void ScrollRect::glideTo(Vector2 offset) {
-  const Vector2 far = range();
+  const Vector2 far = maxOffset();
   velocity = {};
   m_goal = offset - Vector2{overscroll(offset.x, far.x), overscroll(offset.y, far.y)};
 }
@@ -104,7 +104,7 @@ bool ScrollRect::dragBegan(const Touch& touch) {
 
 bool ScrollRect::dragged(const Touch& touch) {
   if (!m_dragged) return false;
-  const Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1), far = range(), window = size();
+  const Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1), far = maxOffset(), window = size();
   m_wanted += Vector2{-way.x, way.y};
   const auto held = [this](float wanted, float range, float window) {
     const float beyond = overscroll(wanted, range);
@@ -147,7 +147,7 @@ void ScrollRect::lateUpdate() {
     moveBy(there ? rest : rest * std::min(glide * dt, 1.0f));
     if (there) m_goal.reset();
   } else {
-    const Vector2 far = range(), now = offset();
+    const Vector2 far = maxOffset(), now = offset();
     const auto run = [&](float& speed, float offset, float range) {
       const float beyond = overscroll(offset, range);
       if (beyond != 0) {  // beyond an end: spring back
@@ -174,16 +174,16 @@ int ScrollPages::count() const {
   return inner ? static_cast<int>(inner->children().size()) : 0;
 }
 
-float ScrollPages::placeOf(int page) const {
+float ScrollPages::scrollPositionOf(int page) const {
   return count() > 1 ? static_cast<float>(page) / static_cast<float>(count() - 1) : 0;
 }
 
 void ScrollPages::enabled() {
   const auto scroll = object().find<ScrollRect>();
   if (!scroll) return;
-  on(scroll->dragBegins, &ScrollPages::onBegins);
-  on(scroll->dragMoves, &ScrollPages::onMoves);
-  on(scroll->dragEnds, &ScrollPages::onEnds);
+  on(scroll->dragBegins, &ScrollPages::onDragBegins);
+  on(scroll->dragMoves, &ScrollPages::onDragMoves);
+  on(scroll->dragEnds, &ScrollPages::onDragEnds);
 }
 
 void ScrollPages::turnTo(int page, bool atOnce) {
@@ -194,7 +194,7 @@ void ScrollPages::turnTo(int page, bool atOnce) {
   scroll->stop();
   if (!atOnce) return;
   m_way = 1;
-  scroll->setPosition({placeOf(m_page), scroll->position().y});
+  scroll->scrollToShare({scrollPositionOf(m_page), scroll->position().y});
   reached(m_page);
 }
 
@@ -203,16 +203,16 @@ void ScrollPages::update() {
   if (m_way >= 1 || !scroll || scroll->isDragged()) return;
   m_way = std::min(m_way + static_cast<float>(clock().unscaledDelta) * speed, 1.0f);
   scroll->stop();
-  scroll->setPosition({lerp(m_from, placeOf(m_page), m_way), scroll->position().y});
+  scroll->scrollToShare({lerp(m_from, scrollPositionOf(m_page), m_way), scroll->position().y});
   if (m_way >= 1) reached(m_page);
 }
 
-void ScrollPages::onBegins() { m_fastest = m_sum = 0; }
-void ScrollPages::onMoves(Vector2 by) {
+void ScrollPages::onDragBegins() { m_fastest = m_sum = 0; }
+void ScrollPages::onDragMoves(Vector2 by) {
   m_fastest = std::max(m_fastest, std::abs(by.x));
   m_sum += by.x;
 }
-void ScrollPages::onEnds() {
+void ScrollPages::onDragEnds() {
   const float now = object().find<ScrollRect>()->position().x;
   const int nearest = static_cast<int>(std::lround(now * static_cast<float>(std::max(count() - 1, 0))));
   int next = nearest;
@@ -236,7 +236,7 @@ void ScrollList::created() {
   if (Text::showsSamples && count == 0) count = sampleLength;
 }
 
-int ScrollList::modelOf(int index) const {
+int ScrollList::cellKindOf(int index) const {
   if (model) return model(index);
   if (!Text::showsSamples || sample.empty()) return index % int(m_models.size());
   const auto shown = std::ranges::find(m_models, sample[size_t(index) % sample.size()]);
@@ -253,7 +253,7 @@ void ScrollList::placeCells() {
   float top = pad, height = 0;
   int column = 0, across = 0;
   for (int i = 0; i < count; ++i) {
-    const Vector2 cell = sizes[size_t(modelOf(i))];
+    const Vector2 cell = sizes[size_t(cellKindOf(i))];
     const bool isNewRow = i == 0 || ++column == across || cell.x != m_places.back().width;
     if (isNewRow) {
       if (i > 0) top += height + gap.y;
@@ -270,7 +270,7 @@ void ScrollList::placeCells() {
   inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // moves the lower edge: the upper one stays in place
 }
 
-float ScrollList::placeOf(int index) {
+float ScrollList::topOfCell(int index) {
   if (int(m_places.size()) != count) placeCells();
   return m_places[size_t(index)].y;
 }
@@ -280,7 +280,7 @@ void ScrollList::show(int many) {
   placeCells();
   for (Cell& cell : m_cells) {
     if (cell.index < 0) continue;
-    if (cell.index >= count || cell.model != modelOf(cell.index))
+    if (cell.index >= count || cell.model != cellKindOf(cell.index))
       cell.index = -1;
     else if (fill)
       fill(*cell.object, cell.index);
@@ -293,7 +293,7 @@ SceneObject* ScrollList::cell(int index) const {
 }
 
 ScrollList::Cell& ScrollList::takeCell(int index) {
-  const int kind = modelOf(index);
+  const int kind = cellKindOf(index);
   for (Cell& cell : m_cells) {
     if (cell.index >= 0 || cell.model != kind) continue;
     cell.index = index;

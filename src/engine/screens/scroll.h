@@ -18,13 +18,13 @@ class ScrollRect : public ScreenPart {
   FIELDS(horizontal, vertical, draggable, springs, endless, slowing)
 
   SceneObject* content() const;
-  Vector2 range() const;   // the greatest possible offset(), in units
-  Vector2 offset() const;  // how far the window has moved to the right and down over the content
+  Vector2 maxOffset() const;  // the greatest possible offset(), in units
+  Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
-  // Returns how far the content is scrolled, as shares of range(): x from 0 at the left to 1, y from 0 at the
-  // bottom to 1.
+  // Returns how far the content is scrolled, as shares of maxOffset(): x from 0 at the left to 1, y from 0 at
+  // the bottom to 1.
   Vector2 position() const;
-  void setPosition(Vector2);
+  void scrollToShare(Vector2);
   void glideTo(Vector2 offset);  // scrolls smoothly to this offset(), until a finger touches the content
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
@@ -81,10 +81,10 @@ class ScrollPages : public ScreenPart {
   void update() override;
 
  private:
-  float placeOf(int page) const;
-  void onBegins();
-  void onMoves(Vector2);
-  void onEnds();
+  float scrollPositionOf(int page) const;
+  void onDragBegins();
+  void onDragMoves(Vector2);
+  void onDragEnds();
   int m_page = 0;
   // `m_from`: position() at which the turn of the page begins. `m_way`: progress of the turn, 0 to 1.
   // `m_fastest`: the longest distance between two events of this drag, in units. `m_sum`: the distance of the
@@ -115,7 +115,7 @@ class ScrollList : public ScreenPart {
 
   void show(int count);                // sets `count`, and fills all visible cells again
   SceneObject* cell(int index) const;  // returns the object that shows this index; null if it cannot be seen
-  float placeOf(int index);            // units from the top of the list to the upper edge of this cell
+  float topOfCell(int index);          // units from the top of the list to the upper edge of this cell
 
   void created() override;
   void layOut() override;
@@ -127,7 +127,7 @@ class ScrollList : public ScreenPart {
     int index;  // index of the data that the cell shows; below 0: none
   };
   SceneObject* contents() const;
-  int modelOf(int index) const;
+  int cellKindOf(int index) const;
   void placeCells();  // computes the positions of all cells, visible or not, and the height of the content
   Cell& takeCell(int index);
   void moveCell(Cell&);

@@ -36,7 +36,8 @@ struct Surround {
   FIELDS(resources, frame)
 };
 constexpr std::string_view surrounds = "Gallery/Surrounds";
-const bool registeredAtStart = describeTable<SampleText>(sampleTexts) && describeTable<Surround>(surrounds);
+const bool registeredAtStart =
+    registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
 // Returns the sample texts in this language. The key of each is the text in content that it replaces.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
@@ -58,7 +59,7 @@ class Gallery : public Component {
     m_wait -= clock().unscaledDelta;
     if (m_wait > 0) return;
     m_wait = 0.3;
-    if (resources().haveChanged()) make();
+    if (resources().clearCacheIfFilesChanged()) make();
   }
 
  private:

@@ -80,7 +80,7 @@ Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   try {
     pixels = readPng(png);
   } catch (...) {
-    logDamagedFile(png);
+    logCaughtFileError(png);
     pixels = Pixels(width, height);
   }
   for (size_t i = 0; i < pixels.rgba.size(); i += 4) {
@@ -127,8 +127,8 @@ const Pixels* Sheet::pixels(bool wait) const {
   return &*m_pixels;
 }
 
-bool Sheet::isLoaded() const {
-  return loadsSynchronously || !hasFile() || this == frameSheet().get() || !m_opacity.empty() ||
+bool Sheet::isLoadedOrStartLoading() const {
+  return loadsSynchronously || !hasFile() || this == iconSheet().get() || !m_opacity.empty() ||
          pixels(false) || isSmall();
 }
 
@@ -155,7 +155,7 @@ Rect SheetRegion::textureRect() const {
   return {place.x / w, place.y / h, place.width / w, place.height / h};
 }
 
-std::shared_ptr<const Sheet> frameSheet() { return icons().sheet; }
+std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
 
 namespace {
 std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
@@ -171,7 +171,7 @@ std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
   try {
     return std::make_shared<Sheet>(file);
   } catch (...) {
-    logDamagedFile(file);
+    logCaughtFileError(file);
     return {};
   }
 }
@@ -230,7 +230,7 @@ std::vector<std::string> allPictures() {
 const bool registeredAtStart =
     registerNames("sprite", allPictures) &&
     registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&
-    describeTable<IconRow>("Icons") && describeTable<StandIn>("sprites");
+    registerTableToCheck<IconRow>("Icons") && registerTableToCheck<StandIn>("sprites");
 }  // namespace
 
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name) {

@@ -33,16 +33,16 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   bool isSmall() const { return width * height <= 320 * 320; }
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. Otherwise this
   // call begins to load them.
-  bool isLoaded() const;
+  bool isLoadedOrStartLoading() const;
   // True in runs without a window and in repeatable runs. The game then does not wait until other threads
   // have loaded images, because this takes a different time in each run.
   static inline bool loadsSynchronously = false;
   // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
   // is read again.
   Pixels takePixels() const;
-  // Forgets that the image was loaded. Call this when the graphics card has freed it: isLoaded() then loads
-  // it again.
-  void forget() const { m_opacity.clear(); }
+  // Forgets that the image was loaded. Call this when the graphics card has freed it:
+  // isLoadedOrStartLoading() then loads it again.
+  void markUnloaded() const { m_opacity.clear(); }
   uint8_t opacity(Vector2 share) const;  // 0 to 255, at a point in shares from the image's upper left corner
 
  private:
@@ -67,6 +67,6 @@ struct SheetRegion {
 
 // Returns the image with this name: an icon or frame of art/icons, a portrait, another picture by its
 // resource path, or the one that content/sprites.txt names for it. Null if there is none. An image that is
-// not on frameSheet() is freed when nobody holds the result any more.
+// not on iconSheet() is freed when nobody holds the result any more.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
-std::shared_ptr<const Sheet> frameSheet();  // the sheet with all small frames of art/icons
+std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small frames of art/icons

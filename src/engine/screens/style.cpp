@@ -87,7 +87,7 @@ Style& style() {
   return style;
 }
 
-const bool registeredAtStart = describeRecord<StyleFile>("style") && registerNames("text style", [] {
+const bool registeredAtStart = registerRecordToCheck<StyleFile>("style") && registerNames("text style", [] {
                                  if (style().texts.empty()) loadStyle();
                                  std::vector<std::string> names;
                                  for (auto& [name, text] : style().texts) names.push_back(name);

@@ -59,15 +59,15 @@ void Text::created() {
 // Shows the text in the current language. Does nothing if code has set another text.
 void Text::translate() {
   if (m_words) {
-    if (text == m_translated) text = m_translated = withCapitals(m_words());
+    if (text == m_translated) text = m_translated = withCapitalsIfSet(m_words());
     return;
   }
   if (!label.isKey || (text != label.text && text != m_translated) || !translation().find) return;
-  text = m_translated = withCapitals(translation().find(label.text));
+  text = m_translated = withCapitalsIfSet(translation().find(label.text));
 }
 
 // Returns the words in capitals if `capitals` is set, otherwise unchanged. Tags stay as they are.
-std::string Text::withCapitals(std::string words) const {
+std::string Text::withCapitalsIfSet(std::string words) const {
   if (!capitals) return words;
   std::string large;
   for (size_t at = 0; at < words.size();) {
@@ -79,9 +79,9 @@ std::string Text::withCapitals(std::string words) const {
   return large;
 }
 
-void Text::follow(std::function<std::string()> words) {
+void Text::setTranslatedText(std::function<std::string()> words) {
   m_words = std::move(words);
-  text = m_translated = withCapitals(m_words());
+  text = m_translated = withCapitalsIfSet(m_words());
 }
 
 void Text::copiedFrom(const Component& original) {
@@ -150,7 +150,7 @@ SizeRequest Text::sizeRequest(Axis axis) {
 
 // Returns the letter size in pixels at which the text fits into the box: at most its normal size, and at
 // least the share `least` of it. The height of the box counts only with `wrap`.
-int Text::fit(Vector2 box) {
+int Text::letterSizeThatFits(Vector2 box) {
   const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
   if (least >= 1 || box.x <= 0) return most;
@@ -173,13 +173,13 @@ int Text::fit(Vector2 box) {
   // Make the letters still smaller if then no word has to be broken. If words are broken even at the smallest
   // size, keep the larger one.
   int whole = low;
-  while (whole > fewest && breaksWords(shaped(), whole, box.x + 0.5f)) --whole;
-  return breaksWords(shaped(), whole, box.x + 0.5f) ? low : whole;
+  while (whole > fewest && mustBreakWords(shaped(), whole, box.x + 0.5f)) --whole;
+  return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
 // Returns the scale at which glyphs are drawn, so that they are sharp in a text that is scaled. The scale is
 // only changed once the text has stopped growing or shrinking.
-float Text::sharpness(const ScreenNode& node) {
+float Text::updateGlyphScale(const ScreenNode& node) {
   const ScreenMatrix& m = node.matrix;
   const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();
   if (std::abs(stretch - m_lastStretch) < 1e-3f && stretch > 0.1f)
@@ -196,7 +196,7 @@ bool Text::hasLookChanged(const ScreenNode& node) {
             least,
             spacing,
             node.canvas->scale(),
-            sharpness(node),
+            updateGlyphScale(node),
             node.size,
             node.object.rect->pivot,
             align,
@@ -241,7 +241,7 @@ std::vector<Text::Layer> Text::layers(float shrunk) const {
 
 float Text::step(const TextLine& line, bool first) const { return lineStep(m_shaped, line, first, spacing); }
 
-std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) const {
+std::pair<float, float> Text::sideMarginsOf(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};
   // Returns the left and right edge of the visible part of a letter, and its width with the empty space
   // beside it. All are in pixels from the point where the letter begins.
@@ -278,7 +278,7 @@ static float snap(float x, Font::Look& look) {
 void Text::build(const ScreenNode& node, Mesh& mesh) {
   const float scale = node.canvas->scale();
   const Vector2 box = node.size * scale;
-  const int fitted = fit(box);
+  const int fitted = letterSizeThatFits(box);
   const ShapedText& set = shaped();
   auto lines = set.evenLines(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
   float total = 0;
@@ -302,7 +302,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   float y = upper;
   for (const TextLine& line : lines) {
     y -= step(line, &line == lines.data());
-    const auto [before, behind] = byInk ? bearings(line, fitted) : std::pair(0.f, 0.f);
+    const auto [before, behind] = byInk ? sideMarginsOf(line, fitted) : std::pair(0.f, 0.f);
     Vector2 pen{std::floor(corner.x + (box.x - line.width + before + behind) * align.x - before),
                 y + line.height - set.baseline(line.height)};
     for (size_t i = line.first; i < line.end; ++i) {
@@ -333,7 +333,7 @@ void Text::add(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const La
   if (!letter.image)
     addGlyphs(mesh, letter, pen, size, layer, character);
   else if (layer.letter)
-    addPicture(mesh, letter, pen, size, layer.colour, character);
+    addInlineImage(mesh, letter, pen, size, layer.colour, character);
 }
 
 // Calls `draw` for each glyph of a letter, with its look and the pixel at which it stands.
@@ -376,7 +376,8 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
 }
 
 // Adds an image within the text. Its middle is as high as the middle of capital letters.
-void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint, int character) {
+void Text::addInlineImage(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint,
+                          int character) {
   const auto cut = findSprite(letter.image->sprite);
   if (!cut) return;
   const LetterStyle& own = m_shaped.styles[letter.style];

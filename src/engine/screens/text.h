@@ -36,7 +36,7 @@ class Text : public Graphic {
   // beside these letters belongs to the line, too.
   bool byInk = false;
   bool tags = true;
-  bool capitals = false;  // whether texts from keys and from follow() are shown in capitals
+  bool capitals = false;  // whether texts from keys and from setTranslatedText() are shown in capitals
   int visible = -1;       // number of characters that are shown; below 0: all
   WORDS(label)
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, capitals,
@@ -45,8 +45,8 @@ class Text : public Graphic {
   Vector2 preferredSize();  // size that the text needs without wrapping
   int characters();         // number of characters, with images and blanks, but without tags and line feeds
   // Shows the text that the function returns, and calls it again whenever the language changes:
-  //   label->follow([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
-  void follow(std::function<std::string()> words);
+  //   label->setTranslatedText([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
+  void setTranslatedText(std::function<std::string()> words);
 
   static bool showsSamples;
 
@@ -77,19 +77,19 @@ class Text : public Graphic {
   const ShapedText& shaped();
   int letterSize() const;
   Vector2 measure(int size, std::optional<float> width);
-  int fit(Vector2 box);
+  int letterSizeThatFits(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
   float step(const TextLine&, bool first) const;  // distance in pixels from the line above
   // Returns the widths in pixels that are empty before the first and after the last letter of a line.
-  std::pair<float, float> bearings(const TextLine&, int size) const;
+  std::pair<float, float> sideMarginsOf(const TextLine&, int size) const;
   template <class Draw>
   void forEachGlyph(const Letter&, Vector2 pen, int size, const Layer&, Draw) const;
   void add(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addGlyphs(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
-  void addPicture(Mesh&, const Letter&, Vector2 pen, int size, Colour tint, int character);
-  float sharpness(const ScreenNode&);
+  void addInlineImage(Mesh&, const Letter&, Vector2 pen, int size, Colour tint, int character);
+  float updateGlyphScale(const ScreenNode&);
   void translate();
-  std::string withCapitals(std::string words) const;
+  std::string withCapitalsIfSet(std::string words) const;
 
   std::function<std::string()> m_words;
   ShapedText m_shaped;

@@ -46,13 +46,13 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
 }
 
 // Returns the controls at this point, and a centimetre to the left, to the right, above and below it. Each
-// comes with its meaning(), a number that changes when a click does something else, or with 0 if it does not
-// have `spends`.
+// comes with its actionVersion(), a number that changes when a click does something else, or with 0 if it
+// does not have `spends`.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    if (control) found.emplace_back(control, control->spends ? control->meaning() : 0);
+    if (control) found.emplace_back(control, control->spends ? control->actionVersion() : 0);
   }
   return found;
 }
@@ -106,7 +106,7 @@ SceneObject* visibleObject(std::string_view name) {
   }
   return nullptr;
 }
-std::optional<Vector2> findOnCanvases(std::string_view name) {
+std::optional<Vector2> positionOfVisibleObject(std::string_view name) {
   SceneObject* object = visibleObject(name);
   if (!object) return {};
   const ScreenNode& node = nodeOf(*object);
@@ -119,7 +119,8 @@ SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&
 SceneObject* dispatchSubmit(SceneObject& target) {
   return dispatchUpwards(target, [](ScreenPart& part) { return part.submitted(); });
 }
-void dispatchToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch& touch) {
+void dispatchToTargetAndParents(SceneObject& target, void (ScreenPart::*what)(const Touch&),
+                                const Touch& touch) {
   dispatchUpwards(target, [&](ScreenPart& part) {
     (part.*what)(touch);
     return false;
@@ -130,7 +131,7 @@ void TouchInput::enabled() {
   on(input().pressed, &TouchInput::onPressed);
   on(input().moved, &TouchInput::onMoved);
   on(input().released, &TouchInput::onReleased);
-  on(input().rolled, &TouchInput::onRolled);
+  on(input().rolled, &TouchInput::onWheelTurned);
   on(input().keyDown, &TouchInput::onKeyDown);
   on(input().keyUp, &TouchInput::onKeyUp);
   on(application().paused, &TouchInput::onPaused);
@@ -152,7 +153,7 @@ SceneObject* TouchInput::objectUnderFinger() const { return objectAt(m_at); }
 bool TouchInput::isIn(const SceneObject& object) const {
   if (!object.rect || !object.rect->memory.node) return false;
   const ScreenNode& node = *object.rect->memory.node;
-  const auto point = node.matrix.back(m_at);
+  const auto point = node.matrix.toObjectUnits(m_at);
   return point && node.rect().contains(*point);
 }
 
@@ -161,7 +162,7 @@ bool TouchInput::isIn(const SceneObject& object) const {
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (!reacts) releaseWithoutClick();
-  delayNewControls();
+  ignoreTapsOnNewControls();
   while (!m_raw.empty() && !m_hasClicked) {
     const Raw raw = m_raw.front();
     m_raw.pop_front();
@@ -189,7 +190,7 @@ void TouchInput::recordTap(Vector2 at) {
 // after the screen has changed, so a button that spends ignores him a little longer than that. Other controls
 // only do so until a double tap would be over. The time also passes while `reacts` is false: the player sees
 // the button then, too.
-void TouchInput::delayNewControls() {
+void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // the most seconds between the two taps
   // A screen takes up to `slide` seconds to slide in. Its buttons react `longest` seconds after they were
   // first seen, even if they have come to the finger's position later.
@@ -342,7 +343,7 @@ void TouchInput::hover(Finger& finger, SceneObject* target) {
   tellThose(now, before, &ScreenPart::entered);
 }
 
-void TouchInput::onRolled(Vector2 at, Vector2 notches) {
+void TouchInput::onWheelTurned(Vector2 at, Vector2 notches) {
   constexpr float notch = 1;  // centimetres that one notch of the wheel scrolls
   SceneObject* target = reacts && !isDown() ? objectAt(at) : nullptr;
   if (target)

@@ -74,7 +74,7 @@ class TouchInput : public Component {
   };
   void press(FingerAt);
   void recordTap(Vector2);
-  void delayNewControls();
+  void ignoreTapsOnNewControls();
   // Whether another finger holds the control at this point, or drags the list there.
   bool isUsedByOtherFinger(Vector2) const;
   void move(Finger&, Vector2);
@@ -86,7 +86,7 @@ class TouchInput : public Component {
   void onPressed(FingerAt at) { m_raw.push_back({Raw::Pressed, at}); }
   void onMoved(FingerAt at) { m_raw.push_back({Raw::Moved, at}); }
   void onReleased(FingerAt at) { m_raw.push_back({Raw::Released, at}); }
-  void onRolled(Vector2 at, Vector2 notches);
+  void onWheelTurned(Vector2 at, Vector2 notches);
   // Ends all touches: in the background no event says that a finger has left.
   void onPaused(bool) { cancel(); }
   void onKeyDown(Key);
@@ -113,11 +113,11 @@ Ref<Selectable> controlAt(Vector2 pixels);
 // Boots.
 SceneObject* visibleObject(std::string_view name);
 // Returns the middle of visibleObject(), in pixels; none if there is no such object.
-std::optional<Vector2> findOnCanvases(std::string_view name);
+std::optional<Vector2> positionOfVisibleObject(std::string_view name);
 
 // Sends an event to the target. If no part of the target accepts it, the next parent gets it, and so on.
 // Returns the object that has accepted it, or null. Does not check TouchInput::reacts.
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
 SceneObject* dispatchSubmit(SceneObject& target);
 // Sends an event to the target and all its parents, whether they accept it or not.
-void dispatchToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);
+void dispatchToTargetAndParents(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);

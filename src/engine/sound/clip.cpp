@@ -89,7 +89,7 @@ ClipReader::ClipReader(const Clip& clip) : m_clip(clip), m_file(nullptr, sf_clos
     SF_INFO info{};
     m_file = openSoundFile(clip.file, info);
   } catch (...) {
-    logDamagedFile(clip.file);
+    logCaughtFileError(clip.file);
   }
 }
 

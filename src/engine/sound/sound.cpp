@@ -8,7 +8,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-const bool registeredAtStart = describeTable<MixerSnapshot>("Sounds/Snapshots");
+const bool registeredAtStart = registerTableToCheck<MixerSnapshot>("Sounds/Snapshots");
 
 constexpr float inaudible = 1e-4f;  // sources with a smaller gain are skipped
 
@@ -35,7 +35,7 @@ void Sound::update() {
   for (AudioSource* source : m_sources) source->advance(clock().unscaledDelta);
 }
 
-Heard Sound::heard(const AudioSource& source) const {
+Heard Sound::stateForSpeakers(const AudioSource& source) const {
   Heard heard{.start = source.m_start,
               .clip = findClip(source.clip),
               .time = source.m_time,
@@ -57,7 +57,7 @@ void Sound::present() {
   std::vector<Heard> all;
   for (const AudioSource* source : m_sources) {
     if (!source->isPlaying() || source->m_delay > 0 || source->clip.empty()) continue;
-    if (const Heard one = heard(*source); one.clip && one.gain > inaudible) all.push_back(one);
+    if (const Heard one = stateForSpeakers(*source); one.clip && one.gain > inaudible) all.push_back(one);
   }
   if (all.size() > mostVoices) {
     std::ranges::stable_sort(all, [](const Heard& a, const Heard& b) {

@@ -23,7 +23,7 @@ class Sound : public Component {
 
  private:
   friend class AudioSource;
-  Heard heard(const AudioSource&) const;
+  Heard stateForSpeakers(const AudioSource&) const;
 
   std::vector<AudioSource*> m_sources;  // all enabled sources, in the order in which they were enabled
 };

@@ -121,7 +121,7 @@ struct Speakers::Voice {
       alSourcei(source, AL_LOOPING, first.loop);
       alSourcef(source, AL_SEC_OFFSET, static_cast<float>(start));
     }
-    show();
+    applyToSource();
     alSourcePlay(source);
   }
   ~Voice() {
@@ -138,7 +138,7 @@ struct Speakers::Voice {
     return value;
   }
 
-  void show() {
+  void applyToSource() {
     alSourcef(source, AL_GAIN, silent || leaving ? 0 : std::min(heard.gain, 1.0f));
     alSourcef(source, AL_PITCH, std::max(heard.pitch, 0.001f));
     alSource3f(source, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);
@@ -147,7 +147,7 @@ struct Speakers::Voice {
   void continueAs(const Heard& now) {
     heard = now;
     silent = false;
-    show();
+    applyToSource();
     if (stream) decodePieces(1);
   }
 
@@ -157,7 +157,7 @@ struct Speakers::Voice {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;
     leaving = true;
-    show();
+    applyToSource();
     return false;
   }
 
@@ -188,17 +188,17 @@ Speakers::Speakers() {
   const auto settings = resources().file("alsoft", ".conf");
   if (!settings.empty()) setenv("ALSOFT_CONF", settings.c_str(), 0);
   silenceLibraries();
-  changeOnThread([](auto& device) {
+  changeDeviceInBackground([](auto& device) {
     device = Device::open();
     if (!device) logInfo("no sound device: the game is silent");
   });
 }
 Speakers::~Speakers() {
-  if (takeBackDevice()) close();
+  if (hasDeviceBack()) close();
   if (m_lent.valid()) m_lent.wait_for(longestFarewell);
 }
 
-void Speakers::changeOnThread(std::function<void(std::unique_ptr<Device>&)> change) {
+void Speakers::changeDeviceInBackground(std::function<void(std::unique_ptr<Device>&)> change) {
   std::packaged_task<std::unique_ptr<Device>()> task([change, device = std::move(m_device)]() mutable {
     change(device);
     return std::move(device);
@@ -207,7 +207,7 @@ void Speakers::changeOnThread(std::function<void(std::unique_ptr<Device>&)> chan
   std::thread(std::move(task)).detach();
 }
 
-bool Speakers::takeBackDevice() {
+bool Speakers::hasDeviceBack() {
   if (m_lent.valid() && m_lent.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
     m_device = m_lent.get();
   return bool(m_device);
@@ -216,19 +216,19 @@ bool Speakers::takeBackDevice() {
 void Speakers::close() {
   alcMakeContextCurrent(m_device->context);
   m_voices.clear();
-  changeOnThread([](auto& device) { device.reset(); });
+  changeDeviceInBackground([](auto& device) { device.reset(); });
 }
 
 // Returns whether there is a sound device that can be used. If not, this looks for one every 3 seconds.
-bool Speakers::hasDevice() {
-  if (takeBackDevice() && m_device->isThere()) return true;
+bool Speakers::hasDeviceOrStartSearch() {
+  if (hasDeviceBack() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();
   if (m_device) {
     close();
   } else if (!m_lent.valid() && now >= m_nextSearch) {
     m_nextSearch = now + betweenSearches;
     m_rests = false;
-    changeOnThread([](auto& device) { device = Device::open(); });
+    changeDeviceInBackground([](auto& device) { device = Device::open(); });
   }
   return false;
 }
@@ -237,9 +237,9 @@ bool Speakers::hasDevice() {
 // its sound is off.
 void Speakers::pauseIfSilent() {
   const bool isSilent = std::chrono::steady_clock::now() - m_lastSound >= longestSilence;
-  if (m_isInMemory || m_rests || !isSilent || !takeBackDevice()) return;
+  if (m_isInMemory || m_rests || !isSilent || !hasDeviceBack()) return;
   m_rests = true;
-  changeOnThread([](auto& device) { alcDevicePauseSOFT(device->device); });
+  changeDeviceInBackground([](auto& device) { alcDevicePauseSOFT(device->device); });
 }
 
 std::unique_ptr<Speakers> Speakers::inMemory() {
@@ -260,10 +260,10 @@ std::unique_ptr<Speakers> Speakers::inMemory() {
 
 void Speakers::play(const std::vector<Heard>& all) {
   if (!all.empty()) m_lastSound = std::chrono::steady_clock::now();
-  if (!hasDevice()) return;
+  if (!hasDeviceOrStartSearch()) return;
   if (m_rests && !all.empty()) {
     m_rests = false;
-    return changeOnThread([](auto& device) { alcDeviceResumeSOFT(device->device); });
+    return changeDeviceInBackground([](auto& device) { alcDeviceResumeSOFT(device->device); });
   }
   alcMakeContextCurrent(m_device->context);
   std::vector<bool> known(all.size());

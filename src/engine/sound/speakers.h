@@ -39,9 +39,9 @@ class Speakers {
   struct Device;
   struct Voice;
   explicit Speakers(std::unique_ptr<Device>);
-  bool takeBackDevice();
-  bool hasDevice();
-  void changeOnThread(std::function<void(std::unique_ptr<Device>&)> change);
+  bool hasDeviceBack();
+  bool hasDeviceOrStartSearch();
+  void changeDeviceInBackground(std::function<void(std::unique_ptr<Device>&)> change);
   void close();
 
   std::unique_ptr<Device> m_device;

@@ -19,7 +19,7 @@ CharacterCapsule::CharacterCapsule() {
   radius = 0.75f;
 }
 
-void CharacterCapsule::move(Vector3 step) { spaceOf(scene()).slide(*this, step); }
+void CharacterCapsule::move(Vector3 step) { spaceOf(scene()).moveCapsule(*this, step); }
 
 bool FreeBody::asleep() const { return !m_solid || !m_solid->object->isActive(); }
 

@@ -34,7 +34,7 @@ Navigation& navigationOf(Scene& scene) {
   return scene.root().add<Navigation>();
 }
 
-void Navigation::rebuild() {
+void Navigation::rebuildWalkGrid() {
   std::vector<Footprint> ground, blocked;
   for (auto collider : scene().root().findAllBelow<Collider>()) {
     if (!collider->isEnabled() || collider->trigger) continue;
@@ -74,7 +74,7 @@ void Walker::walkTo(std::string object) {
   if (SceneObject* place = findByPath(scene().root(), object)) destination = place->position();
 }
 
-bool Walker::onMesh() const {
+bool Walker::isOnWalkableGround() const {
   return isEnabled() &&
          navigationOf(scene()).m_grid.nearest(seenFromAbove(object().position()), offTheGround);
 }

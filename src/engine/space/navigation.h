@@ -23,11 +23,11 @@ struct Path {
 };
 
 // Finds paths through the city, and moves all Walkers along their paths. It uses the colliders as they were
-// at the last rebuild(): those on layer Ground can be walked on, except where colliders on layer Obstacles or
-// a NotWalkable are.
+// at the last rebuildWalkGrid(): those on layer Ground can be walked on, except where colliders on layer
+// Obstacles or a NotWalkable are.
 class Navigation : public Component {
  public:
-  void rebuild();
+  void rebuildWalkGrid();
 
   // Returns the walkable point that is nearest to `point`; none if there is none within the distance
   // `within`. A character may already stand there: walkers make room for each other.
@@ -38,7 +38,7 @@ class Navigation : public Component {
 
  private:
   friend class Walker;
-  void walk(float time);
+  void moveWalkers(float time);
 
   WalkGrid m_grid;
   float m_height = 0;
@@ -64,7 +64,7 @@ class Walker : public Component {
   void walkTo(std::string object);  // sets the destination to the object with this name; timed lines call it
   // Whether the walker is on walkable ground, or close to it; elsewhere it does not move. Only tests use this
   // function.
-  bool onMesh() const;
+  bool isOnWalkableGround() const;
   float remainingDistance() const;  // length of the planned path; 0 if there is none
 
   void enabled() override;
@@ -77,7 +77,7 @@ class Walker : public Component {
  private:
   friend class Navigation;
   Vector2 wantedVelocity(const WalkGrid&, Vector2 from);
-  void plan(const WalkGrid&, Vector2 from, Vector2 to);
+  void planPath(const WalkGrid&, Vector2 from, Vector2 to);
   void countBlockedTime(float wanted, float made, float time);
 
   std::vector<Vector2> m_corners;

@@ -209,13 +209,13 @@ void Space::build(Collider& collider) {
   } else {
     m_world->bodies.addCollisionObject(solid.object.get());
     m_world->bodies.updateSingleAabb(solid.object.get());
-    // The physics library does not have to watch this object, because readPlace() tells it when the object
-    // moves.
+    // The physics library does not have to watch this object, because copyToPhysics() tells it when the
+    // object moves.
     solid.object->forceActivationState(ISLAND_SLEEPING);
   }
 }
 
-void Space::readPlace(Collider& collider) {
+void Space::copyToPhysics(Collider& collider) {
   Collider::Solid& solid = *collider.m_solid;
   auto* body = solid.body() ? static_cast<FreeBody*>(&collider) : nullptr;
   if (solid.form != formOf(collider, body && body->upright)) build(collider);
@@ -234,20 +234,20 @@ void Space::readPlace(Collider& collider) {
   }
 }
 
-void Space::readPlaces() {
+void Space::copyAllToPhysics() {
   m_readAt = clock().unscaledTime;
   m_readInStep = clock().fixedTime;
-  for (Collider* collider : m_colliders) readPlace(*collider);
+  for (Collider* collider : m_colliders) copyToPhysics(*collider);
 }
 
-void Space::readPlacesOnce() {
-  if (clock().unscaledTime != m_readAt || clock().fixedTime != m_readInStep) readPlaces();
+void Space::updatePhysicsPositionsOnce() {
+  if (clock().unscaledTime != m_readAt || clock().fixedTime != m_readInStep) copyAllToPhysics();
 }
 
 // ---- Searches
 
 std::optional<Hit> Space::ray(Vector3 from, Vector3 direction, float length, LayerMask mask) {
-  readPlacesOnce();
+  updatePhysicsPositionsOnce();
   length = std::min(length, longestRay);
   const Vector3 way = normalised(direction) * length;
   if (way == Vector3{}) return {};
@@ -264,7 +264,8 @@ bool Space::hasLineOfSight(Vector3 from, Vector3 to, LayerMask mask, const Colli
   return !hit || (target && hit->collider.get() == target);
 }
 
-std::vector<Hit> Space::sweep(Vector3 from, Vector3 direction, float length, float radius, LayerMask mask) {
+std::vector<Hit> Space::sweepBall(Vector3 from, Vector3 direction, float length, float radius,
+                                  LayerMask mask) {
   std::vector<Hit> hits;
   for (Collider* collider : inSphere(from, radius, mask)) hits.push_back({collider, from, 0});
   length = std::min(length, longestRay);
@@ -278,7 +279,7 @@ std::vector<Hit> Space::sweep(Vector3 from, Vector3 direction, float length, flo
 }
 
 Colliders Space::inSphere(Vector3 centre, float radius, LayerMask mask) {
-  readPlacesOnce();
+  updatePhysicsPositionsOnce();
   Colliders found;
   m_world->eachTouching(btSphereShape(radius), transformAt(centre), mask,
                         [&](Collider& collider, const Gap&) {
@@ -289,7 +290,7 @@ Colliders Space::inSphere(Vector3 centre, float radius, LayerMask mask) {
 }
 
 Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, LayerMask mask) {
-  readPlacesOnce();
+  updatePhysicsPositionsOnce();
   Colliders found;
   btBoxShape box(toBullet(halfSize));
   m_world->eachTouching(box, transformAt(centre, rotation), mask, [&](Collider& collider, const Gap&) {
@@ -300,7 +301,7 @@ Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, La
 }
 
 bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
-  readPlacesOnce();
+  updatePhysicsPositionsOnce();
   bool found = false;
   m_world->eachTouching(btSphereShape(radius), transformAt(centre), mask, [&](Collider&, const Gap&) {
     found = true;
@@ -312,7 +313,7 @@ bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
 // ---- Movement
 
 void Space::stepPhysics() {
-  readPlaces();
+  copyAllToPhysics();
   if (std::ranges::any_of(m_colliders,
                           [](Collider* c) { return c->m_solid->body() && c->m_solid->body()->isActive(); })) {
     m_world->bodies.stepSimulation(clock().delta, 0);
@@ -376,11 +377,11 @@ void Space::raiseTriggerEvents() {
 
 // Moves the capsule in small parts. After each part, pushes it out of everything that it overlaps. So the
 // rest of the step leads along a wall.
-void Space::slide(CharacterCapsule& capsule, Vector3 step) {
+void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
   SceneObject& object = capsule.object();
   if (!capsule.m_solid) return object.setPosition(object.position() + step);
-  readPlacesOnce();
-  readPlace(capsule);
+  updatePhysicsPositionsOnce();
+  copyToPhysics(capsule);
   Collider::Solid& solid = *capsule.m_solid;
   btTransform place = solid.object->getWorldTransform();
   const btVector3 start = place.getOrigin();
@@ -409,5 +410,5 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
     }
   }
   object.setPosition(object.position() + fromBullet(place.getOrigin() - start));
-  readPlace(capsule);
+  copyToPhysics(capsule);
 }

@@ -42,13 +42,14 @@ class Space : public Component {
   // first.
   bool hasLineOfSight(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
   // Returns all colliders that a ball of this radius meets on its way, the nearest first.
-  std::vector<Hit> sweep(Vector3 from, Vector3 direction, float length, float radius, LayerMask = AllLayers);
+  std::vector<Hit> sweepBall(Vector3 from, Vector3 direction, float length, float radius,
+                             LayerMask = AllLayers);
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
   // Gives the positions of all objects to the physics library, if that has not happened yet in this step or
   // frame. All searches begin with it.
-  void readPlacesOnce();
+  void updatePhysicsPositionsOnce();
 
   void stepPhysics() override;
 
@@ -59,11 +60,11 @@ class Space : public Component {
   void add(Collider&);
   void remove(Collider&);
   void build(Collider&);
-  void readPlace(Collider&);
-  void readPlaces();
+  void copyToPhysics(Collider&);
+  void copyAllToPhysics();
   void copyFromPhysics(FreeBody&);
   void raiseTriggerEvents();
-  void slide(CharacterCapsule&, Vector3 step);
+  void moveCapsule(CharacterCapsule&, Vector3 step);
 
   std::unique_ptr<World> m_world;
   std::vector<Collider*> m_colliders;  // all enabled colliders, in the order in which they were enabled

@@ -68,7 +68,7 @@ void WalkGrid::build(const std::vector<Footprint>& ground, const std::vector<Foo
   for (auto& print : ground) mark(print, [](uint16_t& s) { s = std::numeric_limits<uint16_t>::max(); });
   for (auto& print : blocked) mark(print, [](uint16_t& s) { s = 0; });
   findIslands();
-  findRuns();
+  computeStraightRuns();
 }
 
 void WalkGrid::findIslands() {
@@ -182,7 +182,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
     return state;
   }
   std::vector<Square> way;
-  search(squareAt(*start), squareAt(*end), way);
+  findShortestPath(squareAt(*start), squareAt(*end), way);
   // Leave out needless corners: from each corner, go straight to the last square that is in sight.
   Vector2 corner = *start;
   for (size_t i = 0; i < way.size();) {
@@ -200,7 +200,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
 // Stores for each square and each of the four straight directions after how many steps a path may have to
 // turn, because an obstacle beside it has ended. If a wall comes before that, stores the number of free
 // squares up to the wall, as a negative number.
-void WalkGrid::findRuns() {
+void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {
     const Square step = straight[way], side{step.y, step.x};
@@ -227,7 +227,7 @@ void WalkGrid::findRuns() {
 
 // Returns the next square in this direction where the path may have to turn, or the goal. None if a wall
 // comes first.
-std::optional<WalkGrid::Square> WalkGrid::jump(Square at, Square step, Square goal) const {
+std::optional<WalkGrid::Square> WalkGrid::nextTurnOrGoal(Square at, Square step, Square goal) const {
   if (!step.x || !step.y) {
     const size_t way = step.x ? (step.x > 0 ? 0 : 1) : (step.y > 0 ? 2 : 3);
     const int run = m_runs[way][indexOf(at)];
@@ -241,14 +241,15 @@ std::optional<WalkGrid::Square> WalkGrid::jump(Square at, Square step, Square go
   while (islandAt({at.x + step.x, at.y}) && islandAt({at.x, at.y + step.y})) {
     at = {at.x + step.x, at.y + step.y};
     if (!islandAt(at)) return {};
-    if (at == goal || jump(at, {step.x, 0}, goal) || jump(at, {0, step.y}, goal)) return at;
+    if (at == goal || nextTurnOrGoal(at, {step.x, 0}, goal) || nextTurnOrGoal(at, {0, step.y}, goal))
+      return at;
   }
   return {};
 }
 
 // Finds the shortest path with A*. It jumps from turn to turn (jump point search), and so looks at few
 // squares.
-void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
+void WalkGrid::findShortestPath(Square from, Square to, std::vector<Square>& way) const {
   struct Open {
     float total;
     int at;
@@ -281,7 +282,7 @@ void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
         // a shorter path leads there.
         if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
           continue;
-        const auto next = jump(here, {x, y}, to);
+        const auto next = nextTurnOrGoal(here, {x, y}, to);
         if (!next) continue;
         const float cost = visit.cost + steps(here, *next);
         Visit& known = m_visits[indexOf(*next)];

@@ -49,12 +49,12 @@ class WalkGrid {
   template <class F>
   void mark(const Footprint&, F&& f);
   void findIslands();
-  void findRuns();
+  void computeStraightRuns();
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
-  std::optional<Square> jump(Square at, Square step, Square goal) const;
+  std::optional<Square> nextTurnOrGoal(Square at, Square step, Square goal) const;
   // Finds the shortest path, and fills `way` with its squares from `from` (excluded) to `to` (included). Both
   // must be on the same island.
-  void search(Square from, Square to, std::vector<Square>& way) const;
+  void findShortestPath(Square from, Square to, std::vector<Square>& way) const;
 
   Vector2 m_corner;
   int m_width = 0, m_height = 0;
@@ -64,8 +64,8 @@ class WalkGrid {
   static const std::array<Square, 4> straight;
   std::array<std::vector<int16_t>, 4> m_runs;
 
-  // What search() knows about a square. It is only valid if its member `search` is the number of the current
-  // search.
+  // What findShortestPath() knows about a square. It is only valid if its member `search` is the number of
+  // the current search.
   struct Visit {
     uint32_t search = 0;
     float cost = 0;

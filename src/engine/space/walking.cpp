@@ -136,7 +136,7 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }
 }  // namespace
 
-void Walker::plan(const WalkGrid& grid, Vector2 from, Vector2 to) {
+void Walker::planPath(const WalkGrid& grid, Vector2 from, Vector2 to) {
   // If only the destination has moved, keep the path and change its end, as long as no obstacle is between
   // the new end and the last corner.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
@@ -156,7 +156,7 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
     return {};
   }
   if (stopped) return {};
-  if (const Vector2 to{destination->x, destination->z}; m_planned != to) plan(grid, from, to);
+  if (const Vector2 to{destination->x, destination->z}; m_planned != to) planPath(grid, from, to);
   while (m_corners.size() > 1 && grid.isLineWalkable(from, m_corners[1])) m_corners.erase(m_corners.begin());
   if (m_corners.empty()) return {};
   if (!grid.isLineWalkable(from, m_corners[0])) {  // for example, others have pushed the walker off its path
@@ -185,10 +185,10 @@ void Navigation::update() {
   if (m_grid.empty() || m_walkers.empty()) return;
   const double delta = clock().delta;
   const int parts = std::max(1, static_cast<int>(std::ceil(delta / longestStep - 1e-6)));
-  for (int i = 0; i < parts; ++i) walk(static_cast<float>(delta / parts));
+  for (int i = 0; i < parts; ++i) moveWalkers(static_cast<float>(delta / parts));
 }
 
-void Navigation::walk(float time) {
+void Navigation::moveWalkers(float time) {
   std::vector<Mover> all;
   for (Walker* walker : m_walkers) {
     const Vector3 place = walker->object().position();

@@ -11,4 +11,4 @@ struct Address {
 std::optional<Address> parseUrl(std::string_view address);  // returns none if the text is no URL
 
 // Returns the URL with blanks and other forbidden characters escaped.
-std::string escaped(std::string_view address);
+std::string escapeUrl(std::string_view address);

@@ -25,7 +25,7 @@ void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
 void writeInBackground(const std::filesystem::path&, std::string bytes);
 // Returns false if the last writeInBackground() of this file has failed. Then its bytes are lost, and should
 // be written again.
-bool wasWritten(const std::filesystem::path&);
+bool hasNoFailedWrite(const std::filesystem::path&);
 void waitForWrites();  // waits until all writeInBackground() are done; needed before such a file is read
 
 // Renames a damaged file, for example to "settings.json.damaged", so that its name is free for a new file and

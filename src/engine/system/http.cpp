@@ -80,7 +80,7 @@ struct HttpCall::Transfer {
     addHeaders();
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_ERRORBUFFER, error);
-    set(CURLOPT_URL, escaped(request.address).c_str());
+    set(CURLOPT_URL, escapeUrl(request.address).c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     // Follow redirections only if the request has no headers and no body: those are meant for this server
@@ -180,4 +180,4 @@ void updateHttp(std::chrono::milliseconds wait) {
   }
 }
 
-int openHttpCalls() { return unfinished; }
+int unfinishedHttpCalls() { return unfinished; }

@@ -61,4 +61,4 @@ class HttpCall {
 // Continues all HTTP requests. Call it once a frame, on the main thread. If `wait` is not 0, it first waits
 // for data, but not longer than that.
 void updateHttp(std::chrono::milliseconds wait = {});
-int openHttpCalls();  // number of requests that are not done; only tests use it
+int unfinishedHttpCalls();  // number of requests that are not done; only tests use it

@@ -50,7 +50,7 @@ void writeLine(LogLine line) {
 }
 }  // namespace
 
-void dateLog() { dated = true; }
+void addDatesToLog() { dated = true; }
 
 void logInfo(std::string text) { writeLine({Severity::Info, std::move(text), {}}); }
 void logWarning(std::string text) { writeLine({Severity::Warning, std::move(text), {}}); }

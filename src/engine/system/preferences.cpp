@@ -37,7 +37,7 @@ void Preferences::removeAll() {
   change();
 }
 
-void Preferences::flush() {
+void Preferences::saveAndWait() {
   if (!m_changed) return;
   waitForWrites();
   try {
@@ -49,8 +49,8 @@ void Preferences::flush() {
   }
 }
 
-void Preferences::keep() {
-  if (std::exchange(m_isKept, true) && wasWritten(m_file)) return;
+void Preferences::saveInBackground() {
+  if (std::exchange(m_isKept, true) && hasNoFailedWrite(m_file)) return;
   writeInBackground(m_file, m_values.text());
 }
 

@@ -8,8 +8,8 @@
 #include "engine/formats/json.h"
 
 // Small values that the device stores by name, such as the chosen language. They are in one JSON file, which
-// is read at the start and written by flush() and keep(). If the file is damaged, this is logged, the file is
-// renamed, and there are no values.
+// is read at the start and written by saveAndWait() and saveInBackground(). If the file is damaged, this is
+// logged, the file is renamed, and there are no values.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);
@@ -36,8 +36,8 @@ class Preferences {
   bool has(std::string_view name) const { return find(name); }
   void remove(std::string_view name);
   void removeAll();
-  void flush();  // writes the file; a failure is logged, and the next flush() tries again
-  void keep();   // writes the file in the background, so that no frame waits for the disk
+  void saveAndWait();       // writes the file; a failure is logged, and the next saveAndWait() tries again
+  void saveInBackground();  // writes the file in the background, so that no frame waits for the disk
 
   const std::filesystem::path& file() const { return m_file; }
 
@@ -46,8 +46,8 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // `m_changed`: values have changed since flush() last wrote the file. `m_isKept`: no value has changed
-  // since the last keep() or flush().
+  // `m_changed`: values have changed since saveAndWait() last wrote the file. `m_isKept`: no value has
+  // changed since the last saveInBackground() or saveAndWait().
   bool m_changed = false, m_isKept = true;
 };
 

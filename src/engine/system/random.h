@@ -24,4 +24,4 @@ Random& cosmeticRandom();
 
 // Returns the next state of a small generator (Lehmer), which is also its next number. It chooses where
 // enemies appear, so its numbers must stay the same.
-uint32_t lehmerStep(uint32_t state);
+uint32_t nextLehmerNumber(uint32_t state);

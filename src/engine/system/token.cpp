@@ -23,7 +23,7 @@ void Token::release() {
   }
 }
 
-void Token::keep() { m_giveBack = {}; }
+void Token::neverRelease() { m_giveBack = {}; }
 
 Token Switch::hold() {
   ++*m_holds;

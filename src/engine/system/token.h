@@ -13,8 +13,8 @@ class [[nodiscard]] Token {
   Token& operator=(Token&& other) noexcept;
   ~Token();
 
-  void release();  // calls the function now, and makes the token empty; an exception is logged
-  void keep();     // makes the token empty without giving back: what it held stays taken
+  void release();       // calls the function now, and makes the token empty; an exception is logged
+  void neverRelease();  // makes the token empty without giving back: what it held stays taken
   explicit operator bool() const { return bool(m_giveBack); }
 
  private:

@@ -36,7 +36,7 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
 // tables. Waits while the device is offline.
 Routine<> GameLogicContext::connect() {
   SetLoadStep(LoadStep::WaitForConnection);
-  co_await online::waitFor(
+  co_await online::waitWithErrorPopup(
       this, {.isHere = platform::isOnline,
              .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
   SetLoadStep(LoadStep::InitializingServices);
@@ -44,12 +44,12 @@ Routine<> GameLogicContext::connect() {
 
   SetLoadStep(LoadStep::ConnectingToTrivane);
   if (m_plan.logIntoPlatform) co_await retryUntilSuccess(m_plan.logIntoPlatform);
-  co_await waitIfOutdated();
+  co_await waitForeverIfOutdated();
 
   SetLoadStep(LoadStep::ConnectingToServer);
   if (m_plan.logIntoServer) co_await retryUntilSuccess(m_plan.logIntoServer);
   if (Binder::TrivaneManager) co_await fetchConfiguration();
-  co_await waitIfOutdated();
+  co_await waitForeverIfOutdated();
 
   SetLoadStep(LoadStep::DownloadingData);
   applyDownloads();
@@ -60,11 +60,11 @@ Routine<> GameLogicContext::connect() {
 // without the answer, because its profile or its tables would then be old.
 Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
-  co_await online::waitFor(this,
-                           {.isHere = [answer] { return answer->IsSuccessful(); },
-                            .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
-                            .hasFailed = [answer] { return answer->IsComplete() && !answer->IsSuccessful(); },
-                            .tryAgain = [answer, ask] { *answer = ask(); }});
+  co_await online::waitWithErrorPopup(
+      this, {.isHere = [answer] { return answer->IsSuccessful(); },
+             .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
+             .hasFailed = [answer] { return answer->IsComplete() && !answer->IsSuccessful(); },
+             .tryAgain = [answer, ask] { *answer = ask(); }});
 }
 
 Routine<> GameLogicContext::fetchConfiguration() {
@@ -74,7 +74,7 @@ Routine<> GameLogicContext::fetchConfiguration() {
 }
 
 // Never ends if this version of the game is too old. A popup then leads the player to the new version.
-Routine<> GameLogicContext::waitIfOutdated() {
+Routine<> GameLogicContext::waitForeverIfOutdated() {
   const auto platform = Binder::TrivaneManager;
   if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
 }

@@ -7,7 +7,7 @@ namespace GameLogic {
 // the app goes into the background or quits.
 class GameLogicContext : public App::Context {
  public:
-  explicit GameLogicContext(LogicPlan plan = gameLogic()) : m_plan(std::move(plan)) {}
+  explicit GameLogicContext(LogicPlan plan = gameLogicPlan()) : m_plan(std::move(plan)) {}
 
  private:
   void enabled() override;
@@ -17,7 +17,7 @@ class GameLogicContext : public App::Context {
   Routine<> connect();
   Routine<> retryUntilSuccess(std::function<online::AsyncOperation<>()> ask);
   Routine<> fetchConfiguration();
-  Routine<> waitIfOutdated();
+  Routine<> waitForeverIfOutdated();
   void applyDownloads();
 
   void onPaused(bool);

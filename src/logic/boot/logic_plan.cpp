@@ -23,20 +23,21 @@
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
-using App::make;
+using App::createSystem;
 
-LogicPlan gameLogic() {
+LogicPlan gameLogicPlan() {
   LogicPlan plan;
   if (Binder::OnlineServiceManager) addServerSteps(plan);
-  plan.tables = {fill<&Binder::DungeonResources>,       fill<&Binder::CharacterResources>,
-                 fill<&Binder::CharacterSkinResources>, fill<&Binder::LevelUpRules>,
-                 fill<&Binder::FeatureLocker>,          [](App::Context&) { checkItems(); }};
-  plan.systems = {make<&Binder::GameplayStateMachine>, make<&Binder::TimeSystem>,
-                  make<&Binder::System<ServerTime>>,   make<&Binder::SaveService>,
-                  make<&Binder::ServerAnswers>,        make<&Binder::HeroStatRecordingSystem>,
-                  make<&Binder::LootSystem>,           make<&Binder::MissionSystem>,
-                  make<&Binder::VendorSystem>,         make<&Binder::PassiveTreasureGainSystem>,
-                  make<&Binder::EnergySystem>,         make<&Binder::System<RankSystem>>};
+  plan.tables = {createTable<&Binder::DungeonResources>,       createTable<&Binder::CharacterResources>,
+                 createTable<&Binder::CharacterSkinResources>, createTable<&Binder::LevelUpRules>,
+                 createTable<&Binder::FeatureLocker>,          [](App::Context&) { expectUniqueItemIds(); }};
+  plan.systems = {
+      createSystem<&Binder::GameplayStateMachine>, createSystem<&Binder::TimeSystem>,
+      createSystem<&Binder::System<ServerTime>>,   createSystem<&Binder::SaveService>,
+      createSystem<&Binder::ServerAnswers>,        createSystem<&Binder::HeroStatRecordingSystem>,
+      createSystem<&Binder::LootSystem>,           createSystem<&Binder::MissionSystem>,
+      createSystem<&Binder::VendorSystem>,         createSystem<&Binder::PassiveTreasureGainSystem>,
+      createSystem<&Binder::EnergySystem>,         createSystem<&Binder::System<RankSystem>>};
   addFightSystems(plan);
   return plan;
 }

@@ -20,12 +20,12 @@ struct LogicPlan {
   App::SystemList tables;
   App::SystemList systems;
 };
-LogicPlan gameLogic();
+LogicPlan gameLogicPlan();
 
 // Creates the object for a pointer in Binder. Used in LogicPlan::tables, for example as
 // `fill<&Binder::DungeonResources>`.
 template <auto* Slot>
-void fill(App::Context&) {
+void createTable(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();
 }
 }  // namespace GameLogic

@@ -14,7 +14,7 @@ namespace {
 Routine<> connectToServer() { co_await Binder::OnlineServiceManager->Connect(); }
 online::AsyncOperation<> logIntoPlatform() { return Binder::OnlineServiceManager->LogIntoPlatform(); }
 online::AsyncOperation<> logIntoServer() {
-  return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadUnsentSave()});
+  return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadProfileCopy()});
 }
 Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
 }  // namespace
@@ -41,7 +41,7 @@ Routine<> createPlayer() {
   if (user && !user->hasDefaultAlias()) CmdRenamePlayer(user->Alias);
 }
 
-Routine<> initialiseGameState() {
+Routine<> createSquadAndGrantEarnings() {
   CmdInitializeGameState();
   CmdGrantOfflineEarnings();
   co_return;

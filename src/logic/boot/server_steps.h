@@ -7,5 +7,5 @@ void addServerSteps(LogicPlan&);
 
 // Creates the player from the profile that the server has sent at the login.
 Routine<> createPlayer();
-Routine<> initialiseGameState();  // creates the characters of the squad, and grants offline earnings
+Routine<> createSquadAndGrantEarnings();  // creates the characters of the squad, and grants offline earnings
 }  // namespace GameLogic

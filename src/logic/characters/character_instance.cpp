@@ -130,7 +130,7 @@ void CharacterInstance::Encounters::add(Fighter other, data::SkillType fromSkill
   (fromSkill == data::SkillType::NONE ? lastByAttack : lastBySkill) = last = other;
 }
 
-void moveToEnd(std::vector<Fighter>& met, Fighter other) {
+void moveToEndAndRemoveDead(std::vector<Fighter>& met, Fighter other) {
   std::erase_if(met, [&](auto& one) { return !one || one == other || one->IsDead; });
   if (other && !other->IsDead) met.push_back(other);
 }
@@ -178,8 +178,8 @@ Vector3 CharacterInstance::getHeadLevelWorldPos() const {
   return position() + Vector3{0, IsBoss ? 3 : IsPet ? EvoScale() + 0.25f : 1.5f, 0};
 }
 
-Vector3 CharacterInstance::muzzle() const {
-  const auto point = IsPet ? std::nullopt : data::muzzleOf(Prefab());
+Vector3 CharacterInstance::projectileOrigin() const {
+  const auto point = IsPet ? std::nullopt : data::projectileOriginOf(Prefab());
   if (!point) return getHeadLevelWorldPos();
   const float scale = IsMonster || IsBoss ? Size() : 1;
   return position() + PhysicsBody->object().rotation() * (*point * scale);

@@ -149,7 +149,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 position() const;
   float Radius() const;
   Vector3 getHeadLevelWorldPos() const;
-  Vector3 muzzle() const;  // where the character's shots start
+  Vector3 projectileOrigin() const;  // where the character's shots start
   void assignToDefaultLayer();
 
   // Makes the character alive and idle, as after a revival, and ends its harmful buffs. Its hit points stay
@@ -163,5 +163,5 @@ class CharacterInstance : public Referable, public CharacterRoles {
 };
 
 // Puts a character at the end of the list. Each one is listed once, and dead ones are removed.
-void moveToEnd(std::vector<Fighter>&, Fighter);
+void moveToEndAndRemoveDead(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

@@ -21,7 +21,7 @@ struct RunningEffects {
 inline bool isChance(data::BaseStat stat) {
   return stat == data::BaseStat::CritChance || stat == data::BaseStat::DodgeChance;
 }
-inline bool dealsDamage(data::BaseStat stat) {
+inline bool isDamageStat(data::BaseStat stat) {
   return stat == data::BaseStat::AttackDamage || stat == data::BaseStat::SkillDamage ||
          stat == data::BaseStat::FootstepDamage;
 }

@@ -61,7 +61,7 @@ bool CharacterSkins::hasNonOwletSkinsAvailable() const {
   return std::ranges::any_of(Instances, [](auto& id) { return id != MALE_FLEDGLING_SKIN_ID; });
 }
 
-void CharacterSkins::unlockAutomaticOnes() {
+void CharacterSkins::unlockAutomaticSkins() {
   for (auto* skin : Binder::CharacterSkinResources->getResourcesWithAutoUnlock()) {
     if (!contains(skin->Id)) Instances.push_back(skin->Id);
   }

@@ -42,7 +42,7 @@ void forEachPerk(PerkHolder holder, const std::function<void(const PerkInstance&
       std::ranges::for_each(item->Perks, see);
       std::ranges::for_each(item->FixedPerks, see);
     }
-    for (auto* perk : perksOfRunestones(player())) see(*perk);
+    for (auto* perk : activePerksOfRunestones(player())) see(*perk);
   }
 }
 
@@ -96,7 +96,7 @@ float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>& gat
                                     std::string_view pet) {
   float sum = 0;
   for (auto& perk : unlockedPerks(gated, rank)) {
-    if (perk.Type == type) sum += SHARED_DATA(type).modifierOf(pet, perk.Modifier);
+    if (perk.Type == type) sum += SHARED_DATA(type).rollModifierForPet(pet, perk.Modifier);
   }
   return sum;
 }

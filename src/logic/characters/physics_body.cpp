@@ -39,7 +39,7 @@ bool IsOnSurface(Scene& scene, Vector3 pos, float distDown, LayerMask mask) {
   return spaceOf(scene).ray(pos, {0, -1, 0}, distDown, mask).has_value();
 }
 bool IsOnSurfaceSphereCast(Scene& scene, Vector3 pos, float distDown, float radius, LayerMask mask) {
-  return !spaceOf(scene).sweep(pos, {0, -1, 0}, distDown, radius, mask).empty();
+  return !spaceOf(scene).sweepBall(pos, {0, -1, 0}, distDown, radius, mask).empty();
 }
 
 PhysicsBody::PhysicsBody(Walker& w, CharacterCapsule& c) : walker(w), capsule(c) {
@@ -56,7 +56,7 @@ void PhysicsBody::adaptToCharacter() {
   const CharacterInstance& character = *AttachedCharacter;
   const auto& body = data::bodyOf(character.Prefab());
   walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? character.Size() : 1);
-  const auto* agent = tableRow<data::CharacterAgentDatabase>(data::agentClass(character.Prefab()));
+  const auto* agent = tableRow<data::CharacterAgentDatabase>(data::characterClassName(character.Prefab()));
   walker->avoidancePriority = agent->m_avoidencePriority;
   walker->stoppingDistance = agent->m_stoppingDistance;
   walker->acceleration = agent->m_acceleration;
@@ -85,12 +85,12 @@ void PhysicsBody::fixedStep() {
 void PhysicsBody::update() {
   const CharacterInstance& character = *AttachedCharacter;
   if (!isSolid()) return;
-  steer(character);
-  turn(character);
+  updateWalker(character);
+  turnToFacing(character);
 }
 
 // Lets the character walk with the speed of its Velocity, to its Destination or straight ahead.
-void PhysicsBody::steer(const CharacterInstance& character) {
+void PhysicsBody::updateWalker(const CharacterInstance& character) {
   walker->stopped = character.Velocity == Vector3{} || character.ExternallyControlled.on() ||
                     character.IsExecutingSkill || character.IsExecutingAnimation ||
                     character.HasMovementRestriction();
@@ -100,7 +100,7 @@ void PhysicsBody::steer(const CharacterInstance& character) {
 }
 
 // Turns a standing character towards its Facing. A walking one is turned by its Walker.
-void PhysicsBody::turn(const CharacterInstance& character) {
+void PhysicsBody::turnToFacing(const CharacterInstance& character) {
   const Vector3 facing = groundDirection({}, character.Facing);
   if (facing == Vector3{} || !walker->stopped) return;
   const Quaternion wanted = Quaternion::looking(facing);

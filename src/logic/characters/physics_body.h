@@ -31,8 +31,8 @@ class PhysicsBody : public Component {
  private:
   void fixedStep() override;
   void update() override;
-  void steer(const CharacterInstance&);
-  void turn(const CharacterInstance&);
+  void updateWalker(const CharacterInstance&);
+  void turnToFacing(const CharacterInstance&);
   void moveThrown(Vector3 step);
 };
 

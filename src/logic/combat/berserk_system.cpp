@@ -90,14 +90,14 @@ float BerserkSystem::secondsUntilHuntEnds() {
 
 void BerserkSystem::StartBerserk() {
   const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
-  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || !canBegin()) return;
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || !huntHasTimeLeft()) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
   Component::start(m_change, start(durationWithBoosts(), 1));
 }
 
 Routine<> BerserkSystem::start(float seconds, int potions) {
-  const auto started = co_await ask(online::requests::StartBerserk{});
+  const auto started = co_await askServer(online::requests::StartBerserk{});
   m_berserkWillBecomeActive = false;
   if (!started) co_return;
   Player& player = GameLogic::player();

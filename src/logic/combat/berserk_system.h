@@ -35,7 +35,7 @@ class BerserkSystem : public Component {
   float timeLeft() const { return m_berserkTimer; }  // the seconds that are left, even if a hunt ends earlier
   void setTimeLeft(double seconds);                  // seconds that are left of an interrupted frenzy
   static float durationWithBoosts();                 // seconds of a new frenzy
-  static bool canBegin() { return secondsUntilHuntEnds() > 0; }
+  static bool huntHasTimeLeft() { return secondsUntilHuntEnds() > 0; }
 
  private:
   void enabled() override;

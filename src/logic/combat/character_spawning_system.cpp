@@ -127,12 +127,13 @@ void CharacterSpawningSystem::update() {
   // In a district without a boss, no further group comes if the player wins by killing the defenders that are
   // there.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
-  if (defendersLeft() <= nextGroupThreshold() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
+  if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
+    gameplayEvents().EnemyGroupKilled();
 }
 
 // Returns how many defenders may be left when the next group comes. After some groups there is a gap: the
 // next one comes only when all defenders are dead.
-int CharacterSpawningSystem::nextGroupThreshold() const {
+int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
@@ -280,7 +281,7 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
   combatEvents().CharacterHordeSpawned(point, true);
 }
 
-void CharacterSpawningSystem::splitBoss(CharacterInstance& boss) {
+void CharacterSpawningSystem::spawnBossClone(CharacterInstance& boss) {
   const ActiveDungeon& run = *activeRun();
   SpawningData data;
   static_cast<CharacterRoles&>(data) = boss;

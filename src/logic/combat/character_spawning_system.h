@@ -29,7 +29,7 @@ class CharacterSpawningSystem : public Component {
   // Spawns an extra boss, which does not count for the district. Does nothing in a boss train. Nothing uses
   // this yet.
   void trySummonWildBoss();
-  void splitBoss(CharacterInstance&);                      // spawns a clone with the same share of health
+  void spawnBossClone(CharacterInstance&);                 // spawns a clone with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
   void refreshPetSummons();  // spawns the player's pet if it is missing or has changed
   // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT helpers live
@@ -43,7 +43,7 @@ class CharacterSpawningSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  int nextGroupThreshold() const;  // the next group comes when at most so many defenders are left
+  int maxDefendersBeforeNextGroup() const;  // the next group comes when at most so many defenders are left
   bool spawnNextGroup();
   int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;  // -1 if there is no further spawn point
   void spawnGroup(const std::string& id, const Spawnpoint&);

@@ -5,7 +5,7 @@
 #include "logic/player/player.h"
 
 namespace GameLogic {
-void refreshBuffs(std::span<const FrenzyBuff> buffs, float share) {
+void startOrProlongBuffs(std::span<const FrenzyBuff> buffs, float share) {
   const Squad& squad = player().squad;
   for (auto& buff : buffs) {
     const BuffEffect effect{

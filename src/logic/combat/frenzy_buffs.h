@@ -12,6 +12,6 @@ struct FrenzyBuff {
 };
 // Starts these buffs, or lets running ones last one more second from now. Their modifiers are multiplied by
 // `share`.
-void refreshBuffs(std::span<const FrenzyBuff>, float share);
+void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

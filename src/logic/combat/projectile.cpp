@@ -79,34 +79,34 @@ void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, con
 void Projectile::enabled() { on(m_sphere->touched, &Projectile::onTouched); }
 
 void Projectile::fixedStep() {
-  const float time = float(clock().delta);
-  m_lifetime -= time;
-  m_flown += time;
+  const float dt = float(clock().delta);
+  m_lifetime -= dt;
+  m_flown += dt;
   const bool isOverNothing = m_data.m_requireGroundTouch &&
                              !IsOnSurface(scene(), object().position(), maxGroundDepth, GroundLayerMask);
   if (m_lifetime <= 0 || isOverNothing) return finish();
-  fly(time);
-  const Vector3 turned = m_data.m_rotationRate * time;
+  stepFlight(dt);
+  const Vector3 turned = m_data.m_rotationRate * dt;
   if (turned != Vector3{}) object().setRotation(object().rotation() * Quaternion::euler(turned));
 }
 
-void Projectile::fly(float time) {
-  if (m_data.m_curveHeight != 0) return flyInCurve(time);
+void Projectile::stepFlight(float dt) {
+  if (m_data.m_curveHeight != 0) return stepCurvedFlight(dt);
   if (m_data.m_isHoming && TargetCharacter) {
     const Vector3 wanted = normalised(TargetCharacter->getHeadLevelWorldPos() - object().position());
     Velocity = normalised(lerp(normalised(Velocity), wanted, homingShare)) * length(Velocity);
     object().setRotation(Quaternion::looking(Velocity));
   }
-  object().setPosition(object().position() + Velocity * time);
+  object().setPosition(object().position() + Velocity * dt);
 }
 
 // Flies in a curve to the place at which it was aimed, and beyond it if it has hit nothing.
-void Projectile::flyInCurve(float time) {
+void Projectile::stepCurvedFlight(float dt) {
   Vector3 top = (m_from + m_aim) / 2;
   top.y = std::max(m_from.y, m_aim.y) + m_data.m_curveHeight;
   const float duration = distance(m_from, m_aim) / m_data.m_speed;
   const Vector3 next = QuadraticBezier(duration > 0 ? m_flown / duration : 1, m_from, top, m_aim);
-  Velocity = (next - object().position()) / time;
+  Velocity = (next - object().position()) / dt;
   if (m_data.m_rotationRate == Vector3{}) object().setRotation(Quaternion::looking(Velocity));
   object().setPosition(next);
 }
@@ -208,7 +208,7 @@ void Projectile::hit(CharacterInstance& character) {
                             .damageType = m_data.m_damageType,
                             .fromSkill = m_data.m_fromSkill});
   if (struck && struck->IsDead) ++KillCounter;
-  rememberAttack(owner, struck);
+  recordOpponents(owner, struck);
   if (owner && owner->IsPet) CleaveOnHit(*owner, struck, slowed > 0, m_data.m_isCriticalHit);
 }
 }  // namespace GameLogic

@@ -26,8 +26,8 @@ class Projectile : public Component {
  private:
   void enabled() override;
   void fixedStep() override;
-  void fly(float time);
-  void flyInCurve(float time);
+  void stepFlight(float dt);
+  void stepCurvedFlight(float dt);
 
   void onTouched(Ref<Collider>);
   bool canHit(const Collider&) const;

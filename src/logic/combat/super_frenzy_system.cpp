@@ -54,7 +54,7 @@ void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
 
 // The buffs stay strong for most of the way, and then get weaker quickly.
 void SuperFrenzySystem::fixedStep() {
-  if (Active && isFighting()) refreshBuffs(superFrenzyBuffs, 1 - m_progress * m_progress * m_progress);
+  if (Active && isFighting()) startOrProlongBuffs(superFrenzyBuffs, 1 - m_progress * m_progress * m_progress);
 }
 
 void SuperFrenzySystem::onKilled(const Kill& kill) {
@@ -80,15 +80,15 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
 // three quarters of it.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
-    equipItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
+    equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
 // If the player closes the game during a super frenzy, equips the rest of its items at once: the profile is
 // about to be saved.
 void SuperFrenzySystem::onQuit() {
-  if (Active) equipItems(UnlockedItemInstances.size());
+  if (Active) equipFirstItems(UnlockedItemInstances.size());
 }
 
-void SuperFrenzySystem::equipItems(size_t items) {
+void SuperFrenzySystem::equipFirstItems(size_t items) {
   for (; m_equippedCount < std::min(items, UnlockedItemInstances.size()); ++m_equippedCount) {
     const auto& item = UnlockedItemInstances[m_equippedCount];
     if (item) player().squad.Items.at(size_t(item->Item.Type) - size_t(data::ItemType::Weapon)) = item;
@@ -101,7 +101,7 @@ void SuperFrenzySystem::finish() {
   }
   skillEvents().SkillCooldownsReset();
   endBuffs(superFrenzyBuffs);
-  equipItems(UnlockedItemInstances.size());
+  equipFirstItems(UnlockedItemInstances.size());
   CmdEndSuperFrenzy();
 }
 }  // namespace GameLogic

@@ -40,7 +40,7 @@ class SuperFrenzySystem : public Component {
   void onSkillActivated(const SkillUse&);
   void onHordeSpawned(const Spawnpoint&, bool isBoss);
   void onQuit();
-  void equipItems(size_t items);
+  void equipFirstItems(size_t items);
   void finish();
 
   float m_progress = 0;

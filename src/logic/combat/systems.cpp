@@ -20,7 +20,7 @@
 #include "logic/squad/squad_perk_system.h"
 
 namespace GameLogic {
-using App::make;
+using App::createSystem;
 
 namespace {
 template <class System>
@@ -33,10 +33,12 @@ void addFightSystems(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
   plan.systems.insert(
       plan.systems.end(),
-      {addSystem<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::SquadPerkSystem>,
-       make<&Binder::BerserkSystem>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>,
-       make<&Binder::BoostSystem>, make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>,
-       addSystem<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
-       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, make<&Binder::PerkSystem>});
+      {addSystem<FightTrace>, createSystem<&Binder::NewSkillSystem>, createSystem<&Binder::SquadPerkSystem>,
+       createSystem<&Binder::BerserkSystem>, createSystem<&Binder::BuffSystem>,
+       createSystem<&Binder::BlinkSystem>, createSystem<&Binder::BoostSystem>,
+       createSystem<&Binder::FrenzySystem>, createSystem<&Binder::SuperFrenzySystem>, addSystem<SkillResets>,
+       createSystem<&Binder::SkillBreakSystem>, createSystem<&Binder::DeathSystem>,
+       createSystem<&Binder::HealthSystem>, createSystem<&Binder::CharacterSpawningSystem>,
+       createSystem<&Binder::PerkSystem>});
 }
 }  // namespace GameLogic

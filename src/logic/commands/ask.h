@@ -41,10 +41,10 @@ template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
 // Sends a request while the player waits, and returns the answer; empty if the request has failed:
-//   const auto evolved = co_await ask(online::requests::EvolveMonster{.MonsterId = id});
+//   const auto evolved = co_await askServer(online::requests::EvolveMonster{.MonsterId = id});
 //   if (!evolved) co_return;
 template <class Request>
-Answered<Request> ask(Request request) {
+Answered<Request> askServer(Request request) {
   const Token waits = holdFightWithOverlay();
   const auto answer = sendRequest(request, {});
   co_await answer;

@@ -54,10 +54,10 @@ int hitTarget(CharacterInstance& attacker, CharacterInstance& target, Vector3 co
 }
 }  // namespace
 
-void rememberAttack(Fighter attacker, Fighter target) {
+void recordOpponents(Fighter attacker, Fighter target) {
   if (!attacker || !target) return;
-  moveToEnd(attacker->AttackedCharacters, target);
-  moveToEnd(target->AttackedByCharacters, attacker);
+  moveToEndAndRemoveDead(attacker->AttackedCharacters, target);
+  moveToEndAndRemoveDead(target->AttackedByCharacters, attacker);
 }
 
 namespace {
@@ -93,7 +93,7 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {
   if (canStrike) killCount = hitTarget(*attacker, *target, contact);
   if (!attacker) co_return;
   attacker->NextAttackIsGuaranteedCritical = false;
-  rememberAttack(attacker, target);
+  recordOpponents(attacker, target);
   combatEvents().CharacterMeleeAttackEnded(
       {.source = attacker, .target = target, .contact = contact, .killCount = killCount});
 }
@@ -116,7 +116,7 @@ Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target) {
     shot.m_stunDurationSeconds = App::ConfigPerks::SHARED_DATA(PerkType::BossStun).DurationSeconds;
   }
   const Ref<Projectile> projectile = Binder::ProjectilePool->getObject();
-  projectile->launch(*attacker, attacker->muzzle(), {aim.x, chestHeight, aim.z}, shot, target);
+  projectile->launch(*attacker, attacker->projectileOrigin(), {aim.x, chestHeight, aim.z}, shot, target);
   co_await fixedSeconds(period - windUp);
   combatEvents().CharacterRangedAttackEnded({.source = attacker, .aim = aim, .projectile = projectile});
 }

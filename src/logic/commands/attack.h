@@ -21,5 +21,5 @@ Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
 // Adds each of the two characters to the other one's list of opponents, from which skills choose their
 // targets.
-void rememberAttack(Fighter attacker, Fighter target);
+void recordOpponents(Fighter attacker, Fighter target);
 }  // namespace GameLogic

@@ -29,7 +29,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   }
   std::vector<Reward> opened;
   if (!claim.Hashes.empty()) {
-    const auto answer = co_await ask(claim);
+    const auto answer = co_await askServer(claim);
     if (!answer) co_return {};
     opened = RemoteRewardsToLocalRewards(answer->Rewards);
   }
@@ -52,7 +52,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(RewardSourceType source, Ceremony c
 }
 
 namespace {
-bool isWaiting(std::optional<RewardSourceType> expected) {
+bool hasUnclaimedReward(std::optional<RewardSourceType> expected) {
   return std::ranges::any_of(player().shop.UnclaimedRewards, [&](const Reward& reward) {
     return !expected || reward.RewardSource == *expected;
   });
@@ -64,14 +64,14 @@ Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceTyp
   const Token waits = holdFightWithOverlay();
   if (preDelay > 0) co_await unscaledSeconds(preDelay);
   for (double delay = 2; attempts > 0; delay *= 2) {
-    const auto asked = co_await ask(online::requests::GetUnclaimedRewards{});
-    if ((asked && isWaiting(expected)) || --attempts == 0) co_return;
+    const auto asked = co_await askServer(online::requests::GetUnclaimedRewards{});
+    if ((asked && hasUnclaimedReward(expected)) || --attempts == 0) co_return;
     co_await unscaledSeconds(delay);
   }
 }
 
 Routine<std::vector<Reward>> CmdClaimPresent(int number) {
-  const auto answer = co_await ask(online::requests::ClaimOneOffReward{number});
+  const auto answer = co_await askServer(online::requests::ClaimOneOffReward{number});
   if (!answer) co_return {};
   co_return CmdGrantRewards(answer->Rewards,
                             {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward),
@@ -79,20 +79,20 @@ Routine<std::vector<Reward>> CmdClaimPresent(int number) {
 }
 
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid) {
-  const auto answer = co_await ask(online::requests::CollectMessageReward{guid});
+  const auto answer = co_await askServer(online::requests::CollectMessageReward{guid});
   if (!answer) co_return {};
   co_return CmdGrantRewards(
       answer->Rewards, {.words = CeremonyEntries::ITEM_UNLOCK, .combined = {data::ChestType::PlayerLevel}});
 }
 
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {
-  const auto answer = co_await ask(online::requests::CollectEventReward{.EventId = eventId});
+  const auto answer = co_await askServer(online::requests::CollectEventReward{.EventId = eventId});
   if (!answer) co_return {};
   co_return CmdGrantRewards(answer->Rewards, {.words = CeremonyEntries::EVENT_REWARD});
 }
 
 Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, std::string trackingId) {
-  const auto claimed = co_await ask(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
+  const auto claimed = co_await askServer(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
   if (!claimed) co_return false;
   promised.RewardSource = RewardSourceType::IVI;
   if (promised.total(data::ResourceType::Coin) > 0) ++player().shop.MysteryChestsWithCoinsConsumed;

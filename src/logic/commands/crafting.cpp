@@ -16,7 +16,7 @@ Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, boo
   // Make no rarer materials for a monster that is not summoned yet. If common ones are missing for its
   // summon, CmdGainEvoMaterials() would break the rarer ones down again at once.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
-  const auto recipe = data::Crafting(*Binder::Databases).exchange(tier, craftingUp);
+  const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;
   const Price price{.resources = {{ResourceType::Diamond, double(recipe.gems)}},
                     .monsterId = monsterId,

@@ -21,7 +21,7 @@ void changeWallet(Wallet& wallet, const Price& price, int sign) {
 }
 }  // namespace
 
-bool hasOpenDeal() { return gameplayHolds().deal.on(); }
+bool isPurchaseRunning() { return gameplayHolds().deal.on(); }
 
 void pay(const Price& price) {
   for (const auto& [type, amount] : price.resources) {
@@ -35,14 +35,14 @@ void pay(const Price& price) {
 }
 
 bool payAtOnce(const Price& price) {
-  if (hasOpenDeal() || !canPay(price)) return false;
+  if (isPurchaseRunning() || !canPay(price)) return false;
   pay(price);
   saveSoon();
   return true;
 }
 
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
-  if (!m_player || hasOpenDeal() || !canPay(m_price)) return;
+  if (!m_player || isPurchaseRunning() || !canPay(m_price)) return;
   if (!isFree(m_price)) expectSpendingButton("pays");
   m_open = gameplayHolds().deal.hold();
   m_waits = holdFightWithOverlay();
@@ -50,10 +50,10 @@ Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.
 }
 
 Deal::~Deal() {
-  if (m_open) giveBack();
+  if (m_open) refund();
 }
 
-void Deal::giveBack() {
+void Deal::refund() {
   changeWallet(m_player->wallet, m_price, 1);
   m_open.release();
   m_waits.release();
@@ -61,7 +61,7 @@ void Deal::giveBack() {
 
 void Deal::close() {
   if (!m_open) return;
-  giveBack();
+  refund();
   pay(m_price);
   saveSoon();
 }

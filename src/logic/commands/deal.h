@@ -12,8 +12,8 @@
 namespace GameLogic {
 class Player;
 
-void pay(const Price&);  // takes the price, and raises events for it
-bool hasOpenDeal();      // whether a Deal is open, such as a purchase that waits for the server
+void pay(const Price&);    // takes the price, and raises events for it
+bool isPurchaseRunning();  // whether a Deal is open, such as a purchase that waits for the server
 // Pays for something that needs no answer from the server, so the fight goes on. Returns false if the player
 // has too little, or if a Deal is open.
 bool payAtOnce(const Price&);
@@ -35,7 +35,7 @@ class Deal {
   void close();
 
  private:
-  void giveBack();
+  void refund();
 
   Price m_price;
   std::shared_ptr<Player> m_player;  // the player who pays, even if a hard reset replaces him
@@ -48,7 +48,7 @@ template <class Request>
 Answered<Request> buy(Price price, Request request) {
   Deal deal(std::move(price));
   if (!deal) co_return std::nullopt;
-  const auto answer = co_await ask(std::move(request));
+  const auto answer = co_await askServer(std::move(request));
   if (answer) deal.close();
   co_return answer;
 }

@@ -148,7 +148,7 @@ void completeDistrict(const ActiveDungeon& run) {
   // After the last district the player plays it again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
-  if (!player().IsInBossHunt()) progress.reach(progress.getCurrentFloor());
+  if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());
 }
 }  // namespace
 

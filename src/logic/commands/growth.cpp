@@ -41,7 +41,7 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   if (!monster || !CanLevelUp(player(), *monster)) co_return false;
   const Price price{.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
   if (!co_await buy(price, online::requests::LevelMonster{monsterId}) || !monster) co_return false;
-  changeSquadStats([&] { monster->LevelUp(); });
+  changeStatsKeepingHealthShares([&] { monster->LevelUp(); });
   ++monster->SkillPoints;
   collectionEvents().MonsterLevelUp(monster);
   co_return true;
@@ -65,7 +65,7 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent) {
   else
     grown = co_await buy(price, online::requests::EnhanceMonster{.MonsterId = monsterId, .Enhances = steps});
   if (!grown || !monster) co_return false;
-  changeSquadStats([&] {
+  changeStatsKeepingHealthShares([&] {
     monster->EvoEnhancementLevelUp(evolves ? steps - 1 : steps);
     if (evolves) monster->EvoLevelUp();
   });

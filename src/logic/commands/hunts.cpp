@@ -34,11 +34,11 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();
-    progress.CoinBonusInCity = activeMonsterCoinBonus(player());
+    progress.CoinBonusInCity = activeMonsterCoinFactor(player());
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   if (!isSaved && !isHuntOver(player())) co_return false;
-  if (!co_await ask(request)) co_return false;
+  if (!co_await askServer(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
   App::Binder::EventBus.HardReset(type);
   co_return true;

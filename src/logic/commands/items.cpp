@@ -34,7 +34,7 @@ void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
   if (!isOwned || isItemInstanceEquipped(player, item) || slot >= player.squad.Items.size()) return;
 
   Ref<ItemInstance> replaced(item);
-  changeSquadStats([&] { std::swap(player.squad.Items[slot], replaced); });
+  changeStatsKeepingHealthShares([&] { std::swap(player.squad.Items[slot], replaced); });
   if (replaced) {  // the replaced item moves to the end of the player's items
     const auto place = std::ranges::find_if(owned, [&](auto& one) { return &one == replaced.get(); });
     owned.splice(owned.end(), owned, place);

@@ -38,7 +38,7 @@ Routine<> CmdLoadRoom(Ref<RoomLayout> layout, bool seamlessTransition) {
   co_await nextFrame();
   if (!run || !run->ActiveRoom || !layout) co_return;
   Room& room = *run->ActiveRoom;
-  navigationOf(layout->scene()).rebuild();
+  navigationOf(layout->scene()).rebuildWalkGrid();
   room.CharacterSpawnpoints = readSpawnpoints(layout->object());
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);

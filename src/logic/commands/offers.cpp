@@ -11,10 +11,10 @@ namespace GameLogic {
 constexpr auto purchaseChest = data::ChestType::MysterySpecialOffer;
 
 Routine<bool> CmdBuyOffer(std::string offerId) {
-  co_return (co_await ask(online::requests::BuyOffer{offerId})).has_value();
+  co_return (co_await askServer(online::requests::BuyOffer{offerId})).has_value();
 }
 
-bool hasPurchases() { return player().shop.getUnclaimedRewardCount(purchaseChest) > 0; }
+bool hasUnclaimedPurchases() { return player().shop.getUnclaimedRewardCount(purchaseChest) > 0; }
 
 Routine<std::vector<Reward>> CmdClaimPurchases() {
   co_return co_await CmdClaimRewards(player().shop.GetUnclaimedRewardsFromChestType(purchaseChest),

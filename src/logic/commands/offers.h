@@ -11,7 +11,7 @@ namespace GameLogic {
 // Buys an offer in the phone's shop. Returns true once the server keeps the goods for the player.
 Routine<bool> CmdBuyOffer(std::string offerId);
 
-bool hasPurchases();  // whether the player has bought goods that he has not claimed
+bool hasUnclaimedPurchases();  // whether the player has bought goods that he has not claimed
 // Claims all goods that the player has bought, and returns what the ceremony shows.
 Routine<std::vector<Reward>> CmdClaimPurchases();
 }  // namespace GameLogic

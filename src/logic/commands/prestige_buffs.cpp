@@ -11,7 +11,7 @@
 namespace GameLogic {
 Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level) {
   const auto player = Binder::GameState.Player;
-  if (isOwned(*player, {buffId, level}) || !isForSale({buffId, level})) co_return false;
+  if (isOwned(*player, {buffId, level}) || !isBuffLevelInTables({buffId, level})) co_return false;
   const double cost = GetCostForPrestigeBuffLevel(level);
   const Price price{.resources = {{data::ResourceType::PrestigeCurrency, cost}}, .what = buffId};
   if (!co_await buy(price, online::requests::BuyPrestigeBuff{buffId, level})) co_return false;

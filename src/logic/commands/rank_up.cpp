@@ -17,7 +17,7 @@ namespace GameLogic {
 namespace {
 // Adds a skill that the player's new rank unlocks to `PendingSkillUnlocks`, at most one: its ceremony then
 // waits to be shown. Returns false if there is no such skill.
-bool unlockSkill(Progress& progress) {
+bool prepareSkillUnlock(Progress& progress) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (App::ConfigSkills::SHARED_DATA(skill).UnlockRank != progress.Rank) continue;
     if (std::ranges::count(progress.PendingSkillUnlocks, skill) || progress.hasUnlockedSkill(skill)) continue;
@@ -31,13 +31,13 @@ bool unlockSkill(Progress& progress) {
 void CmdRankUpPlayer() {
   if (isAtMaxRank(player())) return;
   Progress& progress = player().progress;
-  CmdGainResources(data::ResourceType::Xp, -getNeededXp(player()));
+  CmdGainResources(data::ResourceType::Xp, -getXpForNextRank(player()));
   ++progress.Rank;
-  if (!unlockSkill(progress)) ++progress.NumPendingRankUpCeremonies;
+  if (!prepareSkillUnlock(progress)) ++progress.NumPendingRankUpCeremonies;
   playerEvents().PlayerRankUpped();
 }
 
-int takePendingRankUps() {
+int takeRankUpsAndUnlockSkills() {
   Progress& progress = player().progress;
   const auto skills = progress.PendingSkillUnlocks;
   for (const auto skill : skills) CmdUnlockSkill(skill);

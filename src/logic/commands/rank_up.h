@@ -10,7 +10,7 @@ void CmdRankUpPlayer();
 
 // Returns how many new ranks the player has not been shown yet. From now on they count as shown, and their
 // skills are unlocked.
-int takePendingRankUps();
+int takeRankUpsAndUnlockSkills();
 
 // Raises the player's rank as soon as he has enough experience, also by several ranks at once.
 class RankSystem : public Component {

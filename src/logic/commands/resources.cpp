@@ -89,7 +89,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
   collectionEvents().EvoMaterialsGained(monsterId, static_cast<int>(tier), amount);
 }
 
-void CmdCollectEnergy() {
+void CmdAddRegrownEnergy() {
   int64_t& credited = player().wallet.EnergyTimestamp;
   if (credited <= 0) credited = serverTime();  // first call: energy starts to regenerate now
   const int64_t grown = std::max<int64_t>(0, serverTime() - credited) / secondsPerEnergy;

@@ -37,5 +37,5 @@ void CmdResetMonsterCooldowns();
 
 // Adds the units of ResourceType::Energy that have grown back since the last call. They are not the energy
 // that pays for squad perks, which is ResourceType::Perk.
-void CmdCollectEnergy();
+void CmdAddRegrownEnergy();
 }  // namespace GameLogic

@@ -71,7 +71,7 @@ void addVideoBonus(Reward& reward) {
 }
 
 bool isPaidToStoryProfile(const Reward& reward) {
-  return isForStory(reward.RewardSource) && player().IsInBossHunt();
+  return isAlwaysPaidToStory(reward.RewardSource) && player().IsInBossHunt();
 }
 
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {

@@ -47,7 +47,7 @@ int playerSpawnpoint(const Room& room, bool random) {
 void createStreets(SceneObject& parent, const data::DistrictDefinition& district) {
   addStreetGround(parent, district);
   resources().instantiate("Districts/BossArena", parent);
-  navigationOf(parent.scene()).rebuild();
+  navigationOf(parent.scene()).rebuildWalkGrid();
 }
 
 // Adds the squad to the loaded room, and raises RoomLoaded in the next frame.
@@ -86,7 +86,7 @@ Routine<> CmdStartGameplay(GameplayStart how) {
   }
 
   Room& room = *run->ActiveRoom;
-  room.Path.setDistrict(run->Floor);
+  room.Path.seedWithDistrict(run->Floor);
   room.Path.ResetSpawnpointPathing();
   room.Path.PlayerMovementDirection = data::CardinalDirectionType::North;
   room.PlayerStartingSpawnpointIndex = playerSpawnpoint(room, how.randomPlayerSpawnpoint);
@@ -110,7 +110,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   const auto before = run->ActiveRoom;
   // A frenzy has streets of its own, so load the scene again when a frenzy begins or ends.
   const bool staysHere = seamlessTransition && before && before->District && before->IsForFrenzy == inFrenzy;
-  if (!staysHere) co_await scenesOf(scene).loadAlone(street);
+  if (!staysHere) co_await scenesOf(scene).loadAsOnlyScene(street);
   if (!run) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   Room& room = *run->ActiveRoom;
@@ -131,7 +131,7 @@ Routine<> CmdLoadTestScene(bool seamlessTransition) {
   if (!run) co_return;
   Scenes& scenes = scenesOf(Binder::CommandProcessor->scene());
   const bool staysHere = run->ActiveRoom && run->ActiveRoom->IsTest;
-  if (!staysHere) co_await scenes.loadAlone(testScene);
+  if (!staysHere) co_await scenes.loadAsOnlyScene(testScene);
   if (!run) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   Room& room = *run->ActiveRoom;
@@ -142,7 +142,7 @@ Routine<> CmdLoadTestScene(bool seamlessTransition) {
         resources().load<data::DistrictDefinition>("Districts/Layouts/block"));
     createStreets(block, *room.District);
   }
-  room.CharacterSpawnpoints = readSpawnpointsByName(*block.child("SpawnPoints"));
+  room.CharacterSpawnpoints = readSpawnpointsSortedByName(*block.child("SpawnPoints"));
   for (auto& point : room.CharacterSpawnpoints) point.IsPlayer = &point == &room.CharacterSpawnpoints.front();
   co_await finishRoom(run.get());
 }

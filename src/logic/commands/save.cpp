@@ -31,7 +31,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRunning.on()) co_return false;
   // The profile is not saved before the first lessons are done. A player who leaves earlier begins again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
-  if (Binder::SaveService) Binder::SaveService->cancel();
+  if (Binder::SaveService) Binder::SaveService->cancelPlannedSave();
 
   for (bool isGivenUp = true; isGivenUp;) {
     co_await untilRequestsAreDone();

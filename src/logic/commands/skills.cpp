@@ -32,7 +32,7 @@ bool CmdActivateSkill(CharacterInstance& character, size_t slot) {
   if (slot >= character.Skills.size() || isHeld) return false;
   const auto skill = character.Skills[slot];
   auto& processor = skill->SkillProcessor;
-  if (!processor.willActivate(*skill)) return false;
+  if (!processor.canActivateNow(*skill)) return false;
   if (character.isAttacking()) CmdStopAttack(character);
   processor.ActivateSequence(*skill);
   skillEvents().CharacterSkillActivated(

@@ -52,7 +52,7 @@ float minDistance(const CharacterInstance& leader, const CharacterInstance& memb
 
 // Places the other members to the left and right of the leader, across the street. In front of it or behind
 // it, one of them would block the camera.
-void placeSquadBesideLeader() {
+void placeHealedSquadBesideLeader() {
   const Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
   float side = 1;
@@ -79,7 +79,7 @@ Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead) {
 }
 
 // Interrupts all members first: one that still uses a skill would not play its cheer.
-void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
+void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
@@ -88,7 +88,7 @@ void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   if (all.size() == 2) place.x -= minDistance(*all[0], *all[1]) / 2;
   leader->PositionAtTimeOfDeath = place;
   restore(*leader);
-  placeSquadBesideLeader();
+  placeHealedSquadBesideLeader();
   for (auto& member : all) {
     member->Facing = ahead;
     member->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
@@ -102,7 +102,7 @@ void hideSquadExceptLeader() {
   }
 }
 
-void HealSquad() {
+void healAndReviveSquad() {
   const Squad& squad = player().squad;
   for (auto& member : squad.CharacterInstances) {
     if (member->IsDead) {
@@ -120,7 +120,7 @@ Token keepHealthShare(Fighter who) {
   });
 }
 
-void changeSquadStats(const std::function<void()>& change) {
+void changeStatsKeepingHealthShares(const std::function<void()>& change) {
   std::vector<Token> wounds;
   for (auto& member : player().squad.CharacterInstances) {
     if (member) wounds.push_back(keepHealthShare(member));

@@ -11,22 +11,22 @@ struct Spawnpoint;
 // ---- Where the squad stands. One monster is on the field; against a boss all are
 // Heals all members, puts them on this point, and shows only the leader.
 void respawnSquad(const Spawnpoint&);
-void placeSquadBesideLeader();  // also heals and shows the other members
+void placeHealedSquadBesideLeader();  // also heals and shows the other members
 void hideSquadExceptLeader();
 // Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for
 // the leader.
-void HealSquad();
+void healAndReviveSquad();
 
 // ---- The squad's victory scene before a defeated boss
 // Returns where the leader stands in the squad's victory scene: beside the boss, on the side to which `ahead`
 // points, with room for the other members.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
-void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
+void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- Changes of maximum health, in which each monster keeps its share of hit points
 // When the token is released, the character's hit points are set to the same share of its maximum health as
 // at this call.
 Token keepHealthShare(Fighter);
-void changeSquadStats(const std::function<void()>& change);
+void changeStatsKeepingHealthShares(const std::function<void()>& change);
 }  // namespace GameLogic

@@ -20,7 +20,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   const int target = stats.GetStatLevel(stat) + rankUpCount;
   const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
   if (!payAtOnce({.resources = {{ResourceType::Coin, cost}}})) return false;
-  changeSquadStats([&] { stats.SetStatLevel(stat, target); });
+  changeStatsKeepingHealthShares([&] { stats.SetStatLevel(stat, target); });
   player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // the price is rounded up
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;

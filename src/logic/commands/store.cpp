@@ -19,7 +19,9 @@
 namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;
 
-Price priceOnShelf(const online::UserFOMOItemData& item) { return priceOf(item.CostId, item.RewardId); }
+Price priceOnShelf(const online::UserFOMOItemData& item) {
+  return priceFromTable(item.CostId, item.RewardId);
+}
 
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData& one,
                                    const online::UserFOMOItemData& other) {
@@ -30,7 +32,7 @@ bool CompareByPriceHighestToLowest(const online::UserFOMOItemData& one,
   return place(one) < place(other);
 }
 
-bool isOnSale(std::string_view setId) {
+bool isOnShelf(std::string_view setId) {
   const auto& shelf = player().shop.FOMOState;
   return setId == shelf.SetID && shelf.NextRefreshTimeStamp > serverTime();
 }
@@ -39,7 +41,7 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto player = Binder::GameState.Player;
   const online::UserFOMOStateData shelf = player->shop.FOMOState;
   const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
-  if (!isOnSale(setId) || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
+  if (!isOnShelf(setId) || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
   const Price price = priceOnShelf(*item);
   if (isFree(price)) co_return {};
   const auto bought = co_await buy(price, online::requests::ClaimFOMO{slotIndex, shelf.SetID});
@@ -54,8 +56,8 @@ HuntPack huntPack(int number) {
   if (number < 0 || number >= std::ssize(pool.m_vendor)) return {};
   const auto& [common, epic] = pool.m_vendor[size_t(number)];
   return {common, epic,
-          priceOf(pool.m_commonBuffCost, "HuntPack_" + std::to_string(number), common) +
-              priceOf(pool.m_epicBuffCost, {}, epic)};
+          priceFromTable(pool.m_commonBuffCost, "HuntPack_" + std::to_string(number), common) +
+              priceFromTable(pool.m_epicBuffCost, {}, epic)};
 }
 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
@@ -74,7 +76,7 @@ Price priceOfPotion(data::PotionType type) {
                       : type == data::PotionType::Frenzy ? CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST
                       : type == data::PotionType::Boss   ? CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST
                                                          : 0;
-  return inGems(gems, "Potion_" + std::string(nameOf(type)));
+  return priceInGems(gems, "Potion_" + std::string(nameOf(type)));
 }
 
 std::vector<Reward> CmdBuyPotion(data::PotionType type) {

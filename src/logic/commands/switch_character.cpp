@@ -118,7 +118,7 @@ Routine<> leaveForNext(Fighter leaving) {
   co_await seconds(data::clipHitTime(leaving->Prefab(), "exit"));
 }
 
-Routine<> bringIn(Fighter character) {
+Routine<> playEntrance(Fighter character) {
   flowEvents().MonsterTransitionInStarted(character);
   co_await seconds(data::clipLength(character->Prefab(), "enter"));
   flowEvents().MonsterTransitionInEnded();
@@ -178,7 +178,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   };
   if (isSwitchObsolete()) co_return;
   if (!entering->PhysicsBody->object().isSwitchedOn()) placeInFight(*entering, at);
-  if (!inBossFight) co_await bringIn(entering);
+  if (!inBossFight) co_await playEntrance(entering);
   if (isSwitchObsolete()) co_return;
   makeActive(*squad(), index, afterDeath);
   if (leaving && inBossFight && !leaving->IsDead) co_await swapPositions(leaving, entering);
@@ -186,7 +186,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   flowEvents().CharacterSwapEnded(inBossFight);
 }
 
-Routine<> playSquadExit() {
+Routine<> playExitExceptLeader() {
   const Squad& all = *squad();
   const auto leader = all.ActiveCharacter();
   blockSwitchingToOthers(all, *leader, awayDuration);
@@ -199,7 +199,7 @@ Routine<> playSquadExit() {
 }
 
 namespace {
-size_t placeInSquad(const Squad& squad, std::string_view characterId) {
+size_t indexInSquad(const Squad& squad, std::string_view characterId) {
   const auto& all = squad.CharacterInstances;
   const auto isIt = [&](auto& one) { return one && one->Character->Id == characterId; };
   return size_t(std::ranges::find_if(all, isIt) - all.begin());
@@ -207,12 +207,12 @@ size_t placeInSquad(const Squad& squad, std::string_view characterId) {
 }  // namespace
 
 void CmdSwitchActiveCharacter(std::string_view characterId) {
-  const size_t index = placeInSquad(*squad(), characterId);
+  const size_t index = indexInSquad(*squad(), characterId);
   if (index < squad()->CharacterInstances.size()) execute(CmdSwitchActiveCharacter(index));
 }
 
 void CmdSetActiveCharacter(std::string_view characterId) {
-  const size_t index = placeInSquad(*squad(), characterId);
+  const size_t index = indexInSquad(*squad(), characterId);
   squad()->ActiveCharacterIndex = index < squad()->CharacterInstances.size() ? index : 0;
   combatEvents().PlayerActiveCharacterChanged(squad()->ActiveCharacter());
 }

@@ -21,7 +21,7 @@ void BossArenaBoundary::enabled() {
   on(gameplayEvents().RoomCompleted, &BossArenaBoundary::onRoomCompleted);
   m_colliders->setActive(false);
 }
-void BossArenaBoundary::disabled() { hideBoundary(); }
+void BossArenaBoundary::disabled() { hideBoundaryIfShown(); }
 
 bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->isSwitchedOn(); }
 
@@ -33,7 +33,7 @@ void BossArenaBoundary::onShowBossArena(Vector3 location) {
   for (auto& wall : m_colliders->children())
     wall->setActive(navigation.nearest(wall->position(), maxDistanceFromStreet).has_value());
   m_colliders->setActive(true);
-  navigation.rebuild();
+  navigation.rebuildWalkGrid();
   moveAllInside();
   trace("BossArenaShown", {{"z", double(location.z)}});
 }
@@ -60,10 +60,10 @@ void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
 }
 
 void BossArenaBoundary::hide() {
-  if (hideBoundary()) navigationOf(scene()).rebuild();
+  if (hideBoundaryIfShown()) navigationOf(scene()).rebuildWalkGrid();
 }
 
-bool BossArenaBoundary::hideBoundary() {
+bool BossArenaBoundary::hideBoundaryIfShown() {
   if (!isShown()) return false;
   m_colliders->setActive(false);
   trace("BossArenaGone");

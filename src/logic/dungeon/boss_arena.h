@@ -20,7 +20,7 @@ class BossArenaBoundary : public Component {
   void onGameplayStateChanged(GameplayState from, GameplayState to);
   void onRoomCompleted(Ref<Room>);
   void hide();
-  bool hideBoundary();  // returns false if the walls were hidden already
+  bool hideBoundaryIfShown();  // returns false if the walls were hidden already
   void moveAllInside();
 
   Ref<SceneObject> m_colliders;  // the parent of the walls

@@ -47,7 +47,7 @@ int GetCurrentDistrictNumber() {
 
 int getRewardDistrict(data::RewardSourceType source) {
   const auto player = Binder::GameState.Player;
-  const bool isAtHome = player && player->IsInBossHunt() && isForStory(source);
+  const bool isAtHome = player && player->IsInBossHunt() && isAlwaysPaidToStory(source);
   return isAtHome && player->progress.DistrictInCity >= 0 ? player->progress.DistrictInCity
                                                           : GetCurrentDistrictNumber();
 }
@@ -113,7 +113,7 @@ std::string getBossIdForDistrict(const Player& player, int district) {
                          : std::string_view(GetBossDataForDistrict(player, district).m_id));
 }
 
-double getCityFactor(const Player& player, std::string_view monsterCategory) {
+double getCityFamilyBonusFactor(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
   const Hunt hunt = huntOf(player);
   const int category = hunt ? hunt->Data.CityCategoryIndex - 1 : 0;

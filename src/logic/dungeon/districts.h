@@ -41,7 +41,7 @@ std::string getDistrictMood(const Player&, int district);
 
 // Returns by what factor the current city raises the bonus of a monster family; 1 if the city does not favour
 // this family.
-double getCityFactor(const Player&, std::string_view monsterCategory);
+double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
 
 // Return how many districts ahead the next boss, or the next city boss, is: 1 means the next district, 0 that
 // there is none.

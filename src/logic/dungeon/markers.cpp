@@ -41,7 +41,7 @@ std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room) {
   return placesOf(room.findAllBelow<MarkerSpawnPoint>());
 }
 
-std::vector<Spawnpoint> readSpawnpointsByName(const SceneObject& room) {
+std::vector<Spawnpoint> readSpawnpointsSortedByName(const SceneObject& room) {
   auto markers = room.findAllBelow<MarkerSpawnPoint>();
   std::ranges::sort(markers, {}, [](auto& marker) { return marker->object().name; });
   return placesOf(markers);

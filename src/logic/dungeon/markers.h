@@ -17,5 +17,5 @@ class MarkerSpawnPoint : public Component {
 // its neighbours. Nothing in the game uses this yet.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
 // Returns the spawn points of a room that was made by hand, sorted by the names of their markers.
-std::vector<Spawnpoint> readSpawnpointsByName(const SceneObject& room);
+std::vector<Spawnpoint> readSpawnpointsSortedByName(const SceneObject& room);
 }  // namespace GameLogic

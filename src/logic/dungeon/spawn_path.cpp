@@ -36,13 +36,13 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
       candidates.push_back(next);
   }
   if (candidates.empty()) return -1;
-  m_state = lehmerStep(m_state);
+  m_state = nextLehmerNumber(m_state);
   return candidates[m_state % candidates.size()];
 }
 
 // Goes on by `steps` spawn points that were not visited yet, and returns the index of the last one; -1 if
 // there is none. At a dead end it stops early, and the last point then does not count as visited.
-int SpawnPath::walk(const std::vector<Spawnpoint>& points, int from, int steps) {
+int SpawnPath::goToUnvisitedPoint(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {
     const int next = step(points, at);
@@ -59,10 +59,10 @@ int SpawnPath::walk(const std::vector<Spawnpoint>& points, int from, int steps) 
 int SpawnPath::GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>& points, int current,
                                                int spacing) {
   if (!std::ranges::count(m_currentPath, current)) m_currentPath.push_back(current);
-  const int found = walk(points, current, spacing + 1);
+  const int found = goToUnvisitedPoint(points, current, spacing + 1);
   if (found >= 0) return found;
   m_currentPath = {current};
   PlayerMovementDirection = opposite(PlayerMovementDirection);
-  return walk(points, current, spacing + 1);
+  return goToUnvisitedPoint(points, current, spacing + 1);
 }
 }  // namespace GameLogic

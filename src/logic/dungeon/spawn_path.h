@@ -29,14 +29,14 @@ class SpawnPath {
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
-  void setDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
+  void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
   // Returns the index of the spawn point that is `spacing` + 1 steps away from `current`, or fewer at a dead
   // end; -1 if there is no path.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:
   int step(const std::vector<Spawnpoint>&, int current);
-  int walk(const std::vector<Spawnpoint>&, int from, int steps);
+  int goToUnvisitedPoint(const std::vector<Spawnpoint>&, int from, int steps);
 
   uint32_t m_state = 42;
   std::vector<int> m_currentPath;

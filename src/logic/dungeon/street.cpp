@@ -55,8 +55,8 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
     const auto end = [&](size_t tile, data::CardinalDirectionType to) {
       return way * (leaves(tile, to) ? data::tileSize / 2 : wide / 2);
     };
-    const Vector3 from = district.placeOf(first) - end(first, back),
-                  to = district.placeOf(last) + end(last, ahead);
+    const Vector3 from = district.centreOfTile(first) - end(first, back),
+                  to = district.centreOfTile(last) + end(last, ahead);
     SceneObject& ground = parent.addChild("Ground");
     ground.layer = Layer::Ground;
     ground.setPosition((from + to) / 2 - Vector3{0, deep / 2, 0});
@@ -88,10 +88,10 @@ std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool i
         at[row][column] = open ? int(points.size()) : -1;
         if (!open) continue;
         const bool middle = row == 1 && column == 1;
-        points.push_back(
-            {.WorldPt = district.placeOf(tile) + Vector3{float(row - 1) * way, 0, float(column - 1) * way},
-             .IsBoss = middle && data.m_isBossSpawnpoint,
-             .IsPlayer = middle && data.m_isPlayerSpawnpoint});
+        points.push_back({.WorldPt = district.centreOfTile(tile) +
+                                     Vector3{float(row - 1) * way, 0, float(column - 1) * way},
+                          .IsBoss = middle && data.m_isBossSpawnpoint,
+                          .IsPlayer = middle && data.m_isPlayerSpawnpoint});
       }
     }
     for (auto& side : sides) connect(points, at[1][1], at[side.row][side.column], side.slot);

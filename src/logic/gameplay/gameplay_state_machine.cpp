@@ -38,7 +38,7 @@ void GameplayStateMachine::created() {
     if (state != GameplayState::UNDETERMINED) m_fsmStates[state] = {.name = std::string(name), .ID = value};
   }
   auto& action = m_fsmStates[GameplayState::ACTION];
-  action.enterMethod = [this] { start(m_masterRoutine, watchRoom()); };
+  action.enterMethod = [this] { start(m_masterRoutine, callBossesAndEndFights()); };
   action.exitMethod = [this] { m_masterRoutine.stop(); };
 }
 
@@ -56,7 +56,7 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
 
 // During a fight, calls the boss if that is due, and completes the room when it is won or lost. It waits for
 // a fixed step before the first check, because the change of phase that starts this routine has to end first.
-Routine<> GameplayStateMachine::watchRoom() {
+Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
     co_await nextFixedStep();
     const auto run = activeRun();

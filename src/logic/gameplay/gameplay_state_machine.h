@@ -13,7 +13,7 @@ class GameplayStateMachine : public Component {
   void update() override;
 
   void onGameplayStateChanged(GameplayState from, GameplayState to);
-  Routine<> watchRoom();
+  Routine<> callBossesAndEndFights();
 
   FiniteStateMachine m_fsm{*this};
   std::map<GameplayState, FiniteStateMachine::State> m_fsmStates;

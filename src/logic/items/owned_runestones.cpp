@@ -125,7 +125,7 @@ bool isBasicRunestoneSelected(const Player& player, SkillType skill) {
   return !getRunestoneSelection(player, skill, Source::Player);
 }
 
-std::vector<const PerkInstance*> perksOfRunestones(const Player& player) {
+std::vector<const PerkInstance*> activePerksOfRunestones(const Player& player) {
   std::vector<const PerkInstance*> perks;
   const auto monster = player.squad.ActiveCharacter();
   for (auto& one : player.collection.Runestones.SelectedRunestones) {

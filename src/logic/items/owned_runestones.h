@@ -40,7 +40,7 @@ bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
 // Returns the perks of the runestones that the player has selected, if their skill is on a button of the
 // active monster. Runestones from the pet are left out.
-std::vector<const PerkInstance*> perksOfRunestones(const Player&);
+std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 

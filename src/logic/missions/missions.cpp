@@ -61,7 +61,7 @@ void checkMissionKinds(Resources& content) {
   for (auto& mission : content.table<data::MissionsData>(data::MissionsData::table)) {
     if (!isMeasured(mission.m_goalName.kind))
       throw std::runtime_error(mission.m_id + ": no count in HeroStats measures " + mission.m_goalName.name);
-    expectNames({{"text", mission.m_goalName.description()}});
+    expectNamesExist({{"text", mission.m_goalName.description()}});
   }
 }
 const bool registeredAtStart = registerTableRule(data::MissionsData::table, checkMissionKinds);
@@ -105,7 +105,7 @@ MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
                             int requirement) {
   MissionInstance& added = set.Instances.emplace_back();
   auto mission = std::make_shared<data::MissionsData>(*tableRow<data::MissionsDatabase>(row.m_missionId));
-  mission->m_requirement = data::requirementOf(*mission, requirement);
+  mission->m_requirement = data::requirementAtMost(*mission, requirement);
   added.Mission = std::move(mission);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;

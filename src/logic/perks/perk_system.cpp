@@ -43,7 +43,7 @@ void PerkSystem::enabled() {
 void PerkSystem::fixedStep() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !tickRepeating(m_pulse, float(clock().delta))) return;
-  react(Moment::Pulse, {.system = *this, .holder = *monster});
+  runPerkReactions(Moment::Pulse, {.system = *this, .holder = *monster});
 }
 
 // ---- Events of the fight
@@ -51,25 +51,26 @@ void PerkSystem::fixedStep() {
 void PerkSystem::onBuffStarted(Fighter character, Ref<Buff> buff) {
   const auto by = buff->SourceCharacter;
   if (buff->Freezes && by && by != character)
-    react(Moment::Freezes, {.system = *this, .holder = *by, .other = character});
+    runPerkReactions(Moment::Freezes, {.system = *this, .holder = *by, .other = character});
 }
 
 void PerkSystem::onBuffEnded(Fighter character, Ref<Buff> buff) {
   const auto by = buff->SourceCharacter;
   if (buff->DamagePerSecond > 0 && by && by->IsPrimaryPlayerCharacter())
-    react(Moment::PoisonEnds, {.system = *this, .holder = *by, .other = character});
+    runPerkReactions(Moment::PoisonEnds, {.system = *this, .holder = *by, .other = character});
 }
 
 void PerkSystem::onSkillActivated(const SkillUse& use) {
   if (!use.character || !use.character->IsPrimaryPlayerCharacter()) return;
   const SkillType type = use.skill ? skillTypeOf(*use.character, *use.skill) : use.skillType;
-  react(Moment::UsesSkill, {.system = *this, .holder = *use.character, .skill = type});
+  runPerkReactions(Moment::UsesSkill, {.system = *this, .holder = *use.character, .skill = type});
   strengthenByRules(*use.character);
 }
 
 void PerkSystem::onMeleeContact(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPrimaryPlayerCharacter())
-    react(Moment::BeforeMeleeHit, {.system = *this, .holder = *attack.source, .other = attack.target});
+    runPerkReactions(Moment::BeforeMeleeHit,
+                     {.system = *this, .holder = *attack.source, .other = attack.target});
 }
 
 void PerkSystem::onDealtDamage(const DealtDamage& blow) {
@@ -78,21 +79,21 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
   if (source) {
     const Occasion hits{.system = *this, .holder = *source, .other = target, .blow = &blow};
     const bool withHands = blow.damageType == DamageType::Melee || blow.damageType == DamageType::Ranged;
-    if (source->IsPet) react(Moment::PetHits, hits);
+    if (source->IsPet) runPerkReactions(Moment::PetHits, hits);
     if (source->IsPlayerCharacter && source->IsSupport) {
       onHelperHit(*source, blow);
     } else if (blow.skill) {
       Occasion bySkill = hits;
       bySkill.skill = skillTypeOf(*source, *blow.skill);
-      react(Moment::HitsBySkill, bySkill);
+      runPerkReactions(Moment::HitsBySkill, bySkill);
     } else if (withHands) {
-      react(Moment::Hits, hits);
+      runPerkReactions(Moment::Hits, hits);
     }
-    if (source) react(Moment::DealsDamage, hits);
+    if (source) runPerkReactions(Moment::DealsDamage, hits);
   }
   if (!target) return;
   if (target->IsPrimaryPlayerCharacter() || target->IsBoss)
-    react(Moment::IsHurt, {.system = *this, .holder = *target, .other = source, .blow = &blow});
+    runPerkReactions(Moment::IsHurt, {.system = *this, .holder = *target, .other = source, .blow = &blow});
   if (!source || !target) return;
   if (target->IsPrimaryPlayerCharacter())
     weakenByRules(*target, *source);
@@ -105,8 +106,8 @@ void PerkSystem::onHelperHit(const CharacterInstance& helper, const DealtDamage&
   const auto monster = activeMonster();
   if (!monster) return;
   const Occasion hits{.system = *this, .holder = *monster, .other = blow.target, .blow = &blow};
-  if (helper.IsPet) react(Moment::PetHits, hits);
-  if (helper.Character->Id == "CRITTERBAT") react(Moment::BatHits, hits);
+  if (helper.IsPet) runPerkReactions(Moment::PetHits, hits);
+  if (helper.Character->Id == "CRITTERBAT") runPerkReactions(Moment::BatHits, hits);
 }
 
 void PerkSystem::onKilled(const Kill& kill) {
@@ -114,21 +115,21 @@ void PerkSystem::onKilled(const Kill& kill) {
   if (!kill.killer || !monster) return;
   const Occasion fall{
       .system = *this, .holder = *monster, .other = kill.target, .place = kill.target->PositionAtTimeOfDeath};
-  if (kill.target->IsSupport) react(Moment::HelperDies, fall);
-  react(Moment::AnybodyDies, fall);
-  if (kill.killer->IsPrimaryPlayerCharacter()) react(Moment::Kills, fall);
+  if (kill.target->IsSupport) runPerkReactions(Moment::HelperDies, fall);
+  runPerkReactions(Moment::AnybodyDies, fall);
+  if (kill.killer->IsPrimaryPlayerCharacter()) runPerkReactions(Moment::Kills, fall);
 }
 
 void PerkSystem::onRevived(Fighter character) {
   if (!character->IsPrimaryPlayerCharacter()) return;
   refreshPerkBoundCharacters(*character);
-  react(Moment::IsRevived, {.system = *this, .holder = *character});
+  runPerkReactions(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
 // Lets perks react when a character is healed. Perks that restore a little health with every blow heal
 // silently, and no perk reacts to that.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
-  if (!silent) react(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
+  if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
 
 void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double share,

@@ -294,7 +294,7 @@ constexpr Reaction reactions[] = {
 
 // Runs what the holder's perks do at this moment. It first collects all reactions, because an effect can
 // cause further events, with reactions of their own.
-void react(Moment moment, const Occasion& now) {
+void runPerkReactions(Moment moment, const Occasion& now) {
   std::vector<std::pair<const PerkInstance*, const Reaction*>> due;
   forEachPerk(now.holder, [&](const PerkInstance& perk) {
     const SkillType skill = SHARED_DATA(perk.Type).LinkedToSkill;

@@ -45,5 +45,5 @@ struct Occasion {
 
 // Runs the perks of the character `holder` that react to this moment. A perk that belongs to one skill reacts
 // only to that skill.
-void react(Moment, const Occasion&);
+void runPerkReactions(Moment, const Occasion&);
 }  // namespace GameLogic

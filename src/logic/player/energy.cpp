@@ -16,7 +16,7 @@ int64_t getSecondsUntilRefresh() {
 }
 
 void EnergySystem::update() {
-  if (Binder::GameState.Player && getSecondsUntilRefresh() == 0) CmdCollectEnergy();
+  if (Binder::GameState.Player && getSecondsUntilRefresh() == 0) CmdAddRegrownEnergy();
 }
 
 double ResourcePriceTable::evaluate(double timeSeconds) const {

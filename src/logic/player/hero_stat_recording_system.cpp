@@ -139,7 +139,7 @@ void HeroStatRecordingSystem::subscribeCombatStats() {
     stats.HighestMultikill = std::max(stats.HighestMultikill, killCount);
   });
   m_counted.push_back(gameplayEvents().GameplayStarted.connect([](Ref<ActiveDungeon> run) {
-    if (!player().IsInBossHunt()) player().progress.reach(run->Floor);
+    if (!player().IsInBossHunt()) player().progress.recordReachedDistrict(run->Floor);
   }));
   updateStatsOn(gameplayEvents().GameplayStarted, [](HeroStats& stats, auto&) {
     stats.HighestTokenMultiplier = std::max(stats.HighestTokenMultiplier, 1.0);

@@ -108,7 +108,7 @@ bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
   return true;
 }
 
-void deleteCriticalPlayerValues() {
+void deleteProfileCopy() {
   std::error_code isMissing;
   std::filesystem::remove(persistentPath(file), isMissing);
 }

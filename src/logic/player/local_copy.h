@@ -9,5 +9,5 @@ bool SaveCriticalPlayerValues(const Player&, bool encrypted = true);
 // Reads the file of SaveCriticalPlayerValues() into the player. Returns false, and changes nothing, if the
 // file is missing or damaged.
 bool PopulatePlayerWithCriticalValues(Player&, bool encrypted = true);
-void deleteCriticalPlayerValues();
+void deleteProfileCopy();
 }  // namespace GameLogic

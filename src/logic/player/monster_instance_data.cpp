@@ -95,7 +95,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
 }
 
 double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {
-  return dealsDamage(stat)
+  return isDamageStat(stat)
              ? GetBaseStat(stat) * monsterEvoSteps().step(m_evoEnhancement).m_buildingDamageMultiplier
              : 0;
 }
@@ -121,6 +121,6 @@ double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
 
 double MonsterInstanceData::GetCityBonus(BaseStat stat) const {
   const double bonus = GetCategoryBonus(stat);
-  return bonus == 0 ? 0 : bonus * getCityFactor(player(), Category());
+  return bonus == 0 ? 0 : bonus * getCityFamilyBonusFactor(player(), Category());
 }
 }  // namespace GameLogic

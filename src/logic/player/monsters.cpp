@@ -157,7 +157,7 @@ bool HasFreeRespec(const Player& player, std::string_view monsterId) {
 
 Price getRespecCost(const Player& player, std::string_view monsterId) {
   if (HasFreeRespec(player, monsterId)) return {};
-  return priceOf(data::respecPrice, "RespecSkillTree_" + std::string(monsterId));
+  return priceFromTable(data::respecPrice, "RespecSkillTree_" + std::string(monsterId));
 }
 
 bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category) {
@@ -165,6 +165,6 @@ bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view cate
   return monster && monster->m_category == category;
 }
 bool HasCityBonus(const Player& player, std::string_view category) {
-  return getCityFactor(player, category) != 1;
+  return getCityFamilyBonusFactor(player, category) != 1;
 }
 }  // namespace GameLogic

@@ -38,7 +38,7 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
     // This login replaces an earlier one that still runs. It also brings the earnings for the time since
     // then.
-    start(m_returning, refreshAfterReturn());
+    start(m_returning, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();
   }
@@ -47,14 +47,14 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
 // Logs in again to get the offline earnings. No save starts during the login, because the server pays for the
 // time since the last save. The game restarts with the server's profile if another device has played, or if
 // the player's hunt is over and the server has changed back to the story.
-Routine<> PassiveTreasureGainSystem::refreshAfterReturn() {
+Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
   const auto login = servers.LogIntoServer({.PaidUntil = player().shop.EarningsPaidUntil});
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool isElsewhere = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  if (isElsewhere || !player().Saves.contains(saveIdOf(servers.LoginAnswer().PlayerData)))
+  if (isElsewhere || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();
   playerEvents().ReturnedToApp();
@@ -64,12 +64,12 @@ void PassiveTreasureGainSystem::update() {
   if (!isServerTimeReliable() || m_returning.running()) return;
   const int64_t before = std::exchange(m_lastServerTime, serverTime());
   if (m_lastServerTime < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
-    start(m_returning, restartGame());
+    start(m_returning, saveAndRestartGame());
 }
 
 // Saves and restarts the game, because the server's clock has gone back. Times stored before that lie in the
 // future now, and only the start of the game corrects them.
-Routine<> PassiveTreasureGainSystem::restartGame() {
+Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }

@@ -14,8 +14,8 @@ class PassiveTreasureGainSystem : public Component {
   void update() override;
   void onPaused(bool);
   void onFocused(bool);
-  Routine<> refreshAfterReturn();
-  Routine<> restartGame();
+  Routine<> logInAgainForEarnings();
+  Routine<> saveAndRestartGame();
 
   RoutineHandle m_returning;
   // When the app last lost the focus or went into the background, in server time; 0: not since the start.

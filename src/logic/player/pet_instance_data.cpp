@@ -66,6 +66,6 @@ double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effect
 }
 
 double PetInstanceData::GetBuildingDamage(BaseStat stat) const {
-  return dealsDamage(stat) ? GetBaseStat(stat) * rowOf(m_evoEnhancement).m_buildingDamageMultiplier : 0;
+  return isDamageStat(stat) ? GetBaseStat(stat) * rowOf(m_evoEnhancement).m_buildingDamageMultiplier : 0;
 }
 }  // namespace GameLogic

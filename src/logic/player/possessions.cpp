@@ -29,14 +29,14 @@ struct StoredItem {
   PerkContainer Perks;
   FreeText DropVersion;  // the version of the game that created the item; empty in older saves
   FIELDS(Id, Level, Rank, EvolveRank, RerollCount, Unlocked, InspectedByPlayer, IsWorn, Perks, DropVersion)
-  void sanitise() { clampTo(10'000, Level, Rank, EvolveRank, RerollCount); }
+  void sanitise() { clampFromZeroTo(10'000, Level, Rank, EvolveRank, RerollCount); }
 };
 struct StoredPet {
   FreeText Id, Skin;
   int Level = 0, Enhancements = 0;
   bool InspectedByPlayer = false;
   FIELDS(Id, Skin, Level, Enhancements, InspectedByPlayer)
-  void sanitise() { clampTo(10'000, Level, Enhancements); }
+  void sanitise() { clampFromZeroTo(10'000, Level, Enhancements); }
 };
 struct Possessions {
   std::map<ResourceType, double> Resources;
@@ -202,7 +202,7 @@ void restoreCollection(Player& player, const Possessions& kept) {
 }
 }  // namespace
 
-Json possessionsOf(const Player& player) {
+Json profileExtrasOf(const Player& player) {
   Possessions kept;
   const Wallet& wallet = player.wallet;
   for (auto type : kindsNotInServerRecords<ResourceType>())
@@ -217,7 +217,7 @@ Json possessionsOf(const Player& player) {
   return text;
 }
 
-void loadPossessions(Player& player, const Json& text) {
+void restoreProfileExtras(Player& player, const Json& text) {
   const auto kept = fromJsonLenient<Possessions>(text, "Possessions", logWarning);
   Wallet& wallet = player.wallet;
   for (auto type : kindsNotInServerRecords<ResourceType>()) {

@@ -7,7 +7,7 @@ class Player;
 // Returns the parts of the player for which the server's records have no fields, such as equipment,
 // runestones, pets, skins and his name. They are sent with his statistics, and so in the same request as the
 // currencies that have paid for them.
-Json possessionsOf(const Player&);
-// Restores what possessionsOf() has returned. What it cannot read is left out and logged.
-void loadPossessions(Player&, const Json&);
+Json profileExtrasOf(const Player&);
+// Restores what profileExtrasOf() has returned. What it cannot read is left out and logged.
+void restoreProfileExtras(Player&, const Json&);
 }  // namespace GameLogic

@@ -153,7 +153,7 @@ bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
   return std::ranges::count(levelsOf(player, offer.BuffId), offer.Level, &PrestigeBuff::Level) > 0;
 }
 
-bool isForSale(const PrestigeBuffOffer& offer) {
+bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
   const auto* buff = tableRow<data::PrestigeBuffOrderDatabase>(offer.BuffId);
   return buff && (buff->m_maxCount <= 0 || offer.Level <= buff->m_maxCount) &&
          offer.Level <= database<data::PrestigeBuffValuesDatabase>().Count();
@@ -170,12 +170,12 @@ void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurch
     if (row != order.end()) last = static_cast<int>(row - order.begin());
   }
   std::erase_if(offers, [&](auto& offer) {
-    return offer == lastPurchased || isOwned(player, offer) || !isForSale(offer);
+    return offer == lastPurchased || isOwned(player, offer) || !isBuffLevelInTables(offer);
   });
   for (int tried = 0; offers.size() < CONCURRENT_PRESTIGE_BUFF_OFFERS && tried < order.Count(); ++tried) {
     last = (last + 1) % order.Count();
     const auto offer = nextLevel(player, order.Definitions()[static_cast<size_t>(last)].m_id);
-    if (!isForSale(offer)) continue;
+    if (!isBuffLevelInTables(offer)) continue;
     offers.push_back(offer);
     tried = -1;
   }

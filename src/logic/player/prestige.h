@@ -53,7 +53,7 @@ const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 // ---- The store of boosts: it offers the next levels of some boosts, in the order of their table
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
-bool isForSale(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
+bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
 // Removes offers that the player has bought or that the tables no longer have. Then adds new ones until the
 // store is full or nothing more is for sale. `lastPurchased` is the offer that he has bought just now, if
 // any; the shop remembers it.

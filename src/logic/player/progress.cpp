@@ -12,7 +12,7 @@ void Progress::sanitise() {
   for (int* district : {&BossTrain.ActivationFloor, &BossTrain.PendingJumpToFloorWithBoss,
                         &BossTrain.NumBossFloorsCompleted, &LastStartingFloor, &DistrictInCity})
     *district = std::min(*district, online::maxDistrict);
-  clampTo(1000, NumPendingRankUpCeremonies, BossTrain.ChargesRemaining, BossTrain.ChargesTotal);
+  clampFromZeroTo(1000, NumPendingRankUpCeremonies, BossTrain.ChargesRemaining, BossTrain.ChargesTotal);
 }
 
 bool Progress::hasCompletedTutorial(std::string_view id) const {
@@ -33,7 +33,7 @@ bool Progress::hasEncounteredCharacterType(data::CharacterType type) const {
          CumulativeHeroStats.CharacterTypeKillCounts.contains(type);
 }
 
-void Progress::reach(int district) {
+void Progress::recordReachedDistrict(int district) {
   for (auto* stats : {&CumulativeHeroStats, &NonCumulativeHeroStats})
     stats->HighestFloor = std::max(stats->HighestFloor, district + 1);
 }

@@ -93,7 +93,7 @@ struct Progress {
   bool hasUnlockedSkill(data::SkillType) const;                 // always true for NONE
   bool hasEncounteredCharacterType(data::CharacterType) const;  // always true for UNSPECIFIED
   // Raises HighestFloor to this district, in both records of the player's counts.
-  void reach(int district);
+  void recordReachedDistrict(int district);
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };
 }  // namespace GameLogic

@@ -35,9 +35,9 @@ class LevelUpRules {
 };
 
 bool isAtMaxRank(const Player&);
-double getNeededXp(const Player&);  // the experience that the player's next rank costs
+double getXpForNextRank(const Player&);  // the experience that the player's next rank costs
 // Returns the experience that the rank after `rank` costs; 0 if `rank` is the last one.
-double getNeededXp(int rank);
+double getXpForNextRank(int rank);
 bool canRankUp(const Player&);
 struct RankProgress {
   int rank = 1;

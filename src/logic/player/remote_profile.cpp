@@ -37,7 +37,7 @@ struct PrestigeBuffStoreData {
   std::vector<FreeText> storeBuffs;
   std::vector<int> storeBuffLevels;  // the level of each boost in storeBuffs, in the same order
   FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
-  void sanitise() { clampTo(100, storeBuffs, storeBuffLevels); }
+  void sanitise() { clampFromZeroTo(100, storeBuffs, storeBuffLevels); }
 };
 
 // Parses a JSON text of the profile. If the text is damaged, logs that and returns an empty value, so that
@@ -165,8 +165,8 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-// Gives the player the three items with which everybody starts. If the profile has items, loadPossessions()
-// replaces them afterwards.
+// Gives the player the three items with which everybody starts. If the profile has items,
+// restoreProfileExtras() replaces them afterwards.
 void giveStartingItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
@@ -258,12 +258,12 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // a default, until the player chooses a name
-  if (const Json* owned = statistics.find(online::possessionsKey)) loadPossessions(*player, *owned);
+  if (const Json* owned = statistics.find(online::possessionsKey)) restoreProfileExtras(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
-  player->Saves = {saveIdOf(remote)};
-  player->Deeds = {saveIdOf(remote, online::transactionKey)};
+  player->Saves = {profileVersionOf(remote)};
+  player->Deeds = {profileVersionOf(remote, online::transactionKey)};
 
   // From here on player() returns the new player. The rewards below need that: what they are worth depends on
   // his monsters.
@@ -377,11 +377,11 @@ online::RemoteMissionCollectionData toRemoteMissions(const Progress& progress) {
 online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
-  statistics[online::possessionsKey] = possessionsOf(player);
+  statistics[online::possessionsKey] = profileExtrasOf(player);
   // The server multiplies the coins that it grants by this factor. For rewards that belong to the story it
   // uses the factor of storyCoinBonusKey.
-  statistics[online::coinBonusKey] = activeMonsterCoinBonus(player);
-  statistics[online::storyCoinBonusKey] = storyCoinBonus(player);
+  statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);
+  statistics[online::storyCoinBonusKey] = storyCoinFactor(player);
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
@@ -457,7 +457,7 @@ std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(co
 
 int RemotePotionType(PotionType type) {
   const int number = static_cast<int>(type) + 1;
-  return online::remotePotion(number) ? number : 0;
+  return online::findPotionByNumber(number) ? number : 0;
 }
 
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>& perks) {

@@ -28,8 +28,8 @@ constexpr auto file = "Unsaved";
 // paid, and the goods not yet there.
 bool isProfileComplete() {
   const auto servers = Binder::OnlineServiceManager;
-  return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() && !hasOpenDeal() &&
-         !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
+  return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() &&
+         !isPurchaseRunning() && !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
 // Returns the profile as a text, to see whether it has changed. Play time counts only in steps of five
@@ -41,10 +41,10 @@ std::string profileForComparison(Player player) {
 }
 
 // Reduces the remaining time. Returns whether it has run out in this call.
-bool countDown(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
+bool countDownToZero(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
 }  // namespace
 
-std::optional<online::requests::Unsaved> loadUnsentSave() {
+std::optional<online::requests::Unsaved> loadProfileCopy() {
   try {
     if (const auto text = LoadFromPersistentStorage(file))
       return fromJson<online::requests::Unsaved>(readJson(*text));
@@ -61,7 +61,7 @@ void SaveService::enabled() {
 }
 
 // Stores when the app went into the background. If the app is then closed in the background, this function is
-// called a second time, and the earlier time stays. Also makes saveLocally() write a new copy.
+// called a second time, and the earlier time stays. Also makes saveLocallyWhenDue() write a new copy.
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;
@@ -78,14 +78,14 @@ void SaveService::onTransactionAnswered(const std::string& name) {
 
 // Copies the profile to the device if it has changed: every 5 seconds, and at once after a transaction,
 // because the server refuses copies that are older than the last transaction.
-void SaveService::saveLocally() {
+void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;
   const Player& player = GameLogic::player();
   std::string now = profileForComparison(player);
-  if (now == m_localCopy && wasWritten(persistentPath(file))) return;
+  if (now == m_localCopy && hasNoFailedWrite(persistentPath(file))) return;
   startSaveDeadline();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
@@ -96,17 +96,17 @@ void SaveService::saveLocally() {
   // The size of the longest copy, in bytes. A longer one is not written, because the next login has to send
   // it in one request.
   constexpr size_t longest = 400 << 10;
-  if (profile.size() > longest || SaveInBackground(profile, file)) m_localCopy = std::move(now);
+  if (profile.size() > longest || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
 }
 
 void SaveService::update() {
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
-  saveLocally();
+  saveLocallyWhenDue();
   if (m_saving.running()) return;
-  const bool isQuiet = countDown(m_nextSave, clock().delta);
+  const bool isQuiet = countDownToZero(m_nextSave, clock().delta);
   // Count m_saveDeadline in real time: the player can shop for long while the fight, and so game time, stands
   // still.
-  if (countDown(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
+  if (countDownToZero(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
 
 void SaveService::startSaveDeadline() {

@@ -30,7 +30,7 @@ class SaveService : public Component {
   void startSaveDeadline();
   void SaveAtOnce();
   // Drops the planned save, because another one starts now.
-  void cancel() { m_nextSave = m_saveDeadline = 0; }
+  void cancelPlannedSave() { m_nextSave = m_saveDeadline = 0; }
 
   // Returns when the app went into the background, in server time; 0: it is in the foreground. A save from
   // the background sends this time, because offline earnings count from then on.
@@ -41,7 +41,7 @@ class SaveService : public Component {
   void update() override;
   void onPaused(bool away);
   void onTransactionAnswered(const std::string& name);
-  void saveLocally();
+  void saveLocallyWhenDue();
 
   // Two countdowns in seconds. The profile is saved when one of them runs out. At 0 or less, a countdown does
   // not run. Each QueueSave() starts m_nextSave again, but lets a running m_saveDeadline go on.
@@ -57,7 +57,7 @@ class SaveService : public Component {
 
 // Returns the copy of the profile that the last session has left on this device; none if there is no such
 // file or it is damaged. The next login sends the copy. The server ignores it if its own profile is newer.
-std::optional<online::requests::Unsaved> loadUnsentSave();
+std::optional<online::requests::Unsaved> loadProfileCopy();
 
 // Saves the profile after 5 seconds without a further call, or after 20 seconds at the latest. Call it after
 // each change of what the player has.

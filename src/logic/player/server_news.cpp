@@ -22,7 +22,7 @@ namespace {
 // the popup is closed or the restart has begun.
 Routine<> showProfileConflict(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
-  const Token pause = online::requestPause().hold();
+  const Token pause = online::failedRequestPause().hold();
   const Token told =
       online::serverErrorPopup().showWhileHeld({refusal.ErrorCode, refusal.Description, conflict});
   co_await until([] { return !online::serverErrorPopup().IsOpen() || App::Binder::HardResetRunning.on(); });
@@ -42,10 +42,10 @@ void ServerAnswers::enabled() {
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::stopFight);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerAnswers::applyName);
   auto& news = Binder::OnlineServiceManager->server.News;
-  on(news.PendingRewards, &ServerAnswers::applyUnclaimedRewards);
+  on(news.PendingRewards, &ServerAnswers::syncUnclaimedRewards);
   on(news.LevelMonster, &ServerAnswers::addUnclaimedRewards);
   on(news.OneOffRewardStateRefresh, &ServerAnswers::applyClaimedPresents);
-  on(news.GachaReward, &ServerAnswers::applyNextGacha);
+  on(news.GachaReward, &ServerAnswers::applyNextGachaTime);
   on(news.UserIVIState, &ServerAnswers::applyVideoRewards);
   on(news.UserFOMOState, &ServerAnswers::applyStore);
   on(news.ClaimFomoRequest, &ServerAnswers::applyStorePurchase);
@@ -57,7 +57,7 @@ void ServerAnswers::applyName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);
 }
 
-void ServerAnswers::applyUnclaimedRewards(const online::RewardResponseData& pending) {
+void ServerAnswers::syncUnclaimedRewards(const online::RewardResponseData& pending) {
   const auto player = Binder::GameState.Player;
   if (!player || !pending.Successful) return;
   Shop& shop = player->shop;
@@ -90,7 +90,7 @@ void ServerAnswers::addUnclaimedRewards(const online::RewardResponseData& grante
   }
 }
 
-void ServerAnswers::applyNextGacha(const online::ClaimGachaResponseData& drawn) {
+void ServerAnswers::applyNextGachaTime(const online::ClaimGachaResponseData& drawn) {
   const auto player = Binder::GameState.Player;
   if (player && drawn.Successful) player->shop.NextGachaTimeStamp = drawn.NextGachaTimeStamp;
 }

@@ -15,10 +15,10 @@ class ServerAnswers : public Component {
   void enabled() override;
   void stopFight();  // stops the fight because this version of the game is too old for the server
   void applyName(const backend::User&);
-  void applyUnclaimedRewards(const online::RewardResponseData&);
+  void syncUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);
   void applyClaimedPresents(const online::OneOffOfferRewardStateResponseData&);
-  void applyNextGacha(const online::ClaimGachaResponseData&);
+  void applyNextGachaTime(const online::ClaimGachaResponseData&);
   void applyVideoRewards(const online::UserIVIStateData&);
   void applyStore(const online::UserFOMOStateData&);
   void applyStorePurchase(const online::ClaimFOMORewardResponseData&);

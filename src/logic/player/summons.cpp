@@ -32,8 +32,8 @@ bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {
 }
 
 Price GetGachaCost(bool isMultiGacha) {
-  return isMultiGacha ? priceOf(data::manySummonsPrice, std::string(nameOf(GachaType::MutiGacha)))
-                      : priceOf(data::summonPrice, std::string(nameOf(GachaType::OntimeGacha)));
+  return isMultiGacha ? priceFromTable(data::manySummonsPrice, std::string(nameOf(GachaType::MutiGacha)))
+                      : priceFromTable(data::summonPrice, std::string(nameOf(GachaType::OntimeGacha)));
 }
 
 std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOwnedMonsters) {
@@ -60,7 +60,7 @@ bool isSummonUseful(const Player& player) {
 
 int GetMultiGachaSummonAmount() {
   return static_cast<int>(
-      multiSummonBrackets(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
+      resultsOfMultiSummon(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
 }
 
 std::vector<std::string> monstersForParts(const Player& player) {
@@ -104,8 +104,8 @@ GachaOdds GetOdds(const Player& player) {
     (isJackpot ? odds.newcomers : odds.growing) = {written->m_monsterId};
     return odds;
   }
-  const auto all = singleSummonBrackets(database<data::GachaBracketDatabase>(),
-                                        player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
+  const auto all = possibleResultsOfSingleSummon(database<data::GachaBracketDatabase>(),
+                                                 player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
   for (const auto bracket : all) {
     const float share = 1 / static_cast<float>(all.size());
     (bracket == GachaBracketType::Jackpot ? odds.jackpot

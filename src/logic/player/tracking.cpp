@@ -20,7 +20,7 @@ void PlayerTracking::RoomEnded(double now) {
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;
 }
 
-void PlayerTracking::bossFightStart(double now) {
+void PlayerTracking::resetMonsterUsage(double now) {
   m_activeSince = now;
   level.MonstersUsed.clear();
 }

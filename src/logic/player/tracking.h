@@ -49,7 +49,7 @@ class PlayerTracking {
   void RoomEnded(double now);
   // Call it when a boss fight begins. It forgets how long each monster has fought before, and how often it
   // died.
-  void bossFightStart(double now);
+  void resetMonsterUsage(double now);
   void clearPlayerProgressFields();  // resets `level`; call it after each report
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 

@@ -17,7 +17,7 @@ constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 
 // Before the squad has appeared in the fight, at the start of the game, the bonus comes from the monster's
 // data in the player's collection.
-double activeMonsterCoinBonus(const Player& player) {
+double activeMonsterCoinFactor(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {
     RunningEffects effects = effectsOn(*active, bonus);
@@ -29,15 +29,15 @@ double activeMonsterCoinBonus(const Player& player) {
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;
 }
 
-double storyCoinBonus(const Player& player) {
+double storyCoinFactor(const Player& player) {
   const double kept = player.progress.CoinBonusInCity;
-  return player.IsInBossHunt() && kept > 0 ? kept : activeMonsterCoinBonus(player);
+  return player.IsInBossHunt() && kept > 0 ? kept : activeMonsterCoinFactor(player);
 }
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
   if (!applyBonuses) return std::floor(clampToFinite(baseCoinReward * multiplier));
   const auto active = player().squad.ActiveCharacter();
-  return data::CoinRoll(baseCoinReward, multiplier,
-                        active ? active->GetStat(bonus) : activeMonsterCoinBonus(player()));
+  return data::coinsWithBonuses(baseCoinReward, multiplier,
+                                active ? active->GetStat(bonus) : activeMonsterCoinFactor(player()));
 }
 }  // namespace GameLogic

@@ -18,7 +18,7 @@ std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<dat
 // will have.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
-std::string describe(const Reward&);  // returns the name of the reward's content, in capitals
+std::string describeReward(const Reward&);  // returns the name of the reward's content, in capitals
 
 struct Ceremony {
   // The heading of the ceremony. Rewards for a new rank have a heading of their own.

@@ -22,11 +22,11 @@ bool isEachPartZero(const auto& parts) {
 }
 }  // namespace
 
-Price inGems(double amount, std::string what) {
+Price priceInGems(double amount, std::string what) {
   return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
 }
 
-Price priceOf(std::string_view cost, std::string what, int times) {
+Price priceFromTable(std::string_view cost, std::string what, int times) {
   Price price{.what = std::move(what)};
   const auto* row = tableRow<data::CostDatabase>(std::string(cost));
   if (!row) return price;
@@ -56,7 +56,7 @@ bool canPay(const Price& price) {
          player().wallet.GetMonsterEvoMaterials(price.monsterId, price.material) >= price.materials;
 }
 
-Price missingFor(const Price& price) {
+Price missingExceptMaterials(const Price& price) {
   Price missing;
   for (auto& [type, amount] : price.resources) {
     if (amount > held(type)) missing.resources[type] = amount - held(type);

@@ -17,13 +17,13 @@ struct Price {
   std::string what = {};  // what the player buys, for the statistics
   FIELDS(resources, potions)
 };
-Price inGems(double amount, std::string what);
+Price priceInGems(double amount, std::string what);
 // Returns the price in the row `cost` of CostDatabase, multiplied by `times`. If there is no such row, the
 // price is empty. Materials are left out, because the row does not say to which monster they belong.
-Price priceOf(std::string_view cost, std::string what, int times = 1);
+Price priceFromTable(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);
 bool canPay(const Price&);
 // Returns how much of the price the player cannot pay yet, without materials.
-Price missingFor(const Price&);
+Price missingExceptMaterials(const Price&);
 }  // namespace GameLogic

@@ -71,7 +71,8 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
 }
 
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress earned) {
-  earned.PassiveCoinReward = data::CoinRoll(earned.PassiveCoinReward, 1, activeMonsterCoinBonus(player()));
+  earned.PassiveCoinReward =
+      data::coinsWithBonuses(earned.PassiveCoinReward, 1, activeMonsterCoinFactor(player()));
   return earned;
 }
 }  // namespace GameLogic

@@ -87,8 +87,8 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
   const double ofOne = data::MinionCoinDropCurve(coins, district);
   const double bonus =
-      data::isForStory(RewardSource) ? storyCoinBonus(player()) : activeMonsterCoinBonus(player());
-  addResourceDrop(ResourceType::Coin, data::CoinRoll(ofOne, enemies, bonus));
+      data::isAlwaysPaidToStory(RewardSource) ? storyCoinFactor(player()) : activeMonsterCoinFactor(player());
+  addResourceDrop(ResourceType::Coin, data::coinsWithBonuses(ofOne, enemies, bonus));
 }
 
 void Reward::MigrateValues(const Reward& from) {

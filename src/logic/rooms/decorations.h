@@ -45,7 +45,7 @@ class MarkerSpawnPointDeco : public Component {
   void load(data::DungeonThemeType, const DecoLayers& = {});
   void unload();
   // Whether load() has decided what stands here. Also true if it has left the place free.
-  bool isLoaded() const { return m_isLoaded; }
+  bool isDecided() const { return m_isLoaded; }
 
   FIELDS(DecoCategoryType, FixedDecoId)
   COMPONENT(MarkerSpawnPointDeco)

@@ -7,7 +7,7 @@
 
 namespace GameLogic {
 namespace {
-const bool registeredAtStart = describeTable<DungeonMood>(DungeonMood::table);
+const bool registeredAtStart = registerTableToCheck<DungeonMood>(DungeonMood::table);
 }
 
 const DungeonMood* getDungeonMood(std::string_view id) {

@@ -17,7 +17,7 @@ void checkRuleFiles(Resources&) {
   DungeonEventRules();
 }
 const bool registeredAtStart =
-    describeTable<Episode>(Episode::table) && registerTableRule(Episode::table, checkRuleFiles);
+    registerTableToCheck<Episode>(Episode::table) && registerTableRule(Episode::table, checkRuleFiles);
 }  // namespace
 
 const Episode* getEpisode(std::string_view id) {

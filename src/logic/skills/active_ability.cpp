@@ -141,7 +141,7 @@ Routine<> ActiveAbility::ExecuteSequenceStep(SkillFunction* sequence) {
     const Busy busy(Caster());
     for (auto& step : sequence->steps) {
       if (!step.trigger.IsTriggered(this)) {
-        if (step.trigger.breaksOnFail() || !step.trigger.CanWait()) break;
+        if (step.trigger.endsSequenceOnFail() || !step.trigger.CanWait()) break;
         co_await until([this, &step] { return step.trigger.IsTriggered(this); });
       }
       clearAll();

@@ -34,7 +34,7 @@ Skill::~Skill() {
 Fighter Skill::Caster() const {
   return m_caster || !SkillProcessor.isForSquad() ? m_caster : activeMonster();
 }
-size_t Skill::sequences() const { return m_parts->sequences.size(); }
+size_t Skill::sequenceCount() const { return m_parts->sequences.size(); }
 bool Skill::canUseNextSequence() const {
   const auto ability = SkillProcessor.GetActiveAbility(*this);
   return ability && ability->IsInSequenceUsableTime();
@@ -46,11 +46,11 @@ bool Skill::IsMultiAbilitySkill() const { return m_parts->data.m_containsMultiAb
 float Skill::NormalizedCooldownTimeRemaining() const {
   return m_cooldown > 0 ? CooldownTimeRemaining / m_cooldown : 0;
 }
-float Skill::fullCooldown() const { return m_parts->data.m_cooldown; }
+float Skill::cooldownBeforePerks() const { return m_parts->data.m_cooldown; }
 
 void Skill::StartCooldown() {
   TimeElapsed = 0;
-  m_cooldown = m_cooldownOverride >= 0 ? m_cooldownOverride : fullCooldown();
+  m_cooldown = m_cooldownOverride >= 0 ? m_cooldownOverride : cooldownBeforePerks();
   const auto& player = Binder::GameState.Player;
   const bool isAlone = m_caster && m_caster->IsMonster && player && player->squad.Loadout.IsSolo();
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
@@ -124,7 +124,7 @@ void Skill::Update(float dt) {
 }
 
 void Skill::IncrementSequence() {
-  m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequences());
+  m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequenceCount());
 }
 
 // Creates the skill's parts again, from the current skill tree of the monster. An ability that runs keeps the
@@ -136,7 +136,7 @@ void Skill::Rebuild() {
     }
   }
   m_parts = std::make_shared<SkillParts>(*this, Data, TreeProgress);
-  m_cooldown = fullCooldown();
+  m_cooldown = cooldownBeforePerks();
   CooldownTimeRemaining = 0;
 }
 
@@ -148,7 +148,7 @@ RoutineHandle Skill::startUntilStopped(RoutineBody body) {
 }
 void Skill::hold(Token token) { m_holds.push_back(std::move(token)); }
 
-void Skill::lockOtherSkills(bool lock) {
+void Skill::lockSkillsOfCaster(bool lock) {
   const auto caster = Caster();
   m_lock = lock && caster ? caster->SkillsLocked.hold() : Token();
 }

@@ -39,9 +39,9 @@ class Skill : public SkillInstance {
   Fighter Caster() const;  // for a skill of the squad: the active monster
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
-  size_t sequences() const;
+  size_t sequenceCount() const;
   bool canUseNextSequence() const;  // whether the next sequence can be used now; only developer tools call it
-  bool IsSequencedSkill() const { return sequences() > 1; }
+  bool IsSequencedSkill() const { return sequenceCount() > 1; }
   bool IsMultiAbilitySkill() const;
 
   // ---- Cooldown, in seconds
@@ -68,12 +68,12 @@ class Skill : public SkillInstance {
   // ---- What the skill's actions start or hold, until the skill is stopped
   RoutineHandle startUntilStopped(RoutineBody);
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
-  void lockOtherSkills(bool);
+  void lockSkillsOfCaster(bool);
   void hold(Token);
   void CleanUp();  // stops the routines and releases the tokens that actions have left
 
  private:
-  float fullCooldown() const;
+  float cooldownBeforePerks() const;
   void end(SkillState&);
 
   // Null once the processor is destroyed: at the end of the game that happens before its skills are.

@@ -35,7 +35,7 @@ SkillAction::SkillAction(Skill& skill, const data::SkillActionData& record) : da
   for (auto& inner : record.m_nestedActions) {
     if (inner.m_isEnabled) nested.emplace_back(skill, inner);
   }
-  prepare(*this, skill);
+  createStatusEffectOf(*this, skill);
 }
 
 // ---- Triggers
@@ -94,12 +94,12 @@ SkillParts::SkillParts(Skill& skill, const data::SkillData& record, SkillTree pr
   passives = functionsOf(skill, data.m_passives);
 }
 
-bool SkillParts::isOn(const data::StateNodeData& node) const {
+bool SkillParts::isStateActive(const data::StateNodeData& node) const {
   return std::ranges::any_of(states, [&](auto& state) { return std::ranges::count(state.nodes, &node) > 0; });
 }
 
 bool SkillParts::isPassiveActive(const SkillFunction& passive) const {
   const auto* change = changer.GetSkillComponentChange(passive.data.m_id);
-  return !change || !change->StateNode || isOn(*change->StateNode);
+  return !change || !change->StateNode || isStateActive(*change->StateNode);
 }
 }  // namespace GameLogic

@@ -38,7 +38,7 @@ class SkillTrigger {
   float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds. Nothing reads this yet
   std::string LogConditions() const;                                    // returns one line for each condition
   bool CanWait() const;
-  bool breaksOnFail() const { return m_data->m_shouldBreakOnFail; }
+  bool endsSequenceOnFail() const { return m_data->m_shouldBreakOnFail; }
   void Update(float dt);
   void ClearRunningStats();
 
@@ -79,7 +79,7 @@ struct SkillParts {
 
   SkillParts(Skill&, const data::SkillData& record, SkillTree progress);
   SkillParts(const SkillParts&) = delete;
-  bool isOn(const data::StateNodeData&) const;
+  bool isStateActive(const data::StateNodeData&) const;
   // Whether the passive can run now. Some passives belong to a state, and run only during that.
   bool isPassiveActive(const SkillFunction& passive) const;
 };

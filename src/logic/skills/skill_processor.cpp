@@ -41,10 +41,10 @@ bool SkillProcessor::WillPassPrecondition(const Skill& skill) const {
 bool SkillProcessor::canUse(const Skill& skill) const {
   const auto caster = skill.Caster();
   const bool isBusy = caster && (caster->IsExecutingSkill || caster->IsExecutingAnimation);
-  return !isBusy && !skill.IsOnCooldown() && skill.sequences() > 0;
+  return !isBusy && !skill.IsOnCooldown() && skill.sequenceCount() > 0;
 }
 
-bool SkillProcessor::willActivate(const Skill& skill) const {
+bool SkillProcessor::canActivateNow(const Skill& skill) const {
   return canUse(skill) && WillPassPrecondition(skill);
 }
 
@@ -57,7 +57,7 @@ Ref<ActiveAbility> SkillProcessor::GetActiveAbility(const Skill& skill) const {
 
 void SkillProcessor::ActivateSequence(Skill& skill) {
   AddManagedSkill(skill);
-  if (!willActivate(skill)) return;
+  if (!canActivateNow(skill)) return;
   if (const auto running = GetActiveAbility(skill)) return running->IncrementSequence();
   begin(skill, &ActiveAbility::ExecuteSequencesRoutine, m_activeAbilities);
 }

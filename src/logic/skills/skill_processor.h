@@ -29,10 +29,10 @@ class SkillProcessor : public Referable {
   // Ends the cooldowns of the player's side. Bosses keep theirs.
   void ResetCooldowns();
 
-  // Uses the skill, or its next sequence if the player can use that now. Does nothing if willActivate() is
+  // Uses the skill, or its next sequence if the player can use that now. Does nothing if canActivateNow() is
   // false.
   void ActivateSequence(Skill&);
-  bool willActivate(const Skill&) const;  // whether the skill can be used now
+  bool canActivateNow(const Skill&) const;  // whether the skill can be used now
   bool WillPassPrecondition(const Skill&) const;
   Ref<ActiveAbility> GetActiveAbility(const Skill&) const;  // null if the skill is not in use
   void ActivatePassive(Skill&);

@@ -172,8 +172,9 @@ void StatusEffectProcessor::DeactivateAllStatModifications(const CharacterInstan
   });
 }
 void StatusEffectProcessor::DeactivateAllConditions(const CharacterInstance& caster) {
-  endEffectsWhere(
-      [&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->isTag(); });
+  endEffectsWhere([&](auto& one) {
+    return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->isCondition();
+  });
 }
 void StatusEffectProcessor::DeactivateAllCapabilityRestrictions(const CharacterInstance& caster) {
   endEffectsWhere([&](auto& one) {

@@ -28,7 +28,9 @@ struct StatusEffect {
   // The id of the skill. It stays when the object `Skill` has been destroyed.
   std::string SkillId;
 
-  bool isTag() const { return Data.HasTag() || Data.m_immuneToCategoryId != data::SkillImmunityType::None; }
+  bool isCondition() const {
+    return Data.HasTag() || Data.m_immuneToCategoryId != data::SkillImmunityType::None;
+  }
 };
 
 // Creates the status effect that the record describes. Returns null if it describes no lasting effect.

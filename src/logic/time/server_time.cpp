@@ -41,11 +41,11 @@ std::optional<int64_t> ServerTime::ServerTimeNowOrNull() const {
   const auto& platform = Binder::TrivaneManager->time;
   if (platform.ServerTimeReliability() == ServerClock::Reliability::TimeReliable)
     return platform.ComputedCurrentServerTimeRaw();
-  return serverTimeSync + sinceStartUp() - timeSinceStartUpSync;
+  return serverTimeSync + secondsSinceStartUp() - timeSinceStartUpSync;
 }
 
 void ServerTime::SyncTime(int64_t serverTime) {
   serverTimeSync = serverTime;
-  timeSinceStartUpSync = sinceStartUp();
+  timeSinceStartUpSync = secondsSinceStartUp();
 }
 }  // namespace GameLogic

@@ -36,7 +36,7 @@ class ServerTime : public Component {
 
  private:
   void enabled() override;
-  int64_t sinceStartUp() const { return static_cast<int64_t>(clock().unscaledTime); }
+  int64_t secondsSinceStartUp() const { return static_cast<int64_t>(clock().unscaledTime); }
 
   int64_t m_framecount = -1, m_serverTimeCached = 0;
   // The platform's time when it was last received, and the seconds from the start of the program to that

@@ -48,12 +48,12 @@ Token TimeSystem::gameplaySlowdown() {
 }
 
 bool TimeSystem::isPausedBy(PauseType type) const {
-  if (type == PauseType::RequestManager) return online::requestPause().on();
+  if (type == PauseType::RequestManager) return online::failedRequestPause().on();
   return m_pauses[type].on();
 }
 
 bool TimeSystem::paused() const {
-  return online::requestPause().on() ||
+  return online::failedRequestPause().on() ||
          std::ranges::any_of(m_pauses, [](auto& reason) { return reason.second.on(); });
 }
 
@@ -66,12 +66,12 @@ void TimeSystem::gameplaySlowdownTemp(double seconds, double scale) {
 void TimeSystem::update() {
   const auto run = activeRun();
   if (run && run->CurrentGameplayState == GameplayState::ACTION) m_gameTime += clock().delta;
-  setTimescale(wantedScale());
+  setTimescale(nextTimescale());
 }
 
 void TimeSystem::disabled() { setTimescale(1); }
 
-double TimeSystem::wantedScale() {
+double TimeSystem::nextTimescale() {
   if (paused()) return FROZEN_TIMESCALE;
   if (m_tutorial.on())
     return slowedScale(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);

@@ -34,7 +34,7 @@ class TimeSystem : public Component {
  private:
   void update() override;
   void disabled() override;
-  double wantedScale();
+  double nextTimescale();
   void setTimescale(double);
 
   PerMember<PauseType, Switch> m_pauses;

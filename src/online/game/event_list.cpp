@@ -35,14 +35,14 @@ EventListModel::EventListModel(News& news, const ServerClock& clock, const backe
       OnChanged();
     }));
   };
-  follow(news.Events, &EventListModel::replace);
+  follow(news.Events, &EventListModel::replaceEvents);
   follow(news.EventUserState, &EventListModel::updateParticipation);
-  follow(news.EventMetaData, &EventListModel::updateMetadata);
+  follow(news.EventMetaData, &EventListModel::updateParticipantCounts);
   follow(news.EventLeaderboardState, &EventListModel::updateLeaderboards);
-  follow(news.EventProgressEventID, &EventListModel::updateGameProgress);
+  follow(news.EventProgressEventID, &EventListModel::setCurrentHunt);
 }
 
-void EventListModel::replace(const EventListData& data) {
+void EventListModel::replaceEvents(const EventListData& data) {
   m_events.clear();
   m_eventsToCollect.clear();
   for (const BossHuntEventData& event : data.BossHuntEvents) {
@@ -54,8 +54,8 @@ void EventListModel::replace(const EventListData& data) {
   }
 }
 
-void EventListModel::forget() {
-  replace({});
+void EventListModel::clearEvents() {
+  replaceEvents({});
   m_currentBossHuntId = 0;
 }
 
@@ -69,7 +69,7 @@ void EventListModel::updateParticipation(const std::vector<EventUserStateData>& 
   });
 }
 
-void EventListModel::updateMetadata(const std::vector<EventMetaData>& all) {
+void EventListModel::updateParticipantCounts(const std::vector<EventMetaData>& all) {
   for (const auto& data : all) {
     if (const Hunt event = GetEvent(data.EventID)) event->ParticipantCount = data.ParticipantCount;
   }

@@ -49,7 +49,7 @@ class EventListModel {
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   // Returns the hunt whose profile is played; 0: the story.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }
-  void forget();  // removes all events, because another account plays
+  void clearEvents();  // removes all events, because another account plays
 
   Hunt GetEvent(int eventId) const;    // none if no event has this id
   Hunt GetActiveEvent() const;         // the first running event in the list, or none
@@ -57,11 +57,11 @@ class EventListModel {
   Hunt GetEventFinishingNext() const;  // the running event that ends first, or none; not used yet
 
  private:
-  void replace(const EventListData&);
+  void replaceEvents(const EventListData&);
   void updateParticipation(const std::vector<EventUserStateData>&);
-  void updateMetadata(const std::vector<EventMetaData>&);
+  void updateParticipantCounts(const std::vector<EventMetaData>&);
   void updateLeaderboards(const std::vector<EventLeaderboardData>&);
-  void updateGameProgress(int eventId) { m_currentBossHuntId = eventId; }
+  void setCurrentHunt(int eventId) { m_currentBossHuntId = eventId; }
 
   const ServerClock& m_clock;
   const backend::UserService& m_users;

@@ -56,7 +56,7 @@ void InboxModel::replaceMessages(const InboxData& data) {
   OnChanged();
 }
 
-void InboxModel::forget() {
+void InboxModel::clearMessages() {
   serverPreferences().remove(INBOX_READ_KEY);
   replaceMessages({});
 }
@@ -82,6 +82,6 @@ void InboxModel::MarkAllMessagesAsSeen() {
     guids += (guids.empty() ? "" : ",") + letter.GUID;
   }
   serverPreferences().set(INBOX_READ_KEY, guids);
-  serverPreferences().flush();
+  serverPreferences().saveAndWait();
 }
 }  // namespace online

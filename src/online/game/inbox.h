@@ -32,7 +32,7 @@ class InboxModel {
   // Returns the number of letters that the player has not seen, or that have a gift and have not been read.
   int GetNumMessagesToInteractWith() const;
   void MarkAllMessagesAsSeen();
-  void forget();  // removes all messages, because another account plays
+  void clearMessages();  // removes all messages, because another account plays
 
  private:
   void replaceMessages(const InboxData&);

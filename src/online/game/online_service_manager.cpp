@@ -26,7 +26,7 @@ std::optional<std::string> storedKeyOf(const std::string& appKey, const std::str
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
   for (const std::string& known :
        {appKey, keyForOrigin(appKey, place), keyForOrigin(appKey, unencrypted), keyForOrigin(appKey, host)}) {
-    if (const auto at = serverOrigin(known); !at.empty() && isSameOrigin(at, place)) return known;
+    if (const auto at = serverOrigin(known); !at.empty() && isTrustedOriginChange(at, place)) return known;
   }
   return {};
 }
@@ -53,8 +53,8 @@ OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, Req
 }
 
 void OnlineServiceManager::enabled() {
-  on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::followLanguage);
-  followLanguage();
+  on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::updatePlatformLanguage);
+  updatePlatformLanguage();
   on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::applyClaimedPresents);
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
@@ -73,12 +73,12 @@ void OnlineServiceManager::update() {
 // Forgets all that the servers have sent for the previous account.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();
-  events.forget();
-  inbox.forget();
+  events.clearEvents();
+  inbox.clearMessages();
   m_loginAnswer = {};
 }
 
-void OnlineServiceManager::followLanguage() {
+void OnlineServiceManager::updatePlatformLanguage() {
   using data::L;
   platform.SetLanguageAcceptHeader(data::localisation().SelectedLanguage().Header);
   platform.UpgradeTexts = {L("FORCE_UPGRADE_TITLE"), L("FORCE_UPGRADE_BODY"), L("FORCE_UPGRADE_BUTTON"),
@@ -101,10 +101,10 @@ void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResp
 // shows the player where to get a new one.
 Routine<> OnlineServiceManager::Connect() {
   platform.Connect();
-  co_await waitFor(this,
-                   {.isHere = [this] { return platform.IsReady() || platform.ForceUpgrade; },
-                    .patience = patienceForPlatform,
-                    .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
+  co_await waitWithErrorPopup(
+      this, {.isHere = [this] { return platform.IsReady() || platform.ForceUpgrade; },
+             .patience = patienceForPlatform,
+             .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
   co_await until([this] { return !platform.ForceUpgrade; });
 }
 

@@ -40,7 +40,7 @@ class OnlineServiceManager : public Component {
  private:
   void enabled() override;
   void update() override;
-  void followLanguage();
+  void updatePlatformLanguage();
   AsyncOperation<> logIn(bool anew);
   Routine<> chooseAppKey();
   Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);

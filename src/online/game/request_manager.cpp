@@ -62,7 +62,7 @@ void restartGame() {
 // Shows an error until the player taps "Try again". If the device was offline, the error also closes when the
 // network is back. The game stands still meanwhile.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
-  const Token pause = requestPause().hold();
+  const Token pause = failedRequestPause().hold();
   const bool wasOnline = isOnline();
   const Token told = serverErrorPopup().showWhileHeld(std::move(status), offersRestart);
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
@@ -81,7 +81,7 @@ RequestManager::~RequestManager() {
 }
 
 void RequestManager::enabled() {
-  on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::dropFailedRequests);
+  on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::dropUnsentAndFailedRequests);
   on(application().paused, &RequestManager::onPaused);
   on(serverErrorPopup().Retried, &RequestManager::resendAll);
 }
@@ -137,9 +137,9 @@ bool RequestManager::mustWait(size_t place) const {
 }
 
 bool RequestManager::hasOpenProfileChange() const {
-  return std::ranges::any_of(m_requests, [](auto& r) { return changesProfile(r->endpoint); });
+  return std::ranges::any_of(m_requests, [](auto& r) { return answerChangesProfile(r->endpoint); });
 }
-bool RequestManager::isInFlight(std::string_view path) const {
+bool RequestManager::isQueuedOrInFlight(std::string_view path) const {
   return std::ranges::any_of(m_requests, [&](auto& r) { return r->endpoint.path == path; });
 }
 
@@ -165,7 +165,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) ||
         (isRefusal && request->wasRefused) || request->options.BypassAllErrorHandling) {
       const bool isDone = status.ErrorCode == ErrorCode::None;
-      if (isDone && changesProfile(request->endpoint)) TransactionAnswered(request->transactionId);
+      if (isDone && answerChangesProfile(request->endpoint)) TransactionAnswered(request->transactionId);
       request->end(isDone);
       if (request->endpoint.options & Transactional) ++m_transactionsDone;
       const auto own = ErrorConsumers.find(status.ErrorCode);
@@ -191,7 +191,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       const bool hasNetwork = isOnline(), isLasting = hasNetwork && request->retries >= ENOUGH_RETRIES;
       if (!hasNetwork) request->quietRetries = 0;
       request->wasRefused = isRefusal;
-      request->pause = requestPause().hold();
+      request->pause = failedRequestPause().hold();
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
@@ -337,7 +337,7 @@ bool RequestManager::shouldOfferRestart() const {
 
 // When the game restarts, drops requests that have failed or have not been sent yet: the player may restart
 // to be rid of them. Others that are still open stay.
-void RequestManager::dropFailedRequests() {
+void RequestManager::dropUnsentAndFailedRequests() {
   failRequests(
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }

@@ -34,7 +34,7 @@ class RequestManager : public Component {
   // Whether a request of type R is open, or waits to be sent. Nothing in the game calls this yet.
   template <class R>
   bool IsInFlight() const {
-    return isInFlight(R::endpoint.path);
+    return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
   bool shouldOfferRestart() const;  // whether the player has tried several times in vain
@@ -86,7 +86,7 @@ class RequestManager : public Component {
 
   void startQueued();
   bool mustWait(size_t place) const;
-  bool isInFlight(std::string_view path) const;
+  bool isQueuedOrInFlight(std::string_view path) const;
   Routine<> sendUntilDone(Shared);
   Routine<Outcome> sendOnce(Shared);
   int64_t account() const;
@@ -95,7 +95,7 @@ class RequestManager : public Component {
   Exchange sendHttp(const Request&) const;
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
-  void dropFailedRequests();
+  void dropUnsentAndFailedRequests();
   void resendAll();
   void onPaused(bool away);
   void failRequests(bool (*isUnwanted)(const Request&));

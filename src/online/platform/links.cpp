@@ -28,7 +28,7 @@ std::string RateGame() {
   return project.PlatformSite + "/services/links/play/" + urlEncode(lowerCase(project.AppShortName));
 }
 
-std::string MakersPage(std::string_view path) {
+std::string urlOnMakersSite(std::string_view path) {
   return platform::projectConfig().PlatformSite + std::string(path);
 }
 

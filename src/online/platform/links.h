@@ -10,7 +10,7 @@ std::string MoreGames();
 // Returns the URL of the page on which the player can rate the game.
 std::string RateGame();
 // Returns the URL of a page of the game's makers; `path` is one of the constants in `pages`.
-std::string MakersPage(std::string_view path);
+std::string urlOnMakersSite(std::string_view path);
 namespace pages {
 constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", termsOfUse = "/terms-of-use/",
                            privacyPolicy = "/privacy-policy/", facebook = "/zqt/facebook",

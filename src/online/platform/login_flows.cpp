@@ -68,7 +68,7 @@ LoginFlow Upgrade(Ref<TrivaneManager> manager, std::string service) {
   co_return co_await with(manager, &UserService::UpgradeUser, std::move(service));
 }
 
-LoginFlow signInWith(Ref<TrivaneManager> manager, std::string service) {
+LoginFlow signInOrLinkAccount(Ref<TrivaneManager> manager, std::string service) {
   const std::string token = co_await tokenOf(manager, service);
   UserOpCompleted login = co_await call(manager, &UserService::Login, service, token);
   if (login.User || token.empty()) co_return login;

@@ -21,5 +21,5 @@ LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
 // Logs into the player's account at this service. If that fails, adds the service to the anonymous account
 // that is logged in. Without such an account, creates a new one.
-LoginFlow signInWith(Ref<TrivaneManager>, std::string service);
+LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

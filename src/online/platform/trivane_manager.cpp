@@ -96,24 +96,24 @@ void TrivaneManager::send(const Request& request, OnAnswer onAnswer) {
         if (answer.Status.TrivaneError == Error::OldAppVersion) {
           ForceUpgrade = true;
           UpgradeForced();
-          showUpgrade();
+          showForcedUpgradeAlert();
         }
         RequestCompleted(answer);
       });
 }
 
-void TrivaneManager::showUpgrade() {
+void TrivaneManager::showForcedUpgradeAlert() {
   if (!m_upgrade.IsVisible()) m_upgrade.Show(UpgradeTexts.Title, UpgradeTexts.Body, {UpgradeTexts.Button});
 }
 
 void TrivaneManager::enabled() {
   on(m_upgrade.ButtonPressed, &TrivaneManager::onUpgradeAnswered);
-  on(online::serverErrorPopup().Retried, &TrivaneManager::tryAgain);
+  on(online::serverErrorPopup().Retried, &TrivaneManager::resendAndReconnect);
 }
 
 // Sends all open requests again, and connects at once if the platform is not ready: the player has tapped
 // "Try again".
-void TrivaneManager::tryAgain() {
+void TrivaneManager::resendAndReconnect() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();
   m_nextReConnectTime = clock().unscaledTime;
@@ -123,7 +123,7 @@ void TrivaneManager::tryAgain() {
 // played.
 void TrivaneManager::onUpgradeAnswered(int) {
   platform::openUrl(UpgradeTexts.URL);
-  showUpgrade();
+  showForcedUpgradeAlert();
 }
 
 void TrivaneManager::update() {

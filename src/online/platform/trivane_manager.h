@@ -68,8 +68,8 @@ class TrivaneManager : public Component {
   void handshake();
   void onHandshake(const Answer&);
   void setReady(bool);
-  void tryAgain();
-  void showUpgrade();
+  void resendAndReconnect();
+  void showForcedUpgradeAlert();
   void onUpgradeAnswered(int button);
 
   platform::AlertView m_upgrade;

@@ -63,20 +63,22 @@ UserOperation UserService::requestLogin(const char* path, Json login, const char
   return operation;
 }
 
-void UserService::loggedIn() {
+void UserService::onLoggedIn() {
   trace("Login", {{"account", m_currentUser->TrivaneID}});
   LoginChanged(CurrentUser());
 }
 
 UserOperation UserService::Login(const std::string& authType, const std::string& authToken) {
   Json login = Json::Object{{"platform", platformName}, {"type", authType}, {"token", authToken}};
-  return requestLogin("/user/login/login", std::move(login), "login", &UserService::loggedIn);
+  return requestLogin("/user/login/login", std::move(login), "login", &UserService::onLoggedIn);
 }
 UserOperation UserService::UpgradeUser(const std::string& authType, const std::string& authToken) {
-  return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login", &UserService::modified);
+  return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login",
+                      &UserService::raiseUserModified);
 }
 UserOperation UserService::AttachService(const std::string& authType, const std::string& authToken) {
-  return requestLogin("/user/login/attach", loginOf(authType, authToken), "bind", &UserService::modified);
+  return requestLogin("/user/login/attach", loginOf(authType, authToken), "bind",
+                      &UserService::raiseUserModified);
 }
 
 UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
@@ -88,7 +90,7 @@ UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
                             return operation.Complete({{}, answer.Status}, false);
                           m_currentUser->Alias = *newAlias;
                           operation.Complete({m_currentUser, answer.Status});
-                          modified();
+                          raiseUserModified();
                         });
   return operation;
 }

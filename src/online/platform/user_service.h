@@ -49,8 +49,8 @@ class UserService {
   // the member `member` of the answer. Calls `happened` on success.
   UserOperation requestLogin(const char* path, Json login, const char* member,
                              void (UserService::*happened)());
-  void loggedIn();
-  void modified() { UserModified(*m_currentUser); }
+  void onLoggedIn();
+  void raiseUserModified() { UserModified(*m_currentUser); }
 
   TrivaneManager& m_manager;
   std::optional<User> m_currentUser;

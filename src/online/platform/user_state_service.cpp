@@ -49,17 +49,17 @@ bool PrivateUserStateService::IsLocalUserStateEmpty() const {
   return m_local.data.as<Json::Object>()->empty();
 }
 
-void PrivateUserStateService::changed() {
+void PrivateUserStateService::storeLocalChange() {
   ++m_revision;
   store();
 }
 void PrivateUserStateService::SetUserStateData(const std::string& key, Json value) {
   m_local.data[key] = std::move(value);
-  changed();
+  storeLocalChange();
 }
 void PrivateUserStateService::DeleteUserStateData(std::string_view key) {
   if (std::erase_if(*m_local.data.as<Json::Object>(), [&](auto& one) { return one.first == key; }) > 0)
-    changed();
+    storeLocalChange();
 }
 void PrivateUserStateService::ForceLocalWriteWithConfirmedSync() {
   m_confirmed = ++m_revision;
@@ -99,19 +99,19 @@ PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoic
 
 Routine<bool> PrivateUserStateService::synchronise(bool force) {
   m_state = SyncState::LocalOnly;
-  if (force || AllDataRevisionsSynced()) co_return co_await fetch(force);
-  co_return co_await write("/user/state/update", m_local.version);
+  if (force || AllDataRevisionsSynced()) co_return co_await fetchServerState(force);
+  co_return co_await sendLocalState("/user/state/update", m_local.version);
 }
 
 Routine<bool> PrivateUserStateService::overwrite(bool) {
-  co_return co_await write("/user/state/resolve", m_server.version);
+  co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
 // Reads the server's state. If its version differs from that of the local copy, it replaces the copy.
 // Exception: if the copy has changed while this request was open, it stays, and the result is a conflict.
 // With `force` there is no exception. If the server has no state, a local copy that is not empty is a
 // conflict, too.
-Routine<bool> PrivateUserStateService::fetch(bool force) {
+Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});
   co_await loaded;
@@ -136,7 +136,7 @@ Routine<bool> PrivateUserStateService::fetch(bool force) {
   co_return false;
 }
 
-Routine<bool> PrivateUserStateService::write(std::string path, std::string version) {
+Routine<bool> PrivateUserStateService::sendLocalState(std::string path, std::string version) {
   const int sent = m_revision;
   const auto written = sendAsUser(
       m_manager, path, Json::Object{{"state", Json::Object{{"version", version}, {"data", m_local.data}}}});

@@ -54,15 +54,15 @@ class PrivateUserStateService : public Referable {
   };
   void load(const User*);
   void store() const;
-  void changed();
+  void storeLocalChange();
   std::string keyOf(const char* name) const;
 
   Operation begin(Routine<bool> (PrivateUserStateService::*)(bool), bool);
   Routine<> run(Operation, Routine<bool>);
   Routine<bool> synchronise(bool force);
   Routine<bool> overwrite(bool);
-  Routine<bool> fetch(bool force);
-  Routine<bool> write(std::string path, std::string version);
+  Routine<bool> fetchServerState(bool force);
+  Routine<bool> sendLocalState(std::string path, std::string version);
   void replaceLocalCopy(Copy);
 
   TrivaneManager& m_manager;

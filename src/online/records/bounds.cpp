@@ -18,7 +18,7 @@ constexpr double mostRewards = 10'000;      // most unclaimed rewards of one pla
 constexpr double widestWindow = 100;        // most goods on the shop's shelf
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
-constexpr auto times = [](auto&... moments) { clampTo(endOfTime, moments...); };
+constexpr auto times = [](auto&... moments) { clampFromZeroTo(endOfTime, moments...); };
 
 void resetUnknownTier(data::EvoMaterialType& tier) {
   if (nameOf(tier).empty()) tier = {};
@@ -28,31 +28,31 @@ void resetUnknownTier(data::EvoMaterialType& tier) {
 // ---- the profile
 
 void PlayerStats::sanitise() {
-  clampTo(maxDistrict, HighestFloorReached);
+  clampFromZeroTo(maxDistrict, HighestFloorReached);
   clampCounts(TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
               TotalMissionSetsCompleted);
 }
-void BuffData::sanitise() { clampTo(highest, BuffLevel); }
+void BuffData::sanitise() { clampFromZeroTo(highest, BuffLevel); }
 void PlayerData::sanitise() {
   times(NextGachaTimeStamp);
-  clampTo(longestList, PrestigeBuffs, CompletedTutorials);
+  clampFromZeroTo(longestList, PrestigeBuffs, CompletedTutorials);
 }
 
 void GameProgressStats::sanitise() {
-  clampTo(maxDistrict, HighestFloorReached);
+  clampFromZeroTo(maxDistrict, HighestFloorReached);
   clampCounts(TotalBossesKilled, CityBossesKilled, MissionsCompleted);
 }
-void SquadUpgradeStats::sanitise() { clampTo(highest, Upgrades); }
-void MonsterSquadData::sanitise() { clampTo(longestList, SquadIDs, SelectedIndex); }
-void PerkData::sanitise() { clampTo(highest, Level); }
+void SquadUpgradeStats::sanitise() { clampFromZeroTo(highest, Upgrades); }
+void MonsterSquadData::sanitise() { clampFromZeroTo(longestList, SquadIDs, SelectedIndex); }
+void PerkData::sanitise() { clampFromZeroTo(highest, Level); }
 void GameProgressData::sanitise() {
-  clampTo(maxDistrict, CurrentFloor);
+  clampFromZeroTo(maxDistrict, CurrentFloor);
   clampCounts(MinionsKilledOnFloor);
-  clampTo(longestList, SquadUpgradeStats, Perks);
+  clampFromZeroTo(longestList, SquadUpgradeStats, Perks);
 }
 
 void PlayerLevelData::sanitise() {
-  clampTo(highest, Level);
+  clampFromZeroTo(highest, Level);
   clampCounts(XP);
 }
 void PlayerCurrencyWalletData::sanitise() {
@@ -60,38 +60,38 @@ void PlayerCurrencyWalletData::sanitise() {
 }
 void PlayerItemWalletData::sanitise() { clampCounts(RevivePotions, FrenzyPotions, XPPotions, BossTickets); }
 
-void PlayerMonsterLevel::sanitise() { clampTo(highest, Level, Enhancements); }
+void PlayerMonsterLevel::sanitise() { clampFromZeroTo(highest, Level, Enhancements); }
 void PlayerMonsterWallet::sanitise() {
-  clampTo(mostParts, Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades,
-          Material5Upgrades);
+  clampFromZeroTo(mostParts, Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades,
+                  Material5Upgrades);
 }
-void RemoteSkillTree::sanitise() { clampTo(highest, Level); }
+void RemoteSkillTree::sanitise() { clampFromZeroTo(highest, Level); }
 void PlayerMonsterSkillData::sanitise() {
-  clampTo(highest, SkillResets, AvailablePoints);
-  clampTo(longestList, SkillTrees);
+  clampFromZeroTo(highest, SkillResets, AvailablePoints);
+  clampFromZeroTo(longestList, SkillTrees);
 }
 
 void RemoteMissionData::sanitise() {
-  clampTo(longestList, MissionId);
+  clampFromZeroTo(longestList, MissionId);
   clampCounts(MissionProgress, Requirement);
 }
 void RemoteMissionCollectionData::sanitise() {
-  clampTo(longestList, Missions);
+  clampFromZeroTo(longestList, Missions);
   times(RefreshTimeStamp, CollectionDuration);
 }
 void RemotePlayerData::sanitise() {
-  clampTo(longestList, Monsters);
-  clampTo(mostRewards, UnclaimedRewards);
+  clampFromZeroTo(longestList, Monsters);
+  clampFromZeroTo(mostRewards, UnclaimedRewards);
 }
 
 void requests::Unsaved::sanitise() {
-  clampTo(longestList, Saves, Deeds);
+  clampFromZeroTo(longestList, Saves, Deeds);
   times(Until);
 }
 
 void requests::FinishBerserk::sanitise() {
-  clampTo(maxDistrict, NewFloor);
-  clampTo(longestList, Perks.record, Upgrades.record);
+  clampFromZeroTo(maxDistrict, NewFloor);
+  clampFromZeroTo(longestList, Perks.record, Upgrades.record);
 }
 
 // ---- rewards and offers
@@ -103,16 +103,16 @@ void RemoteRewardData::sanitise() {
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})
     *amount = std::min(*amount, 1'000'000'000);
   for (int* parts : {&MonsterEvoMaterialCount, &PetEvoMaterialCount}) *parts = std::min(*parts, mostParts);
-  clampTo(maxDistrict, WonInDistrict);
+  clampFromZeroTo(maxDistrict, WonInDistrict);
   resetUnknownTier(MonsterEvoMaterialID), resetUnknownTier(PetEvoMaterialID);
 }
 void UserIVIStateData::sanitise() {
   times(BundleNextRefreshTimeStamp, StoreNextRefreshTimeStamp, CounterRefreshTimeStamp);
   clampCounts(TotalClaimedCount);
 }
-void UserFOMOItemData::sanitise() { clampTo(longestList, SlotIndex); }
+void UserFOMOItemData::sanitise() { clampFromZeroTo(longestList, SlotIndex); }
 void UserFOMOStateData::sanitise() {
-  clampTo(widestWindow, StoreItems);
+  clampFromZeroTo(widestWindow, StoreItems);
   times(NextRefreshTimeStamp);
 }
 void UserLTOStateData::sanitise() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp); }
@@ -120,28 +120,28 @@ void UserLTOStateData::sanitise() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTi
 // ---- answers
 
 void PassiveProgress::sanitise() {
-  clampTo(maxDistrict, NumFloorCompletions);
+  clampFromZeroTo(maxDistrict, NumFloorCompletions);
   clampCounts(NumBossAdditionalDrops, NumBossKills, NumMinionKills, NumMinionKillsOnBossProgressStop,
               NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward, minionCoinDropRatio);
   times(Until);
 }
-void RewardResponseData::sanitise() { clampTo(mostRewards, Rewards); }
+void RewardResponseData::sanitise() { clampFromZeroTo(mostRewards, Rewards); }
 void ClaimGachaResponseData::sanitise() {
-  clampTo(mostRewards, Rewards);
+  clampFromZeroTo(mostRewards, Rewards);
   times(NextGachaTimeStamp);
 }
 void ClaimMissionRewardResponseData::sanitise() {
-  clampTo(mostRewards, Rewards);
+  clampFromZeroTo(mostRewards, Rewards);
   times(ExpireTimeStamp, TimerDuration);
 }
-void ClaimFOMORewardResponseData::sanitise() { clampTo(mostRewards, Rewards); }
+void ClaimFOMORewardResponseData::sanitise() { clampFromZeroTo(mostRewards, Rewards); }
 
 void RemoteUserCloudData::sanitise() {
-  clampTo(highest, PlayerLevel);
-  clampTo(maxDistrict, PlayerFloor);
+  clampFromZeroTo(highest, PlayerLevel);
+  clampFromZeroTo(maxDistrict, PlayerFloor);
   times(LastSaveTimestamp);
 }
-void OneOffOfferRewardStateResponseData::sanitise() { clampTo(longestList, ids, ranges); }
+void OneOffOfferRewardStateResponseData::sanitise() { clampFromZeroTo(longestList, ids, ranges); }
 
 // ---- live events
 
@@ -151,27 +151,27 @@ void EventData::sanitise() {
 }
 void BossHuntEventData::sanitise() {
   EventData::sanitise();
-  clampTo(longestList, MaxParticipationCount, CityCategoryIndex, CityBossIndex, MilestoneTargetId);
+  clampFromZeroTo(longestList, MaxParticipationCount, CityCategoryIndex, CityBossIndex, MilestoneTargetId);
 }
-void EventListData::sanitise() { clampTo(longestList, BossHuntEvents); }
+void EventListData::sanitise() { clampFromZeroTo(longestList, BossHuntEvents); }
 void EventMetaData::sanitise() { clampCounts(ParticipantCount); }
-void EventRewardData::sanitise() { clampTo(longestList, RewardTiers); }
+void EventRewardData::sanitise() { clampFromZeroTo(longestList, RewardTiers); }
 void EventPendingMilestoneRewardData::sanitise() {
-  clampTo(highest, Milestone);
-  clampTo(longestList, Rewards);
+  clampFromZeroTo(highest, Milestone);
+  clampFromZeroTo(longestList, Rewards);
 }
-void EventPendingRewardData::sanitise() { clampTo(mostRewards, MilestoneRewards); }
-void EventBuffData::sanitise() { clampTo(highest, BuffLevel); }
-void EventBuffStateData::sanitise() { clampTo(mostRewards, MilestoneBuffs, VendorBuffs); }
+void EventPendingRewardData::sanitise() { clampFromZeroTo(mostRewards, MilestoneRewards); }
+void EventBuffData::sanitise() { clampFromZeroTo(highest, BuffLevel); }
+void EventBuffStateData::sanitise() { clampFromZeroTo(mostRewards, MilestoneBuffs, VendorBuffs); }
 void EventUserLeaderboardState::sanitise() { clampCounts(Score); }
 void EventLeaderboardEntryData::sanitise() { clampCounts(Rank, Score); }
-void EventLeaderboardData::sanitise() { clampTo(longestList, Entries); }
+void EventLeaderboardData::sanitise() { clampFromZeroTo(longestList, Entries); }
 
 // ---- messages
 
 void InboxMessageData::sanitise() { times(ExpiryTime); }
 void InboxData::sanitise() {
-  clampTo(longestList, UserInbox, AppInbox, AllianceInbox);
-  if (OfferInbox) clampTo(longestList, *OfferInbox);
+  clampFromZeroTo(longestList, UserInbox, AppInbox, AllianceInbox);
+  if (OfferInbox) clampFromZeroTo(longestList, *OfferInbox);
 }
 }  // namespace online

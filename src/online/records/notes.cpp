@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 namespace online {
-Json statisticsIn(const std::string& text) {
+Json parseStatistics(const std::string& text) {
   try {
     Json notes = readJson(text);
     if (notes.as<Json::Object>()) return notes;
@@ -19,14 +19,14 @@ double numberIn(const Json& notes, std::string_view name, double otherwise) {
 
 void setProfileVersion(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
   auto& text = profile.User.LifetimeStats.JsonDump;
-  Json notes = statisticsIn(text);
+  Json notes = parseStatistics(text);
   std::erase_if(*notes.as<Json::Object>(), [](auto& member) { return member.first == transactionKey; });
   notes[kind] = name;
   text = notes.text();
 }
 
-std::string saveIdOf(const RemotePlayerData& profile, std::string_view kind) {
-  const Json notes = statisticsIn(profile.User.LifetimeStats.JsonDump);
+std::string profileVersionOf(const RemotePlayerData& profile, std::string_view kind) {
+  const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const Json* name = notes.find(kind);
   const auto* text = name ? name->as<std::string>() : nullptr;
   return text ? *text : "";

@@ -14,7 +14,7 @@ constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy
 
 // Returns the JSON object in this text, or an empty one if the text is damaged.
-Json statisticsIn(const std::string& text);
+Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
 // Stores `name` as the version of the profile. By it, a game knows whether the server's profile is still its
@@ -22,5 +22,5 @@ double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 // the version of the last transaction.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view name);
 // Returns the version that setProfileVersion() has stored in the profile; empty if there is none.
-std::string saveIdOf(const RemotePlayerData&, std::string_view kind = saveName);
+std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);
 }  // namespace online

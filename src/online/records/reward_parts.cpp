@@ -49,7 +49,7 @@ const bool isShown = [] {
     const bool isPotion = std::holds_alternative<PotionType>(part.kind);
     const auto kind = std::visit([](auto type) { return nameOf(type); }, part.kind);
     registerNeededName({TextKey::nameKind(), std::string(part.name)}, here);
-    registerNeededName({TextKey::nameKind(), sourceOf(part.name)}, here);
+    registerNeededName({TextKey::nameKind(), sourceTextKey(part.name)}, here);
     registerNeededName(
         {isPotion ? data::RewardItemResources::ofPotion : data::RewardItemResources::ofCurrency,
          std::string(kind)},
@@ -72,7 +72,7 @@ auto& in(Player& player, double PlayerLevelData::*place) {
 }
 }  // namespace
 
-std::string sourceOf(std::string_view name) { return std::string(name) + "_FROM"; }
+std::string sourceTextKey(std::string_view name) { return std::string(name) + "_FROM"; }
 
 bool isPerCampaign(const RewardPart& part) {
   const auto* currency = std::get_if<ResourceType>(&part.kind);
@@ -81,7 +81,7 @@ bool isPerCampaign(const RewardPart& part) {
 
 std::span<const RewardPart> rewardParts() { return parts; }
 
-const RewardPart* remotePotion(int number) {
+const RewardPart* findPotionByNumber(int number) {
   for (auto& part : parts) {
     const auto* potion = std::get_if<PotionType>(&part.kind);
     if (potion && part.inProfile && static_cast<int>(*potion) + 1 == number) return &part;

@@ -36,7 +36,7 @@ struct RewardPart {
 };
 // Returns the key of the text that says where to get this part. For energy, that text is "Bosses bring
 // energy".
-std::string sourceOf(std::string_view name);
+std::string sourceTextKey(std::string_view name);
 
 // Whether the story and each hunt have an amount of their own, as for coins and energy.
 bool isPerCampaign(const RewardPart&);
@@ -44,7 +44,7 @@ std::span<const RewardPart> rewardParts();  // returns all parts in the order in
 
 // Returns the potion with this number in requests, which count from 1. Null if the server stores no such
 // potion.
-const RewardPart* remotePotion(int number);
+const RewardPart* findPotionByNumber(int number);
 
 double amountOf(const RemotePlayerData&, const RewardPart&);
 // Sets the amount of this part in the profile, within the limits of its field.

@@ -104,7 +104,7 @@ void installCrashHandlers() {
 }
 }  // namespace
 
-void openCrashLog(const std::filesystem::path& path) {
+void startCrashLog(const std::filesystem::path& path) {
   auto& log = crashLog();
   log.logSubscription.release();
   log.path = path;

@@ -6,7 +6,7 @@ namespace platform {
 // Opens the file that records errors and crashes. It gets each error of the log with the lines logged before
 // it, and the call stack when the program crashes. When the file is longer than 1 MB, ".old" is added to its
 // name and a new file begins.
-void openCrashLog(const std::filesystem::path&);
+void startCrashLog(const std::filesystem::path&);
 
 // Sets a value that is written with each later entry of the crash log: SetKeyValue("LoadStep",
 // "CreatePlayer").

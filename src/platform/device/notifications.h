@@ -38,11 +38,11 @@ struct LocalNotifications {
 LocalNotifications& localNotifications();
 
 // The link with which the phone has opened the game, because the player has tapped a notification. It is kept
-// until take() is called.
+// until takeUrl() is called.
 struct OpenedLink {
   Event<> Arrived;
   void open(const std::string& url);
-  std::string take() { return std::exchange(m_url, {}); }
+  std::string takeUrl() { return std::exchange(m_url, {}); }
 
  private:
   std::string m_url;

@@ -39,8 +39,8 @@ struct PipelineAsset : Quality {
   WORDS(level)
   FIELDS_OF(Quality, level)
 };
-const bool registeredAtStart = describeTable<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH) &&
-                               describeTable<PipelineAsset>(RENDER_PIPELINE_SETTINGS_PATH);
+const bool registeredAtStart = registerTableToCheck<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH) &&
+                               registerTableToCheck<PipelineAsset>(RENDER_PIPELINE_SETTINGS_PATH);
 
 std::string lower(std::string text) {
   std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
@@ -50,7 +50,7 @@ std::string lower(std::string text) {
 // Whether `chip` is the graphics chip that a row of the table describes. Its name must contain the row's
 // maker and, in the rest of the name, the row's model. If the row has a regular expression, a match of that
 // is required instead of the model.
-bool fits(const GraphicsDevice& device, const std::string& chip) {
+bool describesChip(const GraphicsDevice& device, const std::string& chip) {
   std::string rest = lower(chip);
   const size_t make = rest.find(lower(device.m_gpuMake));
   if (device.m_gpuMake.empty() || make == std::string::npos) return false;
@@ -74,7 +74,7 @@ constexpr ResolutionScaleConfig SCALE_CONFIGS[] = {
     {260, 140, 0.5f, 0.5f}, {330, 200, 0.75f, 0.75f}, {400, 200, 1, 0.75f}};
 }  // namespace
 
-DeviceStrength thisDevice() {
+DeviceStrength measureDeviceStrength() {
   constexpr int kilohertz = 1000, average = 2000;
   return {
       .cores = int(std::thread::hardware_concurrency()),
@@ -87,7 +87,8 @@ DeviceStrength thisDevice() {
 int DeviceStrength::GraphicsPerformanceScore() const {
   int score = 0;
   for (auto& tier : resources().table<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH)) {
-    if (std::ranges::any_of(tier.m_graphicsDevices, [this](auto& device) { return fits(device, graphics); }))
+    if (std::ranges::any_of(tier.m_graphicsDevices,
+                            [this](auto& device) { return describesChip(device, graphics); }))
       score = tier.m_score;
   }
   return score;
@@ -114,16 +115,16 @@ void PerformanceManager::Init() {
   const bool isKnown = chosen >= int(PerformanceLevel::Low) && chosen <= int(PerformanceLevel::High);
   m_level = isKnown ? PerformanceLevel(chosen) : device.AssessPerformanceLevel();
   if (LowMemoryMode()) logInfo("the game runs in low memory mode");
-  apply();
+  applyQuality();
 }
 
 void PerformanceManager::OverridePerformanceLevel(PerformanceLevel level) {
   m_level = level;
-  apply();
+  applyQuality();
   preferences().set(QUALITY_OVERRIDE_PREFKEY, int(level));
 }
 
-void PerformanceManager::apply() const {
+void PerformanceManager::applyQuality() const {
   for (auto& asset : resources().table<PipelineAsset>(RENDER_PIPELINE_SETTINGS_PATH)) {
     if (asset.level == m_level) quality() = asset;
   }

@@ -21,7 +21,7 @@ struct DeviceStrength {
   PerformanceLevel AssessPerformanceLevel() const;
   bool LowMemoryMode() const { return megabytes < 2048; }
 };
-DeviceStrength thisDevice();
+DeviceStrength measureDeviceStrength();
 
 // Measures how long something takes, step by step.
 class PerformanceTimer {
@@ -40,7 +40,7 @@ class PerformanceTimer {
 class PerformanceManager {
  public:
   // The strength of this device. Tests and the option --device set another one.
-  DeviceStrength device = thisDevice();
+  DeviceStrength device = measureDeviceStrength();
 
   void Init();                                      // chooses the level; called at each start of the game
   void OverridePerformanceLevel(PerformanceLevel);  // sets and stores the player's choice
@@ -54,7 +54,7 @@ class PerformanceManager {
   void ClearTimer(const std::string& timerName);
 
  private:
-  void apply() const;
+  void applyQuality() const;
   std::map<std::string, PerformanceTimer> m_timers;
   PerformanceLevel m_level = PerformanceLevel::High;
 };

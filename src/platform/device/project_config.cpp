@@ -5,10 +5,10 @@
 
 namespace platform {
 namespace {
-[[maybe_unused]] const bool registeredAtStart = describeRecord<ProjectConfig>(ProjectConfig::resource);
+[[maybe_unused]] const bool registeredAtStart = registerRecordToCheck<ProjectConfig>(ProjectConfig::resource);
 }
 
-bool isRealUrl(std::string_view address) {
+bool isNotPlaceholderUrl(std::string_view address) {
   const size_t host = address.find("://");
   if (host == address.npos) return false;
   address = address.substr(host + 3);

@@ -18,7 +18,7 @@ struct ProjectConfig {
 
 // Whether the address can exist. Placeholders for addresses that are not known yet have a host that ends with
 // ".invalid", which no real one can.
-bool isRealUrl(std::string_view address);
+bool isNotPlaceholderUrl(std::string_view address);
 
 const ProjectConfig& projectConfig();  // the file is read at the first call
 }  // namespace platform

@@ -54,7 +54,7 @@ void ClipPlayer::end(bool watched) {
   adMediation()->VideoClosed();
 }
 
-void ClipPlayer::supply(Supply what) {
+void ClipPlayer::setClipAvailability(Supply what) {
   m_supply = what;
   adMediation()->VideoAvailabilityChanged(what != Supply::None);
 }

@@ -59,7 +59,7 @@ struct ClipPlayer {
 
   bool isPlaying() const { return !m_placement.empty(); }
   void end(bool watched);  // closes the clip; `watched`: the player has seen all of it
-  void supply(Supply);
+  void setClipAvailability(Supply);
   Supply supplied() const { return m_supply; }
   void play(const std::string& placement);
 

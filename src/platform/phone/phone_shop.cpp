@@ -7,7 +7,7 @@
 
 namespace platform {
 namespace {
-const bool registeredAtStart = describeTable<PhonePrice>(PhonePrice::table);
+const bool registeredAtStart = registerTableToCheck<PhonePrice>(PhonePrice::table);
 
 class ToyShop : public PhoneShop {
  public:

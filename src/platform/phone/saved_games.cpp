@@ -41,13 +41,13 @@ class BuiltInSavedGames : public SavedGames {
     if (!path) return done(false);
     try {
       const File file{game.description, game.playedSeconds, systemTime(),
-                      toBase64(seal(game.data, secret()))};
+                      toBase64(encryptAndSign(game.data, secret()))};
       const auto cover = std::filesystem::path(*path).replace_extension(".png");
       if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
         writeSecretUnsynced(cover, game.coverImage);
       writeInBackground(*path, toJson(file).text());
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
-      done(wasWritten(*path));
+      done(hasNoFailedWrite(*path));
     } catch (const std::exception& e) {
       logWarning("The phone cannot write the saved game: " + std::string(e.what()));
       done(false);
@@ -73,7 +73,7 @@ class BuiltInSavedGames : public SavedGames {
     if (!text) return {};
     try {
       const auto file = fromJson<File>(readJson(*text, path.string()), path.string());
-      return {.data = unseal(fromBase64(file.data), secret()),
+      return {.data = decryptAndVerify(fromBase64(file.data), secret()),
               .description = file.description,
               .playedSeconds = file.playedSeconds,
               .modified = file.modified};

@@ -14,7 +14,7 @@ struct SavedGame {
   std::string coverImage;  // the image, as a PNG file
   double modified = 0;     // when the game was saved, in seconds since 1970; set by the phone
 
-  bool isNew() const { return data.empty(); }
+  bool isEmpty() const { return data.empty(); }
 };
 
 // Returns the one of two saved games that was written last. There are two if two phones have saved at the

@@ -68,15 +68,15 @@ struct ByteReader {
     rest.remove_prefix(count);
     return taken;
   }
-  char mark() {
+  char readMark() {
     const auto byte = take(1);
     return byte.empty() ? '\0' : byte[0];
   }
-  void expect(char wanted) { good &= mark() == wanted; }
+  void expect(char wanted) { good &= readMark() == wanted; }
   uint32_t size() {
     uint64_t size = 0;
     for (int shift = 0; shift < 35; shift += 7) {
-      const auto byte = static_cast<uint8_t>(mark());
+      const auto byte = static_cast<uint8_t>(readMark());
       size |= uint64_t{byte & 0x7Fu} << shift;
       if (byte < 0x80) {
         good &= size <= UINT32_MAX;
@@ -121,7 +121,7 @@ std::optional<UncheckedRecord> recordAt(std::string_view bytes) {
   const uint32_t count = walk.size();
   const auto items = walk.rest;
   for (uint32_t i = 0; i < count && walk.good; ++i) {
-    const char mark = walk.mark();
+    const char mark = walk.readMark();
     walk.good &= mark == textMark || mark == typedMark;
     walk.take(walk.size());
   }
@@ -139,7 +139,7 @@ Command readCommand(const UncheckedRecord& record) {
   ByteReader walk{record.items};
   std::vector<Value> items;
   for (uint32_t i = 0; i < record.count; ++i) {
-    const char mark = walk.mark();
+    const char mark = walk.readMark();
     const auto payload = walk.take(walk.size());
     if (mark == textMark)
       items.emplace_back(payload);
@@ -155,7 +155,7 @@ Command readCommand(const UncheckedRecord& record) {
   return command;
 }
 
-std::string hashOf(std::string& signedPart, int32_t number, std::string_view key) {
+std::string signatureOf(std::string& signedPart, int32_t number, std::string_view key) {
   const size_t size = signedPart.size();
   signedPart += bytesOf(number);
   std::string hash = hmacSha1(key, signedPart);
@@ -176,7 +176,7 @@ class RecordNumbers {
     std::string part(record.signedPart);
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
-      if (hashOf(part, next + ahead, m_key) == record.hash) return next + ahead;
+      if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;
     }
     return {};
   }
@@ -198,7 +198,7 @@ std::string journalRecord(const Command& command, int32_t number, std::string_vi
   for (auto& argument : command.Arguments) addItem(record, argument);
   record += randomMark;
   record += randomBytes(randomSize);
-  const std::string hash = hashOf(record, number, key);
+  const std::string hash = signatureOf(record, number, key);
   return record + hashMark + hash + endMark;
 }
 

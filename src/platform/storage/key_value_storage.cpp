@@ -12,13 +12,13 @@ namespace {
 // true. If only the false is found, the end of the file is missing.
 const std::string compactionMark = "JournalWasCompactedKey";
 
-std::filesystem::path beside(const std::filesystem::path& file, const char* ending) {
+std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
   return file.string() + ending;
 }
 
 constexpr auto name = "Shared.storage";
 
-KeyValueStorage& opened(std::unique_ptr<KeyValueStorage>& storage, const std::filesystem::path& file) {
+KeyValueStorage& storageFor(std::unique_ptr<KeyValueStorage>& storage, const std::filesystem::path& file) {
   if (!storage || storage->file() != file) {
     storage.reset();
     storage = std::make_unique<KeyValueStorage>(file, installationSecret("journal", journalKeySize));
@@ -29,11 +29,11 @@ KeyValueStorage& opened(std::unique_ptr<KeyValueStorage>& storage, const std::fi
 
 KeyValueStorage& KeyValueStorage::Instance() {
   static std::unique_ptr<KeyValueStorage> instance;
-  return opened(instance, persistentPath(name));
+  return storageFor(instance, persistentPath(name));
 }
 KeyValueStorage& deviceStorage() {
   static std::unique_ptr<KeyValueStorage> instance;
-  return opened(instance, homeFolder() / name);
+  return storageFor(instance, homeFolder() / name);
 }
 
 KeyValueStorage::KeyValueStorage(std::filesystem::path journal, std::string key)
@@ -76,7 +76,7 @@ void KeyValueStorage::load() {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,
                        "Profile contains starting compaction marker, but not ending");
   }
-  const auto previous = readFileIfAny(beside(m_journalPath, "previous"));
+  const auto previous = readFileIfAny(pathWithEnding(m_journalPath, "previous"));
   if (previous) {
     if (!journal) {
       LogCustomException(CustomExceptionType::RestoredFromPrevious,
@@ -89,7 +89,7 @@ void KeyValueStorage::load() {
   if (!journal) return;
   // Compact() renames the damaged file to "previous". Rename it once more, so that it is kept for
   // examination: the constructor calls Compact() again, which makes a new "previous".
-  const auto kept = Compact() ? renameDamaged(beside(m_journalPath, "previous")) : m_journalPath;
+  const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
                                        std::to_string(journal->size()) + " bytes, from byte " +
@@ -152,7 +152,7 @@ std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::strin
   return entry;
 }
 
-void KeyValueStorage::setCopies(const std::vector<std::shared_ptr<KeyValue>>& entries) {
+void KeyValueStorage::copyEntriesToDisk(const std::vector<std::shared_ptr<KeyValue>>& entries) {
   for (auto& entry : entries) apply(entry->creationCommand());
   if (!Compact()) throw std::runtime_error("cannot write " + m_journalPath.string());
 }
@@ -203,7 +203,8 @@ std::string KeyValueStorage::wholeJournal(int32_t& records) const {
 // Rewrites the journal. At any moment one of the files is intact: the new one is on the disk before the old
 // one is renamed.
 bool KeyValueStorage::Compact() {
-  const auto backup = beside(m_journalPath, "backup"), previous = beside(m_journalPath, "previous");
+  const auto backup = pathWithEnding(m_journalPath, "backup"),
+             previous = pathWithEnding(m_journalPath, "previous");
   auto failure = CustomExceptionType::CompactionFailed;
   try {
     if (m_journal.is_open()) m_journal.flush();

@@ -31,7 +31,7 @@ class KeyValueStorage {
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
   // Copies entries of any kind from another store, and writes them to the disk. If this throws, none of them
   // is on the disk.
-  void setCopies(const std::vector<std::shared_ptr<KeyValue>>&);
+  void copyEntriesToDisk(const std::vector<std::shared_ptr<KeyValue>>&);
 
   // Returns the single value of a key; `fallback` if there is none, or if the key has a list or a dictionary.
   Value GetValue(std::string_view key, Value fallback = {}) const;

@@ -37,8 +37,8 @@ Sprite pictureOf(const std::string& buffId) {
 
 // ---- Boosts for sale
 
-void PrestigeBoostItem::enabled() { on(m_button->onRefused, &PrestigeBoostItem::onRefused); }
-void PrestigeBoostItem::onRefused() { showMissingItem(*m_button, "ITEM_PRESTIGE_CURRENCY"); }
+void PrestigeBoostItem::enabled() { on(m_button->onClickRefused, &PrestigeBoostItem::onClickRefused); }
+void PrestigeBoostItem::onClickRefused() { showMissingItem(*m_button, "ITEM_PRESTIGE_CURRENCY"); }
 
 void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   m_offer = offer;

@@ -18,7 +18,7 @@ class PrestigeBoostItem : public Component {
 
  private:
   void enabled() override;
-  void onRefused();
+  void onClickRefused();
   GameLogic::PrestigeBuffOffer m_offer;
   float m_boost = 0;
   CALLS(ShowPrestigeConfirmationPrompt)

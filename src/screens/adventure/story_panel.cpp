@@ -64,17 +64,17 @@ void SlidingStoryPanel::InitialiseBossHuntContent() {
   Tokens->setActive(!m_isAboutHunts);
   if (!m_isAboutHunts) return;
   m_activeTabIdx = -1;
-  showTab();
+  showActiveTab();
 }
 
 void SlidingStoryPanel::setActiveTabIndex(int index) {
   openTab(std::clamp(index, MAIN_TAB_ADVENTURE_INDEX, MAIN_TAB_BOOST_OVERVIEW_INDEX),
           MenuContentType::CampaignContent);
-  showTab();
+  showActiveTab();
   onRefresh();
 }
 
-void SlidingStoryPanel::showTab() {
+void SlidingStoryPanel::showActiveTab() {
   m_prestigeTab->object().setActive(m_activeTabIdx == MAIN_TAB_ADVENTURE_INDEX);
   m_boostStoreTab->object().setActive(m_activeTabIdx == MAIN_TAB_BOOST_STORE_INDEX);
   m_boostOverviewTab->object().setActive(m_activeTabIdx == MAIN_TAB_BOOST_OVERVIEW_INDEX);

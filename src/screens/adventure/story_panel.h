@@ -29,7 +29,7 @@ class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
  private:
   void enabled() override;
   int tabToOpen(int wanted) const;
-  void showTab();  // shows the page of the open tab; no page if the panel is about hunts
+  void showActiveTab();  // shows the page of the open tab; no page if the panel is about hunts
   void InitialiseBossHuntContent();
 
   bool m_isAboutHunts = false;

@@ -68,7 +68,7 @@ void WelcomeBackContent::onPreShow() {
 namespace {
 // Whether `kills` has reached the district's limit for defenders that are beaten while the player is away.
 // Reaching it takes some hours.
-bool isAll(int kills) {
+bool hasReachedOfflineLimit(int kills) {
   const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
       GameLogic::player().progress.getCurrentFloor());
   return tier && float(kills) >= tier->m_offlineMaxEnemyKills;
@@ -80,7 +80,8 @@ bool isAll(int kills) {
 void WelcomeBackContent::onRefresh() {
   const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;
-  m_detail->text = L(isAll(earned.NumMinionKills) ? "REWARD_WELCOME_BACK_ALL" : "REWARD_WELCOME_BACK_ENEMIES",
+  m_detail->text = L(hasReachedOfflineLimit(earned.NumMinionKills) ? "REWARD_WELCOME_BACK_ALL"
+                                                                   : "REWARD_WELCOME_BACK_ENEMIES",
                      data::NumberToString(earned.NumMinionKills, 0));
   m_rewardQuantity->text = "<img=coins/> +" + data::FormatCurrency(m_coins);
 }
@@ -93,10 +94,10 @@ void WelcomeBackContent::offer(bool video) {
 
 void WelcomeBackContent::OnGetDoubleEarnings() {
   if (!m_canDouble) return _Close();
-  if (!m_doubling.running()) start(m_doubling, doubleEarnings());
+  if (!m_doubling.running()) start(m_doubling, doubleEarningsForVideo());
 }
 
-Routine<> WelcomeBackContent::doubleEarnings() {
+Routine<> WelcomeBackContent::doubleEarningsForVideo() {
   count(online::CountType::Click);
   if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return offer(isVideoAvailable());
   count(online::CountType::Conversion);

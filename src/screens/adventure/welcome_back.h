@@ -28,7 +28,7 @@ class WelcomeBackContent : public MenuContent {
   void enabled() override;
   void update() override;
   void offer(bool video);
-  Routine<> doubleEarnings();
+  Routine<> doubleEarningsForVideo();
 
   double m_coins = 0;    // offline earnings and what a video has added
   double m_doubled = 0;  // the part of `m_coins` that a video has added

@@ -34,7 +34,7 @@ std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>& tim
   return data::FormatIcon("timer_icon") + " " + data::TimeToString(double(timer->SecondsRemaining()));
 }
 
-std::string bossPoints(double points) {
+std::string formatBossPoints(double points) {
   return data::FormatIcon("bosspoints_icon") + " " + data::NumberToString(points, 2, false, true);
 }
 

@@ -37,9 +37,9 @@ bool HuntBadges::CheckForNewBossHuntEvent() {
   }
   m_eventID = event;
   for (const auto id : both) markUnseen(id);
-  Binder::System<StoreBadges>->announceHuntPacks();
+  Binder::System<StoreBadges>->showHuntPackBadges();
   RefreshBossHuntBadges();
-  remember("boss_hunt_event_id", m_eventID);
+  saveNumber("boss_hunt_event_id", m_eventID);
   return true;
 }
 

@@ -36,7 +36,7 @@ Service::BossHuntSystem* hunts() { return Service::Binder::System<Service::BossH
 
 bool hasHuntResultToShow() {
   const bool isBossHere = !player().IsInBossHunt() && GameLogic::activeRoom()->MainBossSummoned;
-  return hunts() && hunts()->huntToReport() != 0 && !isBossHere;
+  return hunts() && hunts()->huntWithUnseenResult() != 0 && !isBossHere;
 }
 
 // Shows the player's result in an ended hunt, then claims its prizes and shows them.
@@ -44,17 +44,17 @@ Routine<> showHuntResult(int event) {
   const Token homeWaits = hunts()->markResultSeen(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
-  co_await openMenu(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
+  co_await openMenuWhenFree(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
   co_await menus->waitForMenuToBeClosed(menus::BossHuntEnd::menu);
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimEventRewards(event));
   if (claimed.Data().empty()) co_return;
-  co_await openMenu(menus::Rewards{
+  co_await openMenuWhenFree(menus::Rewards{
       .rewards = claimed.Data(), .words = App::ConfigUi::CeremonyEntries::EVENT_REWARD, .granted = true});
   co_await menus->waitForMenuToBeClosed(menus::Rewards::menu);
 }
 
 [[maybe_unused]] const bool registeredAtStart = registerNews(News::EventRewards, hasHuntResultToShow, [] {
-  Service::Binder::TaskManager->StartTask(showHuntResult(hunts()->huntToReport()));
+  Service::Binder::TaskManager->StartTask(showHuntResult(hunts()->huntWithUnseenResult()));
 });
 }  // namespace
 

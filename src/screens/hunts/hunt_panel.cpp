@@ -43,7 +43,7 @@ void SlidingBossHuntPanel::setActiveTabIndex(int index) {
   m_buffsTab->object().setActive(m_activeTabIdx == MAIN_TAB_BUFFS_INDEX);
   m_leaderBoardTab->object().setActive(m_activeTabIdx == MAIN_TAB_LEADER_BOARD_INDEX);
   onRefresh();
-  if (m_activeTabIdx == MAIN_TAB_MILESTONES_INDEX) m_milestonesTab->scrollToNext();
+  if (m_activeTabIdx == MAIN_TAB_MILESTONES_INDEX) m_milestonesTab->scrollToNextMilestone();
   if (m_activeTabIdx == MAIN_TAB_LEADER_BOARD_INDEX) m_leaderBoardTab->scrollToPlayer();
 }
 

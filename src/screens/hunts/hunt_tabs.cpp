@@ -67,7 +67,7 @@ void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
 void MilestoneItemCell::SetMilestone(const BossHuntEvent& hunt, const GameLogic::HuntMilestone& milestone,
                                      int rank, int start) {
   const int points = hunt.LeaderboardState.UserEntry.Score;
-  m_bossPointsText->text = bossPoints(milestone.bosses);
+  m_bossPointsText->text = formatBossPoints(milestone.bosses);
   const bool isOdd = object().siblingIndex() % 2 == 0;
   m_backingOdd->setActive(isOdd);
   m_backingEven->setActive(!isOdd);
@@ -159,7 +159,7 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
 void MilestonesMenuTab::update() {
   if (Text::showsSamples) return;
   if (const auto hunt = GameLogic::huntOf(player())) m_timerText->text = timeUntil(hunt->EndTime);
-  if (!m_scrolls || m_milestonesScrollRect->range().y <= 0) return;
+  if (!m_scrolls || m_milestonesScrollRect->maxOffset().y <= 0) return;
   m_scrolls = false;
   const auto next = std::ranges::find(m_milestoneCells, MilestoneItemCell::State::Active,
                                       [](auto& cell) { return cell->state(); });
@@ -175,7 +175,8 @@ void MilestonesMenuTab::_SummonClick() {
 
 Routine<> MilestonesMenuTab::SummonRoutine(std::string monster) {
   const auto summoned = co_await GameLogic::execute(GameLogic::CmdSummonMonster(monster));
-  if (!summoned.Data().empty()) co_await showAbove(menus::SummonCeremony{.rewards = summoned.Data()});
+  if (!summoned.Data().empty())
+    co_await showAboveUntilClosed(menus::SummonCeremony{.rewards = summoned.Data()});
   refreshGuest(monster);
 }
 
@@ -223,7 +224,7 @@ void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::Event
   m_tierRankingText->text = "#" + std::to_string(rank);
   m_tierRankingText->colour = isOwn ? Colour() : colour;
   m_playerNameText->text = entry ? data::cleanName(entry->Alias) : "";
-  m_bossPointsText->text = entry ? bossPoints(entry->Score) : "";
+  m_bossPointsText->text = entry ? formatBossPoints(entry->Score) : "";
   m_vipImage->setActive(entry && entry->RawMetadata.IsVIP);
   for (auto& text : {m_tierRankingText, m_playerNameText, m_bossPointsText}) {
     text->style = isOwn || (rank < 4 && text == m_tierRankingText) ? "title" : "head";
@@ -256,20 +257,20 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
 // Fills the table. If the player can see his own line and its position changes, scrolls the list to it.
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   const auto list = object().find<ScrollList>();
-  const int before = ownLine();
+  const int before = indexOfOwnLine();
   const bool isSeen = before >= 0 && list->cell(before);
   m_hunt = std::make_shared<BossHuntEvent>(hunt);
   m_lines.clear();
-  addPlaces(*m_hunt);
-  if (isSeen && ownLine() != before) scrollToPlayer();
+  addRankLines(*m_hunt);
+  if (isSeen && indexOfOwnLine() != before) scrollToPlayer();
   list->model = [this](int index) { return m_lines[size_t(index)].tier ? 0 : 1; };
-  list->fill = [this](SceneObject& cell, int index) { fill(cell, index); };
+  list->fill = [this](SceneObject& cell, int index) { fillCell(cell, index); };
   list->show(int(m_lines.size()));
 }
 
 // Adds a line for each player that the hunt has space for, also for ranks that nobody has yet. Adds a divider
 // above the first rank of each prize.
-void LeaderBoardMenuTab::addPlaces(const BossHuntEvent& hunt) {
+void LeaderBoardMenuTab::addRankLines(const BossHuntEvent& hunt) {
   const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
   const auto& board = hunt.LeaderboardState;
   auto tier = tiers.begin();
@@ -285,7 +286,7 @@ void LeaderBoardMenuTab::addPlaces(const BossHuntEvent& hunt) {
   }
 }
 
-void LeaderBoardMenuTab::fill(SceneObject& cell, int index) {
+void LeaderBoardMenuTab::fillCell(SceneObject& cell, int index) {
   const Line& line = m_lines[size_t(index)];
   if (line.tier) {
     const auto& tiers = m_hunt->UserState.RawRewards.RewardTiers;
@@ -297,17 +298,17 @@ void LeaderBoardMenuTab::fill(SceneObject& cell, int index) {
                                               index % 2 == 0);
 }
 
-int LeaderBoardMenuTab::ownLine() const {
+int LeaderBoardMenuTab::indexOfOwnLine() const {
   const auto own = std::ranges::find_if(m_lines, &Line::isOwn);
   return own == m_lines.end() ? -1 : int(own - m_lines.begin());
 }
 
 void LeaderBoardMenuTab::update() {
-  if (!m_scrolls || Scroll->range().y <= 0) return;
+  if (!m_scrolls || Scroll->maxOffset().y <= 0) return;
   m_scrolls = false;
-  if (ownLine() < 0) return;
-  const float place = object().find<ScrollList>()->placeOf(ownLine());
+  if (indexOfOwnLine() < 0) return;
+  const float place = object().find<ScrollList>()->topOfCell(indexOfOwnLine());
   const float middle = sizeOf(object()).y / 2;
-  Scroll->setOffset({0, std::clamp(place - middle, 0.f, Scroll->range().y)});
+  Scroll->setOffset({0, std::clamp(place - middle, 0.f, Scroll->maxOffset().y)});
 }
 }  // namespace PlayerView

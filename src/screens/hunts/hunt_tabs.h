@@ -59,7 +59,7 @@ class MilestonesMenuTab : public Component {
 
   void Refresh(const online::BossHuntEvent&);
   // Scrolls to the player's next milestone in update(), as soon as the list has its size.
-  void scrollToNext() { m_scrolls = true; }
+  void scrollToNextMilestone() { m_scrolls = true; }
   void _SummonClick();
 
  private:
@@ -142,9 +142,9 @@ class LeaderBoardMenuTab : public Component {
     bool isOwn = false;
   };
   void update() override;
-  void addPlaces(const online::BossHuntEvent&);
-  int ownLine() const;  // index of the player's line; -1: he has none
-  void fill(SceneObject&, int index);
+  void addRankLines(const online::BossHuntEvent&);
+  int indexOfOwnLine() const;  // index of the player's line; -1: he has none
+  void fillCell(SceneObject&, int index);
 
   // The hunt as it was when m_lines was filled: the lines point into this copy.
   std::shared_ptr<const online::BossHuntEvent> m_hunt;

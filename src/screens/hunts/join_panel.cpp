@@ -52,7 +52,7 @@ void EventsJoinPanel::onRefresh() {
 }
 
 void EventsJoinPanel::onPreShow() {
-  whileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::holdFight());
   sound(AudioGroupType::SfxGrpUi_BookOpen);
   m_hunt = GameLogic::activeHunt();
   if (!m_hunt) return;
@@ -71,17 +71,17 @@ void EventsJoinPanel::onCleanup() { m_roar.stop(); }
 // Shows the guest in 3D. The camera frames the same part of the stage for all guests, whatever their size.
 void EventsJoinPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
-  whileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
+  holdWhileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
   const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
   if (const auto* guest = GameLogic::tableRow<data::MonsterDatabase>(monster)) stage->SetMonster(*guest);
   stage->m_avatarFrameCamera->Target =
       scenes.JoinBossHunt->findDescendant("Middle")->find<AvatarFrameTarget>();
   stage->fill(*Frame);
-  start(m_roar, roar(stage));
+  start(m_roar, cheerAfterDelay(stage));
 }
 
 // Lets the guest roar after 1.2 s, when the curtain is open.
-Routine<> EventsJoinPanel::roar(Ref<MonsterProfile3DHandler> stage) {
+Routine<> EventsJoinPanel::cheerAfterDelay(Ref<MonsterProfile3DHandler> stage) {
   co_await unscaledSeconds(1.2);
   if (stage) stage->PlayCheerAnimation();
 }

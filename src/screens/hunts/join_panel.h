@@ -37,7 +37,7 @@ class EventsJoinPanel : public MenuContent {
  private:
   void update() override;
   void showGuest(const std::string& monster);
-  static Routine<> roar(Ref<MonsterProfile3DHandler>);
+  static Routine<> cheerAfterDelay(Ref<MonsterProfile3DHandler>);
   void buildCurrentEventDetails(const online::BossHuntEvent&);
   void buildContinuePanel(const online::BossHuntEvent&);
   void join();

@@ -24,7 +24,7 @@ class InboxBadges : public BadgeRules {
     if (const auto& servers = GameLogic::Binder::OnlineServiceManager) refreshAfter(servers->inbox.OnChanged);
   }
   void refresh() override { RefreshInboxBadge(); }
-  void onFight() override { RefreshInboxBadge(); }
+  void onAllMenusClosed() override { RefreshInboxBadge(); }
   void onTab(data::MenuContentType content, int, int) override {
     if (content == menus::Options::content) RefreshInboxBadge();
   }

@@ -44,16 +44,16 @@ Routine<> CollectRewardAsync(std::string guid) {
   auto gifts = collected.Data();
   const auto monster = std::ranges::find_if(gifts, &GameLogic::Reward::HasMonsterSummon);
   menus::SummonCeremony arrival;
-  if (monster != gifts.end() && isBuilt(arrival)) {
+  if (monster != gifts.end() && canBuild(arrival)) {
     arrival.rewards.push_back(std::move(*monster));
     gifts.erase(monster);
   }
-  co_await showWon(gifts);
-  if (!arrival.rewards.empty()) co_await showAbove(arrival);
+  co_await showGrantedRewards(gifts);
+  if (!arrival.rewards.empty()) co_await showAboveUntilClosed(arrival);
 }
 
 Routine<> DismissAsync(std::string guid) {
-  co_await GameLogic::ask(online::requests::MarkMessageRead{std::move(guid)});
+  co_await GameLogic::askServer(online::requests::MarkMessageRead{std::move(guid)});
 }
 }  // namespace
 
@@ -82,7 +82,7 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
     m_icon->sprite = look->second.picture;
     Stamp->colour = look->second.colour;
   }
-  showParts();
+  refreshGift();
   if (isAnother) {
     const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
     m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);
@@ -94,7 +94,7 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
   update();
 }
 
-void InboxItemCell::showParts() {
+void InboxItemCell::refreshGift() {
   const UserMessageType type = m_model.MessageType;
   const bool isGift = type == Gift || type == ExternalLinkAndGift, holds = isGift && m_model.Reward;
   const bool isLink = type == ExternalLinkAndGift || type == ExternalLink || type == SaleLink;
@@ -145,18 +145,18 @@ void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data
     showRequiredDistrict(m_linkButton->object(), name, door);
 }
 
-void InboxItemCell::_OnCollectButtonClicked() { ask(CollectRewardAsync(m_model.GUID)); }
-void InboxItemCell::_OnDismissButtonClicked() { ask(DismissAsync(m_model.GUID)); }
+void InboxItemCell::_OnCollectButtonClicked() { runWithButtonsDisabled(CollectRewardAsync(m_model.GUID)); }
+void InboxItemCell::_OnDismissButtonClicked() { runWithButtonsDisabled(DismissAsync(m_model.GUID)); }
 
 // Runs the task outside this cell, because the letter can disappear while the task still runs. Until the task
 // is over, the buttons that claim the gift and remove the letter are disabled. If the server has refused, the
 // player can try again.
-void InboxItemCell::ask(Routine<> task) {
+void InboxItemCell::runWithButtonsDisabled(Routine<> task) {
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
   object().findAbove<Letters>()->answered = answered;
-  start(m_asking, waitFor(answered));
+  start(m_asking, disableButtonsDuring(answered));
 }
-Routine<> InboxItemCell::waitFor(RoutineHandle task) {
+Routine<> InboxItemCell::disableButtonsDuring(RoutineHandle task) {
   m_collectRewardButton->interactable = m_dismissButton->interactable = false;
   if (task.running()) co_await task;
   m_collectRewardButton->interactable = m_dismissButton->interactable = true;

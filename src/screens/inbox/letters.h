@@ -46,11 +46,11 @@ class InboxItemCell : public Component {
   void enabled() override;
   void update() override;
   // Updates the gift: its coins depend on the coin bonus of the monster that fights.
-  void onSwitched(GameLogic::Fighter) { showParts(); }
-  void showParts();
+  void onSwitched(GameLogic::Fighter) { refreshGift(); }
+  void refreshGift();
   void openOrSayLocked(MenuEntry, std::string_view name, data::FeatureType door);
-  void ask(Routine<>);
-  Routine<> waitFor(RoutineHandle);
+  void runWithButtonsDisabled(Routine<>);
+  Routine<> disableButtonsDuring(RoutineHandle);
 
   online::UserMessageData m_model;
   RoutineHandle m_asking;

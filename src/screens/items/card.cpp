@@ -28,7 +28,7 @@ void write(SceneObject& root, const std::string& text) {
 }
 }  // namespace
 
-const std::string& Card::Content::sticker() const {
+const std::string& Card::Content::stickerText() const {
   static const std::string none;
   if (!SaleStickerText.empty() && (OldPriceText.empty() || HasPriceDifference())) return SaleStickerText;
   return OldQuantityText.empty() || HasQuantityDifference() ? QuantityStickerText : none;
@@ -48,7 +48,7 @@ void Card::initialize(const Content& content, std::function<void()> clicked) {
   write(OldPrice->object(), content.HasPriceDifference() ? "<s>" + content.OldPriceText + "</s>" : "");
   write(OldQuantity->object(),
         content.HasQuantityDifference() ? "<s>" + content.OldQuantityText + "</s>" : "");
-  write(*Sticker, content.sticker());
+  write(*Sticker, content.stickerText());
   write(*Stack, isEmpty ? "" : content.StackText);
   const auto* pet = Binder::ArtResources->RewardItems.GetResourceForPet(content.PetId);
   Pet->setActive(!isEmpty && pet);

@@ -25,7 +25,7 @@ class Card : public Component {
     // Returns the text on the card's only sticker: `SaleStickerText` if there is one, else
     // `QuantityStickerText`. Leaves out the text about a price or quantity that has not changed. Can be
     // empty.
-    const std::string& sticker() const;
+    const std::string& stickerText() const;
   };
 
   Ref<SceneObject> ButtonRoot, SoldRoot, Sticker, Stack, Pet;

@@ -43,7 +43,7 @@ void HeroMenu::enabled() {
 void HeroMenu::onPreShow() {
   for (const int hidden : m_shown.HiddenTabIndices)
     TabButtons->tab(size_t(hidden))->object().setActive(false);
-  TabButtons->open(m_shown.tab >= 0 ? m_shown.tab : std::max(0, TabButtons->openTab()));
+  TabButtons->open(m_shown.tab >= 0 ? m_shown.tab : std::max(0, TabButtons->indexOfOpenTab()));
   m_hero = GameLogic::activeMonster()->MonsterInstanceData->Id();
   onRefresh();
   scrollToTop(*Heroes);

@@ -27,7 +27,7 @@ class HeroMenu : public Shows<menus::Hero> {
   void onPreShow() override;
   void onRefresh() override;
   void onCleanup() override;
-  int ActiveTabIndex() const override { return TabButtons->openTab(); }
+  int ActiveTabIndex() const override { return TabButtons->indexOfOpenTab(); }
 
  private:
   void enabled() override;

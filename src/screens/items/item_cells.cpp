@@ -29,7 +29,7 @@ std::string nameOfType(ItemType type, bool many) {
 }
 std::string nameOfItem(const Item& item) { return L(item.Data->m_name); }
 
-std::string describe(const GameLogic::PerkInstance& perk, bool colours) {
+std::string perkDescription(const GameLogic::PerkInstance& perk, bool colours) {
   const auto& kind = App::ConfigPerks::SHARED_DATA(perk.Type);
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
@@ -86,7 +86,7 @@ void ItemPreviewCell::initialize(const Item& item) {
   const auto perks = item.FixedPerks();
   Picture->show(withoutTexts(lookOfItem(item, nullptr)));
   Title->text = nameOfItem(item);
-  PerkText->text = perks.empty() ? "" : describe(perks.front(), false);
+  PerkText->text = perks.empty() ? "" : perkDescription(perks.front(), false);
   PerkText->colour = App::ConfigUi::LEGENDARY_PERK_COLOR;
 }
 
@@ -142,7 +142,7 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
     row.child("Icon")->find<Image>()->sprite =
         isFixed || kind.SmallSprite.empty() ? "perks" : kind.SmallSprite;
     const auto text = row.child("Text")->find<Text>();
-    text->text = describe(perk, !isFixed);
+    text->text = perkDescription(perk, !isFixed);
     text->colour = isFixed ? App::ConfigUi::LEGENDARY_PERK_COLOR : Colour();
   });
 }

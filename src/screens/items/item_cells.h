@@ -5,7 +5,7 @@
 namespace PlayerView {
 std::string nameOfType(data::ItemType, bool many = false);  // "Weapon"; "Weapons" if `many`
 std::string nameOfItem(const GameLogic::Item&);
-std::string describe(const GameLogic::PerkInstance&, bool colours);
+std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 
 // Returns how an item looks. `owned` is the player's piece of it, or null: then the item is grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);

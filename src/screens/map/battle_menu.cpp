@@ -76,10 +76,10 @@ bool MapCellDynamicContent::IsAnimating() const {
 }
 
 void MapCellDynamicContent::setColorTint(bool dim, float duration) {
-  start(m_colorTintRoutine, tint(dim, duration));
+  start(m_colorTintRoutine, dimImages(dim, duration));
 }
 
-Routine<> MapCellDynamicContent::tint(bool dim, float duration) {
+Routine<> MapCellDynamicContent::dimImages(bool dim, float duration) {
   const auto show = [this, dim](float share) {
     for (auto& [image, own] : m_dimmableImages)
       image->colour = lerp(image->colour, dim ? own * App::ConfigUi::MAP_DIM_COLOR : own, share);
@@ -97,7 +97,7 @@ void MapCellDynamicContent::openLockedContent(float duration) {
     const Vector2 aside{side * (width + sizeOf(*cloud).x) - from, 0};
     m_clouds.push_back(
         Sequence()
-            .then(slideTo(*cloud, aside, duration + later, App::ConfigUi::MAP_EXPLORE_CLOUD_EASING))
+            .then(slideToOffset(*cloud, aside, duration + later, App::ConfigUi::MAP_EXPLORE_CLOUD_EASING))
             .with(fadeTo(*cloud, 0, 0.8f * duration + later, App::ConfigUi::MAP_EXPLORE_CLOUD_EASING))
             .start(*cloud));
   }
@@ -170,7 +170,7 @@ void MapCell::open(float duration) {
   ExploreButton->interactable = false;
 }
 
-void MapCell::appear(float duration) {
+void MapCell::fadeInRequirements(float duration) {
   refresh(BattleMenu->isAreaBelowCompleted(*this), 0);
   LockedContentRoot->setTransparent(true);
   LockedContentRoot->animateToOpaque(2 * duration);
@@ -234,7 +234,7 @@ void BattleMenu::centerOnLastPlayedMapCell() {
   const Ref<MapCell> shown = last ? last : m_mapCells.back();
   const float fromAbove = float(std::ranges::find(m_mapCells, shown) - m_mapCells.begin()) + 0.5f;
   const float middle = fromAbove * sizeOf(shown->object()).y - sizeOf(ContentRoot->object()).y / 2;
-  ContentRoot->setOffset({0, std::clamp(middle, 0.f, ContentRoot->range().y)});
+  ContentRoot->setOffset({0, std::clamp(middle, 0.f, ContentRoot->maxOffset().y)});
 }
 
 Routine<> BattleMenu::preShowRoutine(MenuEntry entry) {
@@ -246,12 +246,12 @@ Routine<> BattleMenu::preShowRoutine(MenuEntry entry) {
 
 Routine<> BattleMenu::showRoutine() {
   co_await Menu::showRoutine();
-  dungeonRankUp();
+  refreshNewlyCompletedDungeons();
 }
 
 // Updates the cells of the dungeons in `PendingDungeonCompletionRewards`, and empties that list. Nothing
 // fills it yet.
-void BattleMenu::dungeonRankUp() {
+void BattleMenu::refreshNewlyCompletedDungeons() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {
     if (const auto cell = findCell(std::atoi(dungeonId.c_str()))) cell->refresh(true, 0);
@@ -261,7 +261,7 @@ void BattleMenu::dungeonRankUp() {
 void BattleMenu::onDungeonExplored(GameLogic::Fighter, const std::string& dungeonId) {
   const int number = std::atoi(dungeonId.c_str());
   if (const auto cell = findCell(number)) cell->open(explores);
-  if (const auto next = findCell(number + 1)) next->appear(explores);
+  if (const auto next = findCell(number + 1)) next->fadeInRequirements(explores);
   refreshMapCells();
 }
 }  // namespace PlayerView

@@ -26,7 +26,7 @@ class MapCellDynamicContent : public Component {
 
  private:
   void created() override;
-  Routine<> tint(bool dim, float duration);
+  Routine<> dimImages(bool dim, float duration);
   // The images that can be dimmed, each with its normal colour.
   std::vector<std::pair<Ref<Image>, Colour>> m_dimmableImages;
   std::vector<Tween> m_clouds;
@@ -59,7 +59,7 @@ class MapCell : public Component {
   void open(float duration);
   // Fades in what the player needs to explore this area, in twice `duration` seconds. Call it when he has
   // just explored the area below.
-  void appear(float duration);
+  void fadeInRequirements(float duration);
   bool isExplored() const;
   bool IsAnimating() const;
 
@@ -98,7 +98,7 @@ class BattleMenu : public Menu {
   void created() override;
   void enabled() override;
   void onDungeonExplored(GameLogic::Fighter, const std::string& dungeonId);
-  void dungeonRankUp();
+  void refreshNewlyCompletedDungeons();
 
   std::vector<Ref<MapCell>> m_mapCells;  // the topmost area first
   COMPONENT(BattleMenu)

@@ -29,7 +29,7 @@ bool MapNode::isClaimed() const {
   return !IsDungeonNode() && std::ranges::count(player().progress.DungeonMap.ClaimedRewardIds, RewardId) > 0;
 }
 
-void MapNode::enabled() { on(Point->onClick, &MapNode::choose); }
+void MapNode::enabled() { on(Point->onClick, &MapNode::openPreview); }
 
 void MapNode::refresh(bool unlocked) {
   constexpr float ofPresent = 1.25f;
@@ -44,7 +44,7 @@ void MapNode::refresh(bool unlocked) {
   ParticleEffect->setActive(unlocked && IsDungeonNode());
 }
 
-Routine<> MapNode::burstOpen() {
+Routine<> MapNode::playUnlockingEffect() {
   constexpr double shines = 1.2;
   OpenEffect->setActive(true);
   refresh(true);
@@ -54,7 +54,7 @@ Routine<> MapNode::burstOpen() {
   Point->interactable = true;
 }
 
-void MapNode::choose() {
+void MapNode::openPreview() {
   if (IsDungeonNode())
     openAbove(menus::DistrictHint{.district = std::atoi(DungeonId.c_str()) - 1});
   else
@@ -78,7 +78,7 @@ int MapMenu::getLastCompletedMapNodexIndex() const {
   return waits == m_mapNodes.end() ? 0 : int(waits - m_mapNodes.begin());
 }
 
-bool MapMenu::isPending(size_t index) const {
+bool MapMenu::isUnlockingUnseen(size_t index) const {
   const int last = getLastCompletedMapNodexIndex();
   return int(index) == last && last != player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex;
 }
@@ -89,18 +89,18 @@ void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()
                                                        : int(i) == getLastCompletedMapNodexIndex();
-    m_mapNodes[i]->refresh(isNext && !isPending(i));
+    m_mapNodes[i]->refresh(isNext && !isUnlockingUnseen(i));
   }
 }
 
-float MapMenu::placeOf(const MapNode& node) const {
-  const float window = sizeOf(ScrollRect->object()).y, way = std::max(ScrollRect->range().y, 1.f);
+float MapMenu::scrollPositionOf(const MapNode& node) const {
+  const float window = sizeOf(ScrollRect->object()).y, way = std::max(ScrollRect->maxOffset().y, 1.f);
   return std::clamp((anchoredPosition(*node.object().parent()).y - window / 2) / way, 0.f, 1.f);
 }
 
 void MapMenu::instantCenterOnLastCompletedNode() {
   const auto next = std::ranges::find_if(m_mapNodes, [](auto& node) { return !node->isClaimed(); });
-  if (next != m_mapNodes.end()) ScrollRect->setPosition({0, placeOf(**next)});
+  if (next != m_mapNodes.end()) ScrollRect->scrollToShare({0, scrollPositionOf(**next)});
 }
 
 Routine<> MapMenu::preShowRoutine(MenuEntry entry) {
@@ -118,17 +118,17 @@ Routine<> MapMenu::showRoutine() {
 void MapMenu::onRefresh() {
   refreshMapNodes();
   const auto index = size_t(getLastCompletedMapNodexIndex());
-  if (!m_mapNodes.empty() && isPending(index)) start(m_revealing, reveal(index));
+  if (!m_mapNodes.empty() && isUnlockingUnseen(index)) start(m_revealing, scrollToAndRevealNode(index));
 }
 
-Routine<> MapMenu::reveal(size_t index) {
+Routine<> MapMenu::scrollToAndRevealNode(size_t index) {
   const Ref<MapNode> node = m_mapNodes[index];
-  const float from = ScrollRect->position().y, to = placeOf(*node);
+  const float from = ScrollRect->position().y, to = scrollPositionOf(*node);
   co_await AnimateTween(this, 1, [this, from, to](float p) {
-    ScrollRect->setPosition({0, lerp(from, to, Easing::Smoothstep(p))});
+    ScrollRect->scrollToShare({0, lerp(from, to, Easing::Smoothstep(p))});
   });
-  co_await node->burstOpen();
+  co_await node->playUnlockingEffect();
   player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex = int(index);
-  if (!node->IsDungeonNode()) node->choose();
+  if (!node->IsDungeonNode()) node->openPreview();
 }
 }  // namespace PlayerView

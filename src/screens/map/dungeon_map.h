@@ -22,8 +22,8 @@ class MapNode : public Component {
   bool IsDungeonNode() const { return !DungeonId.empty(); }
   bool isClaimed() const;
   void refresh(bool unlocked);
-  Routine<> burstOpen();
-  void choose();  // opens the hint about the dungeon, or the present
+  Routine<> playUnlockingEffect();
+  void openPreview();  // opens the hint about the dungeon, or the present
 
  private:
   void enabled() override;
@@ -49,10 +49,11 @@ class MapMenu : public Menu {
 
  private:
   void created() override;
-  bool isPending(size_t index) const;
-  float placeOf(const MapNode&) const;  // scroll position that centres this point: 0 is the bottom, 1 the top
+  bool isUnlockingUnseen(size_t index) const;
+  float scrollPositionOf(
+      const MapNode&) const;  // scroll position that centres this point: 0 is the bottom, 1 the top
   void instantCenterOnLastCompletedNode();
-  Routine<> reveal(size_t index);
+  Routine<> scrollToAndRevealNode(size_t index);
 
   std::vector<Ref<MapNode>> m_mapNodes;
   RoutineHandle m_revealing;

@@ -52,7 +52,7 @@ RoadSegmentData CreateRoadSegmentData(int city) {
   return segment;
 }
 
-RoadPlace getStartingPlace() {
+RoadPlace placeToShowFirst() {
   const GameLogic::Present waits = GameLogic::GetFirstUnclaimedOneOffPresent(player());
   const int district = waits.number > 0 ? waits.district : player().progress.getCurrentFloor();
   const int bosses = GameLogic::GetBossKillCountFromDistrict(player(), district);

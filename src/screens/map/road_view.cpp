@@ -50,7 +50,7 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
 
 void RoadNode::enabled() {
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &RoadNode::onSwitched);
-  on(m_claimGiftButton->onRefused, &RoadNode::onRefused);
+  on(m_claimGiftButton->onClickRefused, &RoadNode::onClickRefused);
 }
 
 // Returns the prizes to show; none if the reward is unknown. Leaves out the coins of a boss: every boss pays
@@ -66,7 +66,7 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
 }
 
 // Shows parts of monsters first, with the monster's portrait, then the other prizes except experience.
-void RoadNode::showRewards() {
+void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
   m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;  // pale if the player has beaten this boss
@@ -99,10 +99,10 @@ void RoadNode::Populate(const RoadNodeData& data) {
   m_bossContent->setActive(!data.IsGiftNode());
   m_giftLogo->object().setActive(data.IsGiftNode());
   if (data.IsGiftNode())
-    showGift();
+    refreshGift();
   else
     showBoss();
-  showRewards();
+  refreshRewards();
 }
 
 void RoadNode::showBoss() {
@@ -126,7 +126,7 @@ bool RoadNode::hasPassedDistrict() const {
   return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
 }
 
-void RoadNode::showGift() {
+void RoadNode::refreshGift() {
   const bool isClaimed = HasOneTimeGiftBeenClaimed();
   m_giftLogo->colour = isClaimed ? grayedTintColor : Colour();
   m_giftLogo->grey = isClaimed ? 0.6f : 0;
@@ -137,7 +137,7 @@ void RoadNode::showGift() {
                                                   : SuperButton::ButtonState::Standard);
 }
 
-void RoadNode::onRefused() {
+void RoadNode::onClickRefused() {
   if (!hasPassedDistrict())
     openTooltip(m_claimGiftButton->object(),
                 menus::Hint{.text = data::L("CLOSED_DOOR_OPENS", m_data.DistrictNumber + 1)});
@@ -158,7 +158,7 @@ namespace {
 // the road before the server answers.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
-  co_await showWon(claimed.Data());
+  co_await showGrantedRewards(claimed.Data());
 }
 }  // namespace
 
@@ -223,7 +223,7 @@ void RoadSegment::showProgress(float share) {
 }
 
 // Moves the city's name along the city, so that the player sees it for as long as possible.
-void RoadSegment::showSign(float rightEdge) {
+void RoadSegment::keepSignInView(float rightEdge) {
   constexpr float gap = 34;
   const float room = sizeOf(object()).x - sizeOf(*Sign).x - 2 * gap;
   Sign->rect->aside.x = std::clamp(rightEdge - sizeOf(*Sign).x - 2 * gap, 0.0f, room);
@@ -236,15 +236,17 @@ void RoadView::created() {
 }
 void RoadView::enabled() {
   const auto boards = m_scrollRect->object().find<EndlessScroll>();
-  on(boards->moved, &RoadView::onMoved);
-  on(boards->arranged, &RoadView::showSigns);
+  on(boards->moved, &RoadView::onSegmentRecycled);
+  on(boards->arranged, &RoadView::keepSignsInView);
   Refresh();
 }
 
-float RoadView::placeOf(size_t segment) const { return m_roadSegments[segment]->object().rect->offsetMin.x; }
+float RoadView::leftEdgeOf(size_t segment) const {
+  return m_roadSegments[segment]->object().rect->offsetMin.x;
+}
 
 void RoadView::Refresh() {
-  const RoadPlace start = getStartingPlace();
+  const RoadPlace start = placeToShowFirst();
   m_segmentCityIndexes = {start.city, start.city + 1};
   for (size_t i = 0; i < m_roadSegments.size(); ++i) UpdateMap(m_segmentCityIndexes[i], i);
   const float width = sizeOf(m_roadSegments[0]->object()).x;
@@ -253,7 +255,7 @@ void RoadView::Refresh() {
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
   // Distance from the left edge of a boss or present to its middle, in design pixels.
   constexpr float ofNode = 120;
-  const float middle = placeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
+  const float middle = leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
   m_scrollRect->object().find<EndlessScroll>()->arrangeNow();
@@ -283,18 +285,18 @@ void RoadView::UpdateMap(int city, size_t segment) {
   const auto first = std::ranges::find(m_segmentCityIndexes, 0);
   m_scrollRect->begins = first == m_segmentCityIndexes.end()
                              ? -std::numeric_limits<float>::infinity()
-                             : placeOf(size_t(first - m_segmentCityIndexes.begin()));
+                             : leftEdgeOf(size_t(first - m_segmentCityIndexes.begin()));
 }
 
-void RoadView::showSigns() {
+void RoadView::keepSignsInView() {
   const float right = m_scrollRect->offset().x + sizeOf(m_scrollRect->object()).x;
-  for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->showSign(right - placeOf(i));
+  for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->keepSignInView(right - leftEdgeOf(i));
 }
 
 // Shows the next or the previous city in a segment that EndlessScroll has moved from one end of the road to
 // the other.
-void RoadView::onMoved(SceneObject* board) {
+void RoadView::onSegmentRecycled(SceneObject* board) {
   const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
-  UpdateMap(m_segmentCityIndexes[other] + (placeOf(moved) > placeOf(other) ? 1 : -1), moved);
+  UpdateMap(m_segmentCityIndexes[other] + (leftEdgeOf(moved) > leftEdgeOf(other) ? 1 : -1), moved);
 }
 }  // namespace PlayerView

@@ -44,14 +44,14 @@ class RoadNode : public Component {
   void enabled() override;
   // Updates the prizes when another monster fights: the coins of a present depend on that monster's coin
   // bonus.
-  void onSwitched(GameLogic::Fighter) { showRewards(); }
-  void onRefused();
+  void onSwitched(GameLogic::Fighter) { refreshRewards(); }
+  void onClickRefused();
   bool HasOneTimeGiftBeenClaimed() const;
   bool hasPassedDistrict() const;
   void showBoss();
-  void showGift();
+  void refreshGift();
   std::optional<GameLogic::Reward> reward() const;
-  void showRewards();
+  void refreshRewards();
   Routine<> claimGift();
 
   RoadNodeData m_data;
@@ -74,7 +74,7 @@ class RoadSegment : public Component {
   void Populate(const RoadSegmentData&);
   // Moves the city's name along the city, so that the player sees it for as long as possible. `rightEdge` is
   // the distance from the city's left end to the right edge of the visible part.
-  void showSign(float rightEdge);
+  void keepSignInView(float rightEdge);
 
  private:
   void showProgress(float);
@@ -97,10 +97,10 @@ class RoadView : public Component {
  private:
   void created() override;
   void enabled() override;
-  void onMoved(SceneObject*);
-  void showSigns();
+  void onSegmentRecycled(SceneObject*);
+  void keepSignsInView();
   void UpdateMap(int city, size_t segment);
-  float placeOf(size_t segment) const;
+  float leftEdgeOf(size_t segment) const;
 
   std::array<int, 2> m_segmentCityIndexes{};
   COMPONENT(RoadView)

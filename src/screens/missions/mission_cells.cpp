@@ -45,7 +45,7 @@ void MissionView::Refresh() {
   if (advance.isComplete()) setState(State::ReadyToClaim);
 }
 
-std::string MissionView::toGo(const GoalProgress& advance) const {
+std::string MissionView::remainingText(const GoalProgress& advance) const {
   const double left = std::max(advance.required - advance.done, 0.0);
   return data::L("MISSIONS_PROGRESS_LEFT", data::NumberToString(std::floor(left), 0));
 }
@@ -81,7 +81,7 @@ void MissionCell::show(State state) {
 
 void MissionCell::showProgress(const GoalProgress& advance) {
   ProgressBar->setNormalizedValue(advance.share);
-  ProgressBarText->text = toGo(advance);
+  ProgressBarText->text = remainingText(advance);
 }
 
 void MissionCell::_OnInspectReward() {
@@ -106,7 +106,7 @@ void MainMissionCell::show(State state) {
 // Shows a part of the photo: half of it if half of the missions are completed. A change is animated, but not
 // when the photo is shown for the first time.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
-  m_rewardsToGoText->text = toGo(advance);
+  m_rewardsToGoText->text = remainingText(advance);
   const float before = std::exchange(m_printed, advance.share);
   if (before == -1)
     m_progressBar->setNormalizedValue(advance.share);

@@ -23,7 +23,7 @@ class MissionView : public Component {
   enum class State { InProgress, ReadyToClaim, BeingClaimed, RewardClaimed };
   virtual void show(State) = 0;
   virtual void showProgress(const GameLogic::GoalProgress&) = 0;
-  std::string toGo(const GameLogic::GoalProgress&) const;
+  std::string remainingText(const GameLogic::GoalProgress&) const;
 
  private:
   void setState(State);

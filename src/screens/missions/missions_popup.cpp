@@ -41,7 +41,7 @@ MissionSet* todaysMissions() {
 Routine<> claim(Ref<MissionInstance> mission) {
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
-  co_await showWon(claimed.Data());
+  co_await showGrantedRewards(claimed.Data());
 }
 }  // namespace
 
@@ -55,7 +55,7 @@ void MissionsPopupContent::enabled() {
   on(GameLogic::playerEvents().MissionEnded, &MissionsPopupContent::onMissionEnded);
   refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                GameLogic::gameplayEvents().GameplayStarted);
-  if (const auto news = Binder::System<AnnouncementSystem>) news->noteMissionsSeen();
+  if (const auto news = Binder::System<AnnouncementSystem>) news->keepMissionsClosedToday();
 }
 
 void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
@@ -80,7 +80,7 @@ void MissionsPopupContent::InitialiseMissions() {
       missions, [](auto* a, auto* b) { return CompareByCompletion(GameLogic::player().progress, *a, *b); });
   makeRows(m_missionCellList, missions.size(), *MissionRootTm, "UI/Missions/Mission");
   for (size_t i = 0; i < missions.size(); ++i) m_missionCellList[i]->Initialise(missions[i]);
-  MissionScrollRect->setPosition({0, 1});
+  MissionScrollRect->scrollToShare({0, 1});
   showProgress();
 }
 
@@ -103,7 +103,7 @@ void MissionsPopupContent::showProgress() {
   for (auto& cell : m_missionCellList) cell->Refresh();
   MainMission->Refresh();
   const int64_t seconds = GameLogic::TimeLeft(*set);
-  const std::string timeLeft = MenuHelpers::waitToString(double(seconds));
+  const std::string timeLeft = MenuHelpers::waitingTimeToString(double(seconds));
   const bool isFirst = GameLogic::IsFirstMissionSet(GameLogic::player().progress);
   const bool nextOnesWait =
       seconds <= 0 && !isFirst && GameLogic::mustKeepMissionSet(GameLogic::player().progress);
@@ -123,13 +123,13 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
   m_sorting.stop();
   if (&mission != MainMission.get()) viewEvents().RewardCollected();
-  start(m_collecting, collect(&mission));
+  start(m_collecting, claimMission(&mission));
 }
 
 // Claims the reward of a mission and shows its prizes. Then ticks the mission off, and moves it to the end of
 // the list 0.7 s later. If the player claims another reward before, the list stays as it is, so that nothing
 // moves under his finger.
-Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
+Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();
   co_await Service::Binder::TaskManager->StartTask(claim(mission));

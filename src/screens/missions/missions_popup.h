@@ -30,7 +30,7 @@ class MissionsPopupContent : public MenuContent {
 
   void InitialiseMissions();
   void showProgress();
-  Routine<> collect(Ref<MissionView>);
+  Routine<> claimMission(Ref<MissionView>);
   Routine<> sortAfter(double seconds);
 
   // If there are more cells than missions today, the last cells are hidden.

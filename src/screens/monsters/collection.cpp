@@ -40,16 +40,16 @@ void SlidingMonsterCollectionPanel::onPreShow() {
     m_viewSwapButton = resources()
                            .instantiate("UI/Growth/ViewSwap", object(), false)
                            ->find<MonsterCollectionCardViewSwapButton>();
-  whileShown(
+  holdWhileShown(
       CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::MonsterCollection));
-  whileShown(GameLogic::holdFight());
-  whileShown(GameLogic::gameplayHolds().squadMustStay.hold());
-  whileShown(screenMusic(data::AudioSourceType::Music_Gacha_Summoning_Loop));
+  holdWhileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::gameplayHolds().squadMustStay.hold());
+  holdWhileShown(playScreenMusic(data::AudioSourceType::Music_Gacha_Summoning_Loop));
   sound(data::AudioGroupType::SfxGrpUi_BookOpen);
   TabRow->open(m_shown.tab);
   m_squadBonus->Refresh(true);
   onRefresh();
-  start(m_greeting, m_squadPanel->greet());
+  start(m_greeting, m_squadPanel->letSquadCheer());
 }
 
 void SlidingMonsterCollectionPanel::onRefresh() {
@@ -70,15 +70,15 @@ void SlidingMonsterCollectionPanel::onCleanup() {
   m_greeting.stop();
   m_viewSwapButton->close();
   m_swappingCollectionMonster.clear();
-  showSwapMode();
-  m_squadPanel->leaveStage();
+  refreshSwapMode();
+  m_squadPanel->clearStage();
 }
 
 // ---- Taps on a card
 
 void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
   if (card == m_monsterSwapCard) {
-    cancelSwap();  // a tap on the monster that was to join the squad cancels the exchange
+    cancelSwapIfAny();  // a tap on the monster that was to join the squad cancels the exchange
   } else if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
   } else if (card->look().CanSummon) {
@@ -93,7 +93,8 @@ void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> car
 
 Routine<> SlidingMonsterCollectionPanel::SummonRoutine(std::string monsterId) {
   const auto summoned = co_await GameLogic::execute(GameLogic::CmdSummonMonster(monsterId));
-  if (!summoned.Data().empty()) co_await showAbove(menus::SummonCeremony{.rewards = summoned.Data()});
+  if (!summoned.Data().empty())
+    co_await showAboveUntilClosed(menus::SummonCeremony{.rewards = summoned.Data()});
 }
 
 // ---- Putting a monster into the squad
@@ -102,26 +103,26 @@ void SlidingMonsterCollectionPanel::EnterSwapMode(const std::string& monster) {
   m_swappingCollectionMonster = monster;
   m_monsterSwapCard->Initialise(monster);
   m_comesIn->sprite = MonsterVisualUtils::GetMonsterFullSprite(monster);
-  showSwapMode();
+  refreshSwapMode();
 }
 
 void SlidingMonsterCollectionPanel::_ExitSwapMode() {
   m_swappingCollectionMonster.clear();
-  showSwapMode();
+  refreshSwapMode();
 }
 
-bool SlidingMonsterCollectionPanel::cancelSwap() {
+bool SlidingMonsterCollectionPanel::cancelSwapIfAny() {
   if (m_swappingCollectionMonster.empty()) return false;
   if (!m_swapping.running()) _ExitSwapMode();
   return true;
 }
 
-void SlidingMonsterCollectionPanel::showSwapMode() {
+void SlidingMonsterCollectionPanel::refreshSwapMode() {
   const bool swaps = !m_swappingCollectionMonster.empty();
   m_swapModePanel->setActive(swaps);
   m_monsterSwapCard->object().rect->aside = {};
-  m_categoryGroupContainer->object().setActive(!swaps &&
-                                               TabRow->openTab() == menus::MonsterCollection::Monsters);
+  m_categoryGroupContainer->object().setActive(!swaps && TabRow->indexOfOpenTab() ==
+                                                             menus::MonsterCollection::Monsters);
   TabRow->object().setActive(!swaps);
   m_squadPanel->InitialiseSquad(swaps);
 }
@@ -136,7 +137,7 @@ Routine<> SlidingMonsterCollectionPanel::MonsterSwapRoutine(size_t slot) {
   const Vector3 way = centreOf(m_squadPanel->slot(slot)) - centreOf(card);
   const float scale = card.parent()->world().scale.x;
   co_await Sequence()
-      .then(slideTo(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
+      .then(slideToOffset(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
       .start(object());
   // Wait for another change of the fighting monster, which may still be running.
   co_await until([] { return !GameLogic::IsSwapping(); });

@@ -25,9 +25,9 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void onRefresh() override;
   Routine<> onHide() override;
   void onCleanup() override;
-  bool onCloseButtonClicked() override { return cancelSwap(); }
-  bool onBackButtonClicked() override { return cancelSwap(); }
-  int ActiveTabIndex() const override { return TabRow->openTab(); }
+  bool onCloseButtonClicked() override { return cancelSwapIfAny(); }
+  bool onBackButtonClicked() override { return cancelSwapIfAny(); }
+  int ActiveTabIndex() const override { return TabRow->indexOfOpenTab(); }
 
   void onCardClicked(Ref<MonsterCollectionCard>);
   void EnterSwapMode(const std::string& monsterToSwapIn);
@@ -35,11 +35,11 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void _ExitSwapMode();
   // Ends the choice of the squad member to replace, and returns true. While the exchange is already running,
   // returns true but ends nothing. Returns false if the player is not choosing.
-  bool cancelSwap();
+  bool cancelSwapIfAny();
 
  private:
   void enabled() override;
-  void showSwapMode();
+  void refreshSwapMode();
   Routine<> MonsterSwapRoutine(size_t slot);
   Routine<> SummonRoutine(std::string monsterId);
 

@@ -35,7 +35,7 @@ void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
 }
 
 void MonsterCollectionCardViewSwapButton::onTapped(const Gesture& tap) {
-  if (clock().frame == m_clickedFrameCount || isNeededByLesson()) return;
+  if (clock().frame == m_clickedFrameCount || lessonNeedsMonsterScreens()) return;
   const SceneObject* tapped = objectAt(tap.at);
   if (!tapped || !tapped->isWithin(m_panel.get())) close();
 }

@@ -58,12 +58,12 @@ void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
   }
 }
 
-void MonsterCollectionSquadPanel::leaveStage() {
+void MonsterCollectionSquadPanel::clearStage() {
   SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
   for (auto& place : stage.findAllBelow<CharacterLocatorSlot>(true)) place->Clear();
 }
 
-Routine<> MonsterCollectionSquadPanel::greet() {
+Routine<> MonsterCollectionSquadPanel::letSquadCheer() {
   constexpr double begins = 0.2, next = 0.28;
   co_await unscaledSeconds(begins);
   const SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;

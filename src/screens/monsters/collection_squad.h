@@ -32,8 +32,8 @@ class MonsterCollectionSquadPanel : public Component {
   FIELDS(m_squadUI, m_stageFrame)
 
   void InitialiseSquad(bool swapping);
-  void leaveStage();
-  Routine<> greet();                           // lets the monsters cheer, one after another
+  void clearStage();
+  Routine<> letSquadCheer();                   // lets the monsters cheer, one after another
   std::string GetMonsterInSlot(size_t) const;  // id of the monster; empty if the place is free
   SceneObject& slot(size_t index) const { return *m_squadUI->children()[index]; }
   COMPONENT(MonsterCollectionSquadPanel)

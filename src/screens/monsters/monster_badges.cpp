@@ -26,7 +26,7 @@ class MonsterBadges : public BadgeRules {
                  GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
   }
   void refresh() override { RefreshHUDMonsterBadge(); }
-  void onFight() override { RefreshHUDMonsterBadge(); }
+  void onAllMenusClosed() override { RefreshHUDMonsterBadge(); }
   void RefreshHUDMonsterBadge();
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<MonsterBadges>();

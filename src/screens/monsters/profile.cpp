@@ -51,8 +51,8 @@ void MonsterProfilePanel::onPreShow() {
   using enum CharacterProfile3DHandler::ProfileType;
   if (const auto fights = GameLogic::activeMonster(); fights && !m_shown.monster)
     m_shown.monster = fights->MonsterInstanceData;
-  whileShown(GameLogic::holdFight());
-  whileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
+  holdWhileShown(GameLogic::holdFight());
+  holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
   Stage().fill(*Frame);
   InitialisePanels({.playExtendedSFX = true});
   m_monsterProfileAnimator->SetDefault();
@@ -70,7 +70,7 @@ Routine<> MonsterProfilePanel::onHide() {
   // next offer, or else to the summons in the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
-  if (!offers || !offers->isForced())
+  if (!offers || !offers->mustCloseMenusFirst())
     Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
         menus::Store{.tab = menus::Store::Summons});
 }
@@ -124,20 +124,20 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
 
 // Shows the monster that has just grown. The player may have gone on to another monster before the server
 // answered.
-void MonsterProfilePanel::turnTo(Monster monster) {
+void MonsterProfilePanel::switchToMonster(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
 void MonsterProfilePanel::onLevelUp(Monster monster) {
-  turnTo(monster);
+  switchToMonster(monster);
   m_monsterProfileAnimator->PlayLevelUpSequence();
 }
 void MonsterProfilePanel::onEvoUp(Monster monster, const Rewards& rewards) {
-  turnTo(monster);
+  switchToMonster(monster);
   m_monsterProfileAnimator->PlayEnhancementSequence(rewards);
 }
 void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
-  turnTo(monster);
+  switchToMonster(monster);
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }
 
@@ -149,7 +149,7 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
-  while (co_await evolveSilently()) {
+  while (co_await evolveIfPartsForTwoTiers()) {
   }
   waits.release();
   InitialisePanels({});
@@ -174,7 +174,7 @@ bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMateri
 }
 }  // namespace
 
-Routine<bool> MonsterProfilePanel::evolveSilently() {
+Routine<bool> MonsterProfilePanel::evolveIfPartsForTwoTiers() {
   const Monster monster = m_shown.monster;
   const auto& held = player().wallet.MonsterEvoMaterials[monster->Id()];
   if (!hasPartsForTwoTiers(*monster, held)) co_return false;

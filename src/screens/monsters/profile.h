@@ -53,8 +53,8 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   void onSummoned(Ref<GameLogic::MonsterInstanceData>) {
     InitialisePanels({.forceResetSortedMonsters = true});
   }
-  void turnTo(Monster);
-  Routine<bool> evolveSilently();
+  void switchToMonster(Monster);
+  Routine<bool> evolveIfPartsForTwoTiers();
 
   COMPONENT(MonsterProfilePanel)
 };

@@ -68,14 +68,14 @@ void MonsterProfileAnimator::disabled() {
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;
-  m_tapToContinueGraphic->rect->touchable = !isLevelUp();
+  m_tapToContinueGraphic->rect->touchable = !isPlayingLevelUp();
   m_tapToShowRewards = false;
   profile().m_arrowsContainer->setActive(false);
   profile().Stage().showNextTier(false);
   start(m_sequence, std::move(storyboard));
 }
 
-void MonsterProfileAnimator::jumpTo(std::string_view state, std::string_view stats) {
+void MonsterProfileAnimator::skipToState(std::string_view state, std::string_view stats) {
   Animator& screen = *object().find<Animator>();
   screen.resetAllTriggers();
   screen.play(state, 0, 1);
@@ -86,13 +86,15 @@ void MonsterProfileAnimator::jumpTo(std::string_view state, std::string_view sta
 // Lets the food fly from the button into the monster's mouth. The animation `state` brings it to the height
 // that the mouth has on a wide phone. On a narrow phone the mouth is higher: a second movement at the same
 // time adds the difference.
-Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
+Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
   constexpr float known = 1340;  // where the animation ends, in design pixels above the screen's lower edge
   MonsterProfile3DHandler& stage = profile().Stage();
-  const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouth());
+  const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
-  Sequence().then(slideTo(*Food, {0, mouth.y - cornersOf(*Food)[0].y - known}, seconds)).start(object());
+  Sequence()
+      .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - known}, seconds))
+      .start(object());
   co_await unscaledSeconds(seconds);
   stage.CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
 }
@@ -101,12 +103,12 @@ Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
 
 void MonsterProfileAnimator::PlayLevelUpSequence() {
   m_newLevelText->text = std::to_string(profile().InspectedData()->Level + 1);
-  profile().m_levelUpPanel->checkIfLevelIsLast();
+  profile().m_levelUpPanel->refreshIfLevelIsLast();
   begin(MonsterAnimSequence::LevelUp, LevelUp());
 }
 
 Routine<> MonsterProfileAnimator::LevelUp() {
-  co_await feed("LevelUp", 0.45);
+  co_await flyFoodToMouth("LevelUp", 0.45);
   trigger("LevelLaurelBump");
   co_await unscaledSeconds(0.16);
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
@@ -115,18 +117,18 @@ Routine<> MonsterProfileAnimator::LevelUp() {
   co_await unscaledSeconds(0.45);
   trigger("LevelSkillPointAwarded");
   co_await unscaledSeconds(0.55);
-  showGrown();
+  showNewValues();
 }
 
 void MonsterProfileAnimator::SkipLevelUp() {
   m_sequence.stop();
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_MonsterLevelUp);
-  jumpTo("Default", "StatsBumpLevelUpAndEnhance");
-  showGrown();
+  skipToState("Default", "StatsBumpLevelUpAndEnhance");
+  showNewValues();
 }
 
 // Shows the new values, and marks the skills: there may be a new one to learn.
-void MonsterProfileAnimator::showGrown() {
+void MonsterProfileAnimator::showNewValues() {
   finish();
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   profile().m_skillsPanel->Initialise(profile().InspectedData());
@@ -136,11 +138,11 @@ void MonsterProfileAnimator::showGrown() {
 // ---- Steps within a tier
 
 void MonsterProfileAnimator::PlayEnhancementSequence(std::vector<GameLogic::Reward> rewards) {
-  announce("ENHANCEMENT_SCREEN_TITLE", std::move(rewards));
+  prepareCeremony("ENHANCEMENT_SCREEN_TITLE", std::move(rewards));
   begin(MonsterAnimSequence::Enhance, Enhance());
 }
 
-void MonsterProfileAnimator::announce(std::string title, std::vector<GameLogic::Reward> rewards) {
+void MonsterProfileAnimator::prepareCeremony(std::string title, std::vector<GameLogic::Reward> rewards) {
   const std::string name = MonsterVisualUtils::GetMonsterNameFromID(profile().InspectedData()->Id());
   m_monsterRewardText->text = data::L(title, name);
   m_rewardDescriptionText->text = data::L("REWARD_EVOLUTION_DESC", name);
@@ -150,7 +152,7 @@ void MonsterProfileAnimator::announce(std::string title, std::vector<GameLogic::
 Routine<> MonsterProfileAnimator::Enhance() {
   MonsterProfile3DHandler& stage = profile().Stage();
   sound(AudioSourceType::SfxUi_EnhanceButton);
-  co_await feed("EnhanceEvo", 0.42);
+  co_await flyFoodToMouth("EnhanceEvo", 0.42);
   sound(AudioSourceType::SfxUi_EnhanceLightning);
   co_await unscaledSeconds(0.12);
   stage.PlayCheerAnimation();
@@ -167,7 +169,7 @@ Routine<> MonsterProfileAnimator::Enhance() {
 }
 
 void MonsterProfileAnimator::SkipEnhancementSequence() {
-  jumpTo("EnhanceEvoStarBump", "StatsBumpLevelUpAndEnhance");
+  skipToState("EnhanceEvoStarBump", "StatsBumpLevelUpAndEnhance");
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   profile().Stage().SkipEnhanceEvo();
   m_tapToShowRewards = true;
@@ -178,21 +180,21 @@ Routine<> MonsterProfileAnimator::ShowRewards() {
   co_await StartRewardSequence();
   co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
   SetDefault();
-  showGrown();
+  showNewValues();
 }
 
 // Opens the rewards. Ends as soon as they are open, not when they are closed.
 Routine<> MonsterProfileAnimator::StartRewardSequence() {
   m_tapToContinueGraphic->rect->touchable = false;
   if (m_rewardList.empty()) co_return;
-  co_await Binder::System<MenuSystem>->untilStill();
+  co_await Binder::System<MenuSystem>->untilNoTransition();
   co_await openAbove(menus::Rewards{.rewards = std::exchange(m_rewardList, {}), .granted = true});
 }
 
 // ---- Tiers
 
 void MonsterProfileAnimator::PlayEvoSequence(std::vector<GameLogic::Reward> rewards) {
-  announce("EVOLUTION_SCREEN_TITLE", std::move(rewards));
+  prepareCeremony("EVOLUTION_SCREEN_TITLE", std::move(rewards));
   begin(MonsterAnimSequence::Evolve, Evolve());
 }
 
@@ -209,7 +211,7 @@ void MonsterProfileAnimator::setUpEvoScene() {
 
 Routine<> MonsterProfileAnimator::Evolve() {
   sound(AudioSourceType::SfxUi_EnhanceButton);
-  co_await feed("EnhanceEvo", 0.42);
+  co_await flyFoodToMouth("EnhanceEvo", 0.42);
   sound(AudioSourceType::SfxUi_EnhanceLightning);
   co_await unscaledSeconds(0.12);
   co_await ExecuteEvoTimelineScene(false);
@@ -222,7 +224,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();
   if (!m_evoScene) setUpEvoScene();
-  Token silence = screenMusic();
+  Token silence = playScreenMusic();
   const auto soundtrack = Binder::System<Soundtrack>;
   Token isLoud = soundtrack ? soundtrack->worldIsNear.hold() : Token();
   blendStage();
@@ -249,12 +251,12 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
   SetDefault();
-  showGrown();
+  showNewValues();
 }
 
 // Skips to the moment when the monster has its new size and cheers.
 void MonsterProfileAnimator::SkipEvoSequence() {
-  jumpTo("EnhanceEvoStarBump", "StatsBumpEvo");
+  skipToState("EnhanceEvoStarBump", "StatsBumpEvo");
   m_evoTierContainer->SetLevel(profile().InspectedData()->EvoEnhancement());
   m_timeline->SkipTimeline();
 }
@@ -263,7 +265,7 @@ void MonsterProfileAnimator::SkipEvoSequence() {
 
 void MonsterProfileAnimator::_TapToContinue() {
   if (Binder::System<MenuSystem>->refusesTaps()) return;
-  if (isLevelUp()) return SkipLevelUp();
+  if (isPlayingLevelUp()) return SkipLevelUp();
   if (!m_tapToContinueGraphic->rect->touchable) return;
   if (m_tapToShowRewards) return start(m_sequence, ShowRewards());
   if (m_currentSequence == MonsterAnimSequence::Enhance) {

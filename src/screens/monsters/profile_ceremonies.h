@@ -34,9 +34,9 @@ class MonsterProfileAnimator : public Component {
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 
-  bool isLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
+  bool isPlayingLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
   void endLevelUp() {  // ends a level-up at once, because another animation or menu follows
-    if (isLevelUp()) SkipLevelUp();
+    if (isPlayingLevelUp()) SkipLevelUp();
   }
 
   void _TapToContinue();
@@ -48,16 +48,16 @@ class MonsterProfileAnimator : public Component {
   MonsterProfilePanel& profile() const;
   void begin(MonsterAnimSequence, RoutineBody);
   void trigger(std::string_view state) { object().find<Animator>()->setTrigger(state); }
-  void jumpTo(std::string_view state, std::string_view stats);
-  void announce(std::string title, std::vector<GameLogic::Reward>);
-  void showGrown();
+  void skipToState(std::string_view state, std::string_view stats);
+  void prepareCeremony(std::string title, std::vector<GameLogic::Reward>);
+  void showNewValues();
   void finish();
 
   // ---- Animations, step by step
   Routine<> LevelUp();
   Routine<> Enhance();
   Routine<> Evolve();
-  Routine<> feed(std::string state, double seconds);
+  Routine<> flyFoodToMouth(std::string state, double seconds);
   Routine<> ExecuteEvoTimelineScene(bool skip);
   Routine<> ShowRewards();
   Routine<> StartRewardSequence();

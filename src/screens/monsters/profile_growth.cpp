@@ -29,7 +29,8 @@ namespace {
 void greyOutUntilUnlocked(SuperButton& button, data::FeatureType feature) {
   button.interactable = false;
   button.hideCost();
-  button.follow([feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
+  button.setTranslatedText(
+      [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
 // Returns the feature that the player still has to unlock to get missing parts: the store or the workshop.
@@ -54,11 +55,11 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 }
 
 void MonsterProfileLvlInformation::enabled() {
-  on(m_levelUpButton->onRefused, &MonsterProfileLvlInformation::onRefused);
+  on(m_levelUpButton->onClickRefused, &MonsterProfileLvlInformation::onClickRefused);
 }
 // Explains why the player cannot buy the next level. Shows nothing in the states Capped and Last, because the
 // profile already gives these reasons.
-void MonsterProfileLvlInformation::onRefused() {
+void MonsterProfileLvlInformation::onClickRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
   if (state == TooDear) showMissingItem(*m_levelUpButton, "ITEM_XP_POTION");
@@ -94,18 +95,18 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   if (state == Locked) greyOutUntilUnlocked(button, data::FeatureType::Monster_Leveling);
 }
 
-void MonsterProfileLvlInformation::checkIfLevelIsLast() {
+void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
   if (levelUpLook(*m_data).state == LevelUpLook::State::Last) CheckIfCanLevelUp();
 }
 
 void MonsterProfileLvlInformation::_OnClick() {
   if (m_buying.running() || levelUpLook(*m_data).state != LevelUpLook::State::Ready) return;
   object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
-  start(m_buying, buy());
+  start(m_buying, buyLevel());
 }
 
 // Buys the next level. Further taps buy nothing while this runs.
-Routine<> MonsterProfileLvlInformation::buy() {
+Routine<> MonsterProfileLvlInformation::buyLevel() {
   co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
 }
 
@@ -135,22 +136,22 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
   m_evolutionDescriptionText->object().parent()->setActive(isLast);
   m_button->object().setActive(!isLast);
   if (isLast)
-    return m_evolutionDescriptionText->follow([id = m_data->Id()] {
+    return m_evolutionDescriptionText->setTranslatedText([id = m_data->Id()] {
       return data::L("REWARD_EVOLUTION_DESC", MonsterVisualUtils::GetMonsterNameFromID(id));
     });
   const bool canEnhance = GameLogic::CanEnhance(player(), *m_data);
   m_button->interactable = true;
   m_button->SetState(canEnhance ? CTA : Standard);
-  if (canEnhance) return m_button->follow(enhanceLabel(*m_data));
+  if (canEnhance) return m_button->setTranslatedText(enhanceLabel(*m_data));
   say(*m_button, "UI_PROMPT_CRAFT");
   if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
     greyOutUntilUnlocked(*m_button, door);
 }
 
 void MonsterProfileEvoInformation::enabled() {
-  on(m_button->onRefused, &MonsterProfileEvoInformation::onRefused);
+  on(m_button->onClickRefused, &MonsterProfileEvoInformation::onClickRefused);
 }
-void MonsterProfileEvoInformation::onRefused() {
+void MonsterProfileEvoInformation::onClickRefused() {
   if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
     showRequiredDistrict(m_button->object(), "UI_PROMPT_CRAFT", door);
 }

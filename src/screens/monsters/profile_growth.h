@@ -23,14 +23,14 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  void checkIfLevelIsLast();  // if the monster has reached its last level, updates the button at once
+  void refreshIfLevelIsLast();  // if the monster has reached its last level, updates the button at once
   void _OnClick();
   CALLS(_OnClick)
 
  private:
   void enabled() override;
-  void onRefused();
-  Routine<> buy();
+  void onClickRefused();
+  Routine<> buyLevel();
   Ref<GameLogic::MonsterInstanceData> m_data;
   RoutineHandle m_buying;
   COMPONENT(MonsterProfileLvlInformation)
@@ -56,7 +56,7 @@ class MonsterProfileEvoInformation : public Component {
 
  private:
   void enabled() override;
-  void onRefused();
+  void onClickRefused();
   void Craft();
   Routine<> Enhance();
   Ref<GameLogic::MonsterInstanceData> m_data;

@@ -16,16 +16,17 @@ Workbench::Workbench(const GameLogic::Player& player, const GameLogic::MonsterIn
 }
 
 Rarity Workbench::resultOf(Rarity from) const {
-  return from == needed() ? from : static_cast<Rarity>(static_cast<int>(from) + (isUp(from) ? 1 : -1));
+  return from == needed() ? from
+                          : static_cast<Rarity>(static_cast<int>(from) + (raisesRarity(from) ? 1 : -1));
 }
 
 bool Workbench::canCraft(Rarity from) const {
   if (from == Rarity::None || from == needed()) return false;
-  const auto [taken, made, gems] = exchange(from);
+  const auto [taken, made, gems] = exchangeRate(from);
   return made > 0 && held(from) >= taken;
 }
 
-Rarity Workbench::best(bool isLearning) const {
+Rarity Workbench::bestRarityToCraft(bool isLearning) const {
   const auto craftable = [this](Rarity from) { return canCraft(from); };
   const auto firstOf = [&](auto rarities) {
     const auto found = std::ranges::find_if(rarities, craftable);

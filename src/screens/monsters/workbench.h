@@ -17,17 +17,19 @@ class Workbench {
   int neededCount() const { return m_next.count; }
   int held(Rarity rarity) const { return m_held[rarity]; }
 
-  bool isUp(Rarity from) const { return from < needed(); }
+  bool raisesRarity(Rarity from) const { return from < needed(); }
   // Returns the rarity that crafting makes from parts of the rarity `from`: the next one towards the needed
   // rarity.
   Rarity resultOf(Rarity from) const;
-  data::Crafting::Exchange exchange(Rarity from) const { return m_crafting.exchange(from, isUp(from)); }
+  data::Crafting::Exchange exchangeRate(Rarity from) const {
+    return m_crafting.exchangeRate(from, raisesRarity(from));
+  }
   bool canCraft(Rarity from) const;
 
   // Returns the rarity from which the player should craft first: the rarest below the needed one, else the
   // least rare above it. In the lesson on crafting, the rarest above the needed one comes first. None if
   // nothing can be crafted.
-  Rarity best(bool isLearning) const;
+  Rarity bestRarityToCraft(bool isLearning) const;
 
   // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen one himself yet.
   State state(Rarity chosen, bool justOpened) const;

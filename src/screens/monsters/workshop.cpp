@@ -55,7 +55,7 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
   m_monsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster.Id());
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   m_evoTierList->SetLevel(monster.EvoEnhancement());
-  m_moreToGoCalloutText->follow(
+  m_moreToGoCalloutText->setTranslatedText(
       [icon = MonsterVisualUtils::GetMaterialImageId(bench.needed()), count = bench.neededCount()] {
         return LI("CRAFT_ENHANCEMENT_COUNTER", icon, count);
       });
@@ -75,14 +75,14 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
 
 void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::MonsterInstanceData& monster,
                                                          const Workbench& bench, EvoMaterialType chosen) {
-  const auto [taken, made, gems] = bench.exchange(chosen);
+  const auto [taken, made, gems] = bench.exchangeRate(chosen);
   m_craftingMaterial->Initialise(monster.Id(), chosen);
   m_resultingMaterial->Initialise(monster.Id(), bench.resultOf(chosen));
   showCount(*m_craftingMaterial, taken);
   showCount(*m_resultingMaterial, made);
 }
 
-void MonsterEvoMaterialCraftingArea::showPanel(const Ref<SceneObject>& shown) {
+void MonsterEvoMaterialCraftingArea::showOnlyPanel(const Ref<SceneObject>& shown) {
   for (auto& panel :
        {m_craftRect, m_enoughMaterialsRect, m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect})
     panel->setActive(panel == shown);
@@ -91,43 +91,43 @@ void MonsterEvoMaterialCraftingArea::showPanel(const Ref<SceneObject>& shown) {
 void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterInstanceData& monster,
                                                       const Workbench& bench, EvoMaterialType chosen,
                                                       State state) {
-  const auto exchange = bench.exchange(chosen);
+  const auto exchange = bench.exchangeRate(chosen);
   switch (state) {
-    case State::NA: return showPanel({});
+    case State::NA: return showOnlyPanel({});
     case State::ReadyToCraft:
-      showPanel(m_craftRect);
-      m_craftText->follow([exchange, chosen, result = bench.resultOf(chosen)] {
+      showOnlyPanel(m_craftRect);
+      m_craftText->setTranslatedText([exchange, chosen, result = bench.resultOf(chosen)] {
         return L("CRAFT_PREVIEW_DESC", tinted(std::to_string(exchange.taken), chosen),
                  tinted(nameOfRarity(chosen), chosen), tinted(std::to_string(exchange.made), result),
                  tinted(nameOfRarity(result), result));
       });
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
-      if (bench.isUp(chosen) && exchange.gems > 0)
+      if (bench.raisesRarity(chosen) && exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_FREE");
       return;
     case State::NotEnoughMaterialsOnWindowOpen:
-      showPanel(m_notEnoughMaterialsRect);
-      m_notEnoughMaterialsText->follow([rarity = bench.needed()] {
+      showOnlyPanel(m_notEnoughMaterialsRect);
+      m_notEnoughMaterialsText->setTranslatedText([rarity = bench.needed()] {
         return LI("CRAFT_NOT_ENOUGH_MATERIAL_ALL", MonsterVisualUtils::GetMaterialImageId(rarity),
                   nameOfRarity(rarity));
       });
       return;
     case State::NotEnoughMaterialsAfterCrafting:
-      showPanel(m_notEnoughAfterCraftingRect);
-      m_notEnoughAfterCraftingHelpText->follow([rarity = chosen, count = exchange.taken] {
+      showOnlyPanel(m_notEnoughAfterCraftingRect);
+      m_notEnoughAfterCraftingHelpText->setTranslatedText([rarity = chosen, count = exchange.taken] {
         return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
                   nameOfRarity(rarity), count);
       });
       return;
     case State::CanEnhance:
-      showPanel(m_enoughMaterialsRect);
-      m_enoughMaterialsText->follow([id = monster.Id()] {
+      showOnlyPanel(m_enoughMaterialsRect);
+      m_enoughMaterialsText->setTranslatedText([id = monster.Id()] {
         return L("CRAFT_ENHANCEMENT_READY_CALLOUT", MonsterVisualUtils::GetMonsterNameFromID(id));
       });
       m_enhanceButton->SetState(SuperButton::ButtonState::CTA);
-      m_enhanceButton->follow(enhanceLabel(monster));
+      m_enhanceButton->setTranslatedText(enhanceLabel(monster));
   }
 }
 
@@ -137,8 +137,8 @@ void MonsterCraftPanel::enabled() {
   SlidingPanel::enabled();
   auto& collection = GameLogic::collectionEvents();
   on(collection.MonsterCraft, &MonsterCraftPanel::OnMonsterCraft);
-  on(collection.MonsterEvoUp, &MonsterCraftPanel::onGrown);
-  on(collection.MonsterEvoTierUp, &MonsterCraftPanel::onGrown);
+  on(collection.MonsterEvoUp, &MonsterCraftPanel::onEvolved);
+  on(collection.MonsterEvoTierUp, &MonsterCraftPanel::onEvolved);
   refreshAfter(collection.EvoMaterialsGained);
 }
 
@@ -153,7 +153,7 @@ void MonsterCraftPanel::onPreShow() {
 
 void MonsterCraftPanel::onRefresh() {
   if (m_hammering.running()) return;
-  m_chosen = bench().best(!player().progress.hasCompletedTutorial("Crafting"));
+  m_chosen = makeWorkbench().bestRarityToCraft(!player().progress.hasCompletedTutorial("Crafting"));
   show(true);
 }
 
@@ -166,36 +166,36 @@ void MonsterCraftPanel::onCleanup() {
 void MonsterCraftPanel::SetDefault() {
   m_hammering.stop();
   m_lessonWaits.release();
-  veil(0, 0.15);
+  darkenOtherParts(0, 0.15);
   m_blockingPanel->rect->touchable = false;
   object().find<Animator>()->setTrigger("Default");
 }
 
-void MonsterCraftPanel::veil(float alpha, double seconds) {
+void MonsterCraftPanel::darkenOtherParts(float alpha, double seconds) {
   m_veil = Sequence().then(fadeTo(*m_blockingPanel, alpha, seconds)).start(object());
 }
 
-void MonsterCraftPanel::onGrown(Monster monster, const std::vector<GameLogic::Reward>&) {
-  if (monster == m_shown.monster) start(m_leaving, leave());
+void MonsterCraftPanel::onEvolved(Monster monster, const std::vector<GameLogic::Reward>&) {
+  if (monster == m_shown.monster) start(m_leaving, closeIfOnTop());
 }
 
 // Closes the workshop, because the profile below it shows the ceremony of the step. If another menu is open
 // above the workshop, the workshop stays open.
-Routine<> MonsterCraftPanel::leave() {
+Routine<> MonsterCraftPanel::closeIfOnTop() {
   const auto menus = Binder::System<MenuSystem>;
-  co_await menus->untilStill();
+  co_await menus->untilNoTransition();
   if (menus->topmostActiveMenu() == m_contentMenu) _Close();
 }
 
 // ---- Contents of the workshop
 
-Workbench MonsterCraftPanel::bench() const { return {player(), *m_shown.monster}; }
+Workbench MonsterCraftPanel::makeWorkbench() const { return {player(), *m_shown.monster}; }
 
 void MonsterCraftPanel::show(bool justOpened) {
-  const Workbench bench = this->bench();
+  const Workbench bench = this->makeWorkbench();
   const GameLogic::MonsterInstanceData& monster = *m_shown.monster;
   const State state = bench.state(m_chosen, justOpened);
-  if (state == State::NA) return m_craftingArea->showPanel({});
+  if (state == State::NA) return m_craftingArea->showOnlyPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
   // If there is nothing to craft from, show an example of what the workshop does.
   const auto example = bench.needed() == EvoMaterialType::Common
@@ -207,7 +207,7 @@ void MonsterCraftPanel::show(bool justOpened) {
 }
 
 void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
-  const Workbench bench = this->bench();
+  const Workbench bench = this->makeWorkbench();
   if (m_hammering.running() || m_asking.running() || rarity == bench.needed()) return;
   if (bench.state(rarity, false) != State::CanEnhance) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
@@ -219,45 +219,45 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
 // ---- Crafting
 
 void MonsterCraftPanel::_Craft() {
-  if (m_asking.running() || m_hammering.running() || !bench().canCraft(m_chosen)) return;
-  const auto price = GameLogic::inGems(bench().exchange(m_chosen).gems, {});
+  if (m_asking.running() || m_hammering.running() || !makeWorkbench().canCraft(m_chosen)) return;
+  const auto price = GameLogic::priceInGems(makeWorkbench().exchangeRate(m_chosen).gems, {});
   if (canPay(price)) return start(m_asking, craft());
   openAbove(menus::TooDear{price});
 }
 
 Routine<> MonsterCraftPanel::craft() {
-  co_await GameLogic::execute(
-      GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen, bench().isUp(m_chosen)));
+  co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen,
+                                                                 makeWorkbench().raisesRarity(m_chosen)));
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   if (monster != m_shown.monster) return;
   if (m_chosen == EvoMaterialType::None) return show(false);  // nothing was chosen: a cheat has crafted
-  start(m_hammering, hammer());
+  start(m_hammering, playCraftingAnimation());
 }
 
 // Plays Animations/UI/Workshop, in which a hammer strikes three times. The third blow, after 1.1 s, makes the
 // new part. If the player crafts from the same rarity again, only the part with that blow is played, unless
 // crafting costs gems.
-Routine<> MonsterCraftPanel::hammer() {
+Routine<> MonsterCraftPanel::playCraftingAnimation() {
   constexpr double done = 1.1, length = 1.9;
-  const Workbench bench = this->bench();
-  const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchange(m_chosen).gems == 0;
+  const Workbench bench = this->makeWorkbench();
+  const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
   m_resultingMaterialHolder->Initialise(m_shown.monster->Id(), bench.resultOf(m_chosen));
   for (int i = 0; auto& part : parts)
-    if (part != m_resultingMaterialHolder) part->object().setActive(i++ < bench.exchange(m_chosen).taken);
+    if (part != m_resultingMaterialHolder) part->object().setActive(i++ < bench.exchangeRate(m_chosen).taken);
 
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
   // The button stays active below the dark overlay, so that quick taps go on crafting. If that costs gems,
   // hide the button: the player must decide each time.
-  if (bench.exchange(m_chosen).gems > 0) m_craftingArea->showPanel({});
+  if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
   m_blockingPanel->rect->touchable = true;
-  veil(0.65f, 0.25);
+  darkenOtherParts(0.65f, 0.25);
   sound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done - begins);
   m_selectableArea->Initialise(*m_shown.monster, bench, m_chosen);
@@ -265,7 +265,7 @@ Routine<> MonsterCraftPanel::hammer() {
   _SkipAnimation();
 }
 
-bool MonsterCraftPanel::skips() {
+bool MonsterCraftPanel::skipAnimationIfRunning() {
   const bool works = m_hammering.running();
   if (works) _SkipAnimation();
   return works;

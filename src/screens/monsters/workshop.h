@@ -38,7 +38,7 @@ class MonsterEvoMaterialCraftingArea : public Component {
                            data::EvoMaterialType chosen);
   void SetCraftingState(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen,
                         Workbench::State);
-  void showPanel(const Ref<SceneObject>&);  // hides the other panels; null hides all
+  void showOnlyPanel(const Ref<SceneObject>&);  // hides the other panels; null hides all
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 
@@ -57,18 +57,18 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onPreShow() override;
   void onRefresh() override;
   void onCleanup() override;
-  bool onCloseButtonClicked() override { return skips(); }
-  bool onBackgroundOverlayClicked() override { return skips(); }
-  bool onBackButtonClicked() override { return skips(); }
+  bool onCloseButtonClicked() override { return skipAnimationIfRunning(); }
+  bool onBackgroundOverlayClicked() override { return skipAnimationIfRunning(); }
+  bool onBackButtonClicked() override { return skipAnimationIfRunning(); }
 
  private:
   using Monster = Ref<GameLogic::MonsterInstanceData>;
   void enabled() override;
-  Workbench bench() const;
+  Workbench makeWorkbench() const;
   void show(bool justOpened);
   void SetDefault();
   // Darkens everything except the parts that are being crafted. `alpha` is how dark, from 0 to 1.
-  void veil(float alpha, double seconds);
+  void darkenOtherParts(float alpha, double seconds);
 
   void _Craft();
   void _Enhance();
@@ -76,12 +76,12 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void _SkipAnimation();
   Routine<> craft();
   Routine<> enhance();
-  Routine<> hammer();
+  Routine<> playCraftingAnimation();
   // Skips the crafting animation. Returns false if none is running.
-  bool skips();
+  bool skipAnimationIfRunning();
   void OnMonsterCraft(Monster, bool craftingUp);
-  void onGrown(Monster, const std::vector<GameLogic::Reward>&);
-  Routine<> leave();
+  void onEvolved(Monster, const std::vector<GameLogic::Reward>&);
+  Routine<> closeIfOnTop();
 
   // The rarity that the player has chosen to craft from, and the rarity from which he crafted last. None:
   // there is none yet.

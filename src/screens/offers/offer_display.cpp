@@ -11,22 +11,23 @@
 #include "view/binder.h"
 
 namespace PlayerView {
-UnseenRewards& purchases() {
-  static UnseenRewards parcels{GameLogic::hasPurchases, GameLogic::CmdClaimPurchases,
+UnseenRewards& unseenPurchases() {
+  static UnseenRewards parcels{GameLogic::hasUnclaimedPurchases, GameLogic::CmdClaimPurchases,
                                App::ConfigUi::CeremonyEntries::FOMO_PURCHASE};
   return parcels;
 }
 
 namespace {
 [[maybe_unused]] const bool registeredAtStart = registerNews(
-    News::Purchases, [] { return purchases().hasPending(); }, [] { GameLogic::execute(purchases().open()); });
+    News::Purchases, [] { return unseenPurchases().hasPending(); },
+    [] { GameLogic::execute(unseenPurchases().open()); });
 }  // namespace
 
 bool OfferDisplay::CanShowOffer() {
   const auto& offers = App::Binder::OfferSystem;
-  if (!offers || !offers->mayInterrupt()) return false;
-  const Speaker who = offers->isForced() ? Speaker::ForcedOffer : Speaker::Offer;
-  return Binder::System<AnnouncementSystem>->MaySpeak(who);
+  if (!offers || !offers->mayOpenOffer()) return false;
+  const Speaker who = offers->mustCloseMenusFirst() ? Speaker::ForcedOffer : Speaker::Offer;
+  return Binder::System<AnnouncementSystem>->mayOpenNow(who);
 }
 
 void OfferDisplay::update() {

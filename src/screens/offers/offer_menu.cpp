@@ -56,13 +56,13 @@ bool LimitedTimeOfferMenu::IsPostGachaOffer() const { return m_shown.offer->Visu
 
 void LimitedTimeOfferMenu::onPreShow() {
   if (!m_shown.offer) return;  // the screen is only previewed, without an offer
-  whileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::holdFight());
   const App::Offer& offer = *m_shown.offer;
   offer.SendCTA(m_shown.OfferContext);
   const GameLogic::Reward goods = goodsOfOffer(offer);
   if (const auto* theme = Binder::ArtResources->OfferThemes.GetConfig(offer.VisualTheme))
     ApplyVisualConfig(*theme);
-  write(goods);
+  showOfferTexts(goods);
   SetLogo(goods);
   showMonster(goods);
   AnimatedContent->play("Enter");
@@ -70,7 +70,7 @@ void LimitedTimeOfferMenu::onPreShow() {
 }
 
 // Fills in title, description, goods and the label of the button that declines.
-void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
+void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
   const App::Offer& offer = *m_shown.offer;
   const bool isOnce = offer.StartTime == offer.EndTime;
   Title->object().setActive(!offer.Title.empty());
@@ -78,7 +78,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
     const std::string name = MonsterVisualUtils::GetMonsterNameFromID(offer.MonsterId);
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
-  } else if (isFirstPet()) {
+  } else if (isFirstPetOffer()) {
     constexpr int helps = 100;  // percent of damage that the pet adds
     say(*Title, "FTO_TITLE_PET_1");
     say(*Description, "FTO_PET_BONUS", helps);
@@ -97,7 +97,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
     say(*RewardDescription, prizes.front().art->Name);
   }
   say(*CloseButton, offer.EndTime != 0 ? DeclineButtonLimitedOfferText : DelineButtonOneTimeOfferText);
-  TimeLeft->setActive(!isOnce && !isFirstPet());
+  TimeLeft->setActive(!isOnce && !isFirstPetOffer());
   OneTimeDealBanner->setActive(isOnce);
 }
 
@@ -178,7 +178,7 @@ void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) cons
 Routine<> LimitedTimeOfferMenu::onShow() {
   if (!m_shown.offer) co_return;
   sound(data::AudioSourceType::SfxUi_Popup);
-  m_music = screenMusic(data::AudioSourceType::Music_Supplies_Loop);
+  m_music = playScreenMusic(data::AudioSourceType::Music_Supplies_Loop);
   playRewardSounds(goodsOfOffer(*m_shown.offer));
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
@@ -200,28 +200,28 @@ void LimitedTimeOfferMenu::update() {
 void LimitedTimeOfferMenu::_Buy() {
   if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;
   if (m_shown.offer->IsExpired()) return _Close();
-  start(m_buying, buy());
+  start(m_buying, buyOffer());
 }
 
 // Lets the player pay, then removes the offer and shows the goods. The offer stays if the player cancels or
 // the goods are not delivered.
-Routine<> LimitedTimeOfferMenu::buy() {
+Routine<> LimitedTimeOfferMenu::buyOffer() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
   const bool isSold = co_await payInPhoneShop(offer->ProductId, amountsAsText(goodsOfOffer(*offer), ", "),
                                               [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
   if (!isSold) co_return;
   offer->SendCTA(context, online::CountType::Conversion);
-  offer->Context->markAsTaken();
+  offer->Context->markAsBought();
   App::Binder::OfferSystem->RemoveOffer(*offer);
-  GameLogic::execute(celebrate(offer->MonsterId, IsPostGachaOffer()));
+  GameLogic::execute(closeAndShowRewards(offer->MonsterId, IsPostGachaOffer()));
 }
 
 // Shows the goods. If a summon has led to this offer, then opens the profile of the offer's monster, which
 // uses the new parts.
-Routine<> LimitedTimeOfferMenu::celebrate(std::string monsterId, bool leadsToMonster) {
+Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
-  co_await purchases().open();
+  co_await unseenPurchases().open();
   auto* monster = GameLogic::player().collection.GetOwnedMonsterById(monsterId);
   if (leadsToMonster && monster)
     openAbove(menus::MonsterProfile{.monster = *monster, .ShouldAutoEnhance = true});

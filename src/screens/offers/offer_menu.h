@@ -53,15 +53,15 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   // Whether a summon has led to this offer. If the player declines it, he returns to the summons in the
   // store.
   bool IsPostGachaOffer() const;
-  bool isFirstPet() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
-  void write(const GameLogic::Reward&);
+  bool isFirstPetOffer() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
+  void showOfferTexts(const GameLogic::Reward&);
   void ApplyVisualConfig(const data::LTOVisualConfig&);
   void SetLogo(const GameLogic::Reward&);
   void showMonster(const GameLogic::Reward&);
   Routine<> showStage();
   void playRewardSounds(const GameLogic::Reward&) const;
-  Routine<> buy();
-  static Routine<> celebrate(std::string monsterId, bool leadsToMonster);
+  Routine<> buyOffer();
+  static Routine<> closeAndShowRewards(std::string monsterId, bool leadsToMonster);
 
   const data::LTOVisualConfig* m_theme = nullptr;
   Token m_stage, m_music;

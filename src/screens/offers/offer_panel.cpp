@@ -32,12 +32,12 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
   if (!offer) return;
   Badge->setActive(count > 1);
   Count->text = std::to_string(count);
-  paint();
+  refreshIcon();
   update();
 }
 
 // Shows the most valuable prize: a monster, a pet or their parts, else the last prize in the list.
-void OfferItem::paint() {
+void OfferItem::refreshIcon() {
   auto prizes = prizesOf(
       GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
   std::erase_if(prizes, &Prize::isExperience);
@@ -69,7 +69,7 @@ void LimitedTimeTaskPanel::enabled() {
 void LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated() {
   const auto first = Service::Binder::System<Service::LTOSystem>;
   const auto& others = App::Binder::OfferSystem;
-  First->show(first ? first->firstOffer() : nullptr, 1);
+  First->show(first ? first->firstTimeOffer() : nullptr, 1);
   Others->show(others ? others->FirstOffer() : nullptr, others ? others->CurrentOfferCount() : 0);
 }
 
@@ -78,9 +78,10 @@ void LimitedTimeTaskPanel::update() {
   Vector2 aside = Binder::DungeonHud->TaskPanel->currentOffset();
   aside.x = -aside.x;  // TaskPanel is at the other edge of the screen, so these icons slide the other way
   if (std::exchange(m_aside, aside) == aside) return;
-  m_sliding = Sequence()
-                  .then(slideTo(object(), aside, 0.25,
-                                aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
-                  .start(object());
+  m_sliding =
+      Sequence()
+          .then(slideToOffset(object(), aside, 0.25,
+                              aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
+          .start(object());
 }
 }  // namespace PlayerView

@@ -17,7 +17,7 @@ class OfferItem : public Component {
   void show(const App::OfferPtr&, int count);  // null hides the icon
 
  private:
-  void paint();
+  void refreshIcon();
   void update() override;
   void _Open();
 

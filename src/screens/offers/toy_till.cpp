@@ -25,7 +25,7 @@ std::string inEuros(double amount) {
 }
 
 // Returns the current price of a product, or nothing if it is not sold.
-std::optional<platform::PhonePrice> priceToday(const std::string& productId) {
+std::optional<platform::PhonePrice> listedPrice(const std::string& productId) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
   const auto* product = catalogue ? catalogue->TryGetProduct(productId) : nullptr;
   const auto* listing = product && product->Enabled() ? product->PurchaseInformation() : nullptr;
@@ -34,49 +34,49 @@ std::optional<platform::PhonePrice> priceToday(const std::string& productId) {
 }  // namespace
 
 std::string priceOf(const std::string& productId) {
-  const auto price = priceToday(productId);
+  const auto price = listedPrice(productId);
   return price ? inEuros(price->m_euros) : "";
 }
 
 Routine<bool> payInPhoneShop(std::string productId, std::string goods,
                              std::function<Routine<bool>()> deliver) {
-  const auto price = priceToday(productId);
+  const auto price = listedPrice(productId);
   if (!price) co_return false;
   const Ref<ToyTill> till =
       resources().instantiate("Prefabs/UI/ToyTill", Binder::System<MenuSystem>->object())->find<ToyTill>();
   const Token clearsAway([till] {
     if (till) till->object().destroy();
   });
-  const Token backKey = App::Binder::BackKey.answer(App::BackKeyRank::CrossPromotion, [till] {
+  const Token backKey = App::Binder::BackKey.addListener(App::BackKeyRank::CrossPromotion, [till] {
     if (till) till->_Leave();
     return App::BackKeyAnswer::Done;
   });
-  till->write(goods, price->m_euros);
-  bool isSold = co_await till->asks();
+  till->showGoodsAndPrice(goods, price->m_euros);
+  bool isSold = co_await till->untilAnswered();
   if (isSold) {
-    till->works();
+    till->showBusy();
     const auto delivered = co_await GameLogic::execute(deliver());
     isSold = delivered.Data();
   }
-  co_await till->leaves(isSold);
+  co_await till->playLeaving(isSold);
   co_return isSold;
 }
 
-void ToyTill::write(const std::string& goods, double euros) {
+void ToyTill::showGoodsAndPrice(const std::string& goods, double euros) {
   m_product->text = goods;
   m_price->text = inEuros(euros);
   m_discount->text = "− " + inEuros(euros);
   m_total->text = m_pays->text = inEuros(0);
 }
 
-Routine<bool> ToyTill::asks() {
+Routine<bool> ToyTill::untilAnswered() {
   co_await until([this] { return m_answer.has_value(); });
   co_return *m_answer;
 }
 
-void ToyTill::works() { object().find<Animator>()->play("Busy"); }
+void ToyTill::showBusy() { object().find<Animator>()->play("Busy"); }
 
-Routine<> ToyTill::leaves(bool sold) {
+Routine<> ToyTill::playLeaving(bool sold) {
   Animator& moves = *object().find<Animator>();
   moves.play(sold ? "Done" : "Leaves");
   co_await until([&moves] { return moves.state().name == "Leaves" && moves.state().progress >= 1; });

@@ -24,10 +24,10 @@ class ToyTill : public Component {
   Ref<Text> m_total, m_product, m_price, m_discount, m_pays;
   FIELDS(m_total, m_product, m_price, m_discount, m_pays)
 
-  void write(const std::string& goods, double euros);
-  Routine<bool> asks();
-  Routine<> leaves(bool sold);
-  void works();
+  void showGoodsAndPrice(const std::string& goods, double euros);
+  Routine<bool> untilAnswered();
+  Routine<> playLeaving(bool sold);
+  void showBusy();
 
   void _Take() { m_answer = true; }
   void _Leave() { m_answer = false; }

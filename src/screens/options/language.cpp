@@ -67,16 +67,16 @@ std::string LanguagePopupContent::title() const {
 void LanguagePopupContent::onPreShow() {
   for (size_t i = 0; i < m_languageItemCellList.size(); ++i)
     m_languageItemCellList[i]->Initialise(data::Languages()[i]);
-  showChosen();
+  scrollToChosen();
 }
 
 // Scrolls the list so that the chosen language is visible.
-void LanguagePopupContent::showChosen() {
+void LanguagePopupContent::scrollToChosen() {
   layOutNow(object());
   const auto chosen = std::ranges::find_if(m_languageItemCellList, &LanguageItemCell::IsSelectedLanguage);
   const float share =
       float(chosen - m_languageItemCellList.begin()) / float(m_languageItemCellList.size() - 1);
-  Window->setOffset({0, share * Window->range().y});
+  Window->setOffset({0, share * Window->maxOffset().y});
 }
 
 void LanguagePopupContent::onRefresh() {

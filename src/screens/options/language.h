@@ -44,7 +44,7 @@ class LanguagePopupContent : public MenuContent {
  private:
   void created() override;
   void enabled() override;
-  void showChosen();
+  void scrollToChosen();
   void UndoChanges();
 
   std::vector<Ref<LanguageItemCell>> m_languageItemCellList;  // in the order of data::Languages()

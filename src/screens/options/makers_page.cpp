@@ -27,7 +27,7 @@ void MakersPage::created() {
 
 void MakersPage::enabled() {
   const auto& build = platform::projectConfig();
-  m_gameVersion->follow([&build] {
+  m_gameVersion->setTranslatedText([&build] {
     return data::L("SETTINGS_VERSION", build.AppVersion) + " (" + std::string(build.BuildNumber) + ")";
   });
   const std::pair<const char*, std::string_view> doors[] = {{"Support", build.SupportSite},
@@ -36,15 +36,19 @@ void MakersPage::enabled() {
                                                             {"Facebook", build.PlatformSite},
                                                             {"Instagram", build.PlatformSite}};
   for (const auto& [door, site] : doors)
-    object().findDescendant("Doors")->child(door)->setActive(platform::isRealUrl(site));
+    object().findDescendant("Doors")->child(door)->setActive(platform::isNotPlaceholderUrl(site));
   const auto platform = GameLogic::Binder::TrivaneManager;
   if (platform) say(*m_quillfenPlusId, "SETTINGS_QX_ID", platform->identity.TrivaneID());
 }
 
-void MakersPage::_OnSupportButtonClicked() { openPage(supportAddress(clock())); }
-void MakersPage::_OnTermsOfServiceButtonClicked() { openPage(backend::MakersPage(backend::pages::terms)); }
+void MakersPage::_OnSupportButtonClicked() { openPage(supportUrl(clock())); }
+void MakersPage::_OnTermsOfServiceButtonClicked() {
+  openPage(backend::urlOnMakersSite(backend::pages::terms));
+}
 void MakersPage::_OnMoreGamesButtonClicked() { openPage(backend::MoreGames()); }
-void MakersPage::_OnFacebookButtonClicked() { openPage(backend::MakersPage(backend::pages::facebook)); }
-void MakersPage::_OnInstagramButtonClicked() { openPage(backend::MakersPage(backend::pages::instagram)); }
+void MakersPage::_OnFacebookButtonClicked() { openPage(backend::urlOnMakersSite(backend::pages::facebook)); }
+void MakersPage::_OnInstagramButtonClicked() {
+  openPage(backend::urlOnMakersSite(backend::pages::instagram));
+}
 void MakersPage::_OnCreditsButtonClicked() { openAbove(menus::Credits()); }
 }  // namespace PlayerView

@@ -39,14 +39,14 @@ void PlayerDetails::enabled() {
       GameLogic::isAtMaxRank(player())
           ? L("UI_MESSAGE_MAX")
           : data::NumberToString(player().wallet.getResourceAmount(data::ResourceType::Xp), 0, true) + "/" +
-                data::NumberToString(GameLogic::getNeededXp(player()), 0, true);
+                data::NumberToString(GameLogic::getXpForNextRank(player()), 0, true);
   m_renownLevelLabel->text = std::to_string(progress.Rank);
   m_currentDistrictText->text = L("ROAD_CAMPAIGN_DISTRICT", progress.getCurrentFloor() + 1);
   m_bestDistrictText->text = L("ROAD_BEST_DISTRICT", progress.CumulativeHeroStats.HighestFloor);
-  showWhereHeIs();
+  showRoadHuntOrFrenzy();
 }
 
-void PlayerDetails::showWhereHeIs() {
+void PlayerDetails::showRoadHuntOrFrenzy() {
   const auto hunt = player().IsInBossHunt() ? GameLogic::huntOf(player()) : nullptr;
   const bool rages = !hunt && player().squad.BerserkActive;
   m_bestDistrictText->object().setActive(!hunt);  // the best district of the story: hidden in a hunt
@@ -63,7 +63,7 @@ void PlayerDetails::showWhereHeIs() {
   if (const auto fighter = player().squad.ActiveCharacter())
     m_eventIcon->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
   const float left = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining();
-  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + MenuHelpers::rageTimeToString(left);
+  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + MenuHelpers::frenzyTimeToString(left);
   m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);
 }
 

@@ -22,8 +22,8 @@ class PlayerDetails : public Component {
  private:
   void created() override;
   void enabled() override;
-  void update() override { showWhereHeIs(); }
-  void showWhereHeIs();
+  void update() override { showRoadHuntOrFrenzy(); }
+  void showRoadHuntOrFrenzy();
   COMPONENT(PlayerDetails)
 };
 

@@ -89,8 +89,9 @@ void SettingsPage::refresh() {
   const data::LanguageInfo& spoken = data::localisation().SelectedLanguage();
   LanguageSnack->sprite = spoken.snackIcon();
   say(*LanguageName, std::string(spoken.LocalisationKey));
-  m_languageButton->follow([] { return data::FormatIcon("lang_icon") + " " + L("UI_PROMPT_LANGUAGE"); });
-  m_graphicsButton->follow([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
+  m_languageButton->setTranslatedText(
+      [] { return data::FormatIcon("lang_icon") + " " + L("UI_PROMPT_LANGUAGE"); });
+  m_graphicsButton->setTranslatedText([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 
 // ---- Sound
@@ -122,7 +123,7 @@ void SettingsPage::PopulatePlayerName() {
 }
 
 void SettingsPage::_BeginEditPlayerName() {
-  m_playerNameLabel->hasFocus() ? m_playerNameLabel->leave() : m_playerNameLabel->focus();
+  m_playerNameLabel->hasFocus() ? m_playerNameLabel->loseFocus() : m_playerNameLabel->focus();
   m_playerNameErrorText->text = m_playerNameLabel->hasFocus() ? "" : m_playerNameErrorText->text;
 }
 
@@ -145,9 +146,9 @@ Routine<> SettingsPage::Rename(std::string name) {
   auto asked = platform.users.ChangeCurrentUserAlias(name);
   int tries = 0;
   const auto hasFailed = [&] { return asked.IsComplete() && !asked.IsSuccessful(); };
-  const auto isRefused = [&] { return hasFailed() && isRefusal(asked.Data().Status); };
+  const auto isRefused = [&] { return hasFailed() && isNameRefusal(asked.Data().Status); };
   co_await GameLogic::waitWithOverlay([asked] { return asked.IsComplete(); });
-  co_await online::waitFor(
+  co_await online::waitWithErrorPopup(
       servers(),
       {.isHere = [&] { return asked.IsSuccessful() || isRefused() || (hasFailed() && tries == enough); },
        .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
@@ -162,7 +163,7 @@ Routine<> SettingsPage::Rename(std::string name) {
   if (asked.IsSuccessful()) co_return;
   const backend::RequestStatus& status = asked.Data().Status;
   if (self) self->m_playerNameErrorText->text = nameErrorText(status);
-  if (isRefusal(status))
+  if (isNameRefusal(status))
     online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
 
@@ -178,7 +179,7 @@ void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;
-  if (social->IsConnected()) return start(m_saving, saveOnline());
+  if (social->IsConnected()) return start(m_saving, saveToCloud());
   m_connecting = App::Binder::EventBus.OnPlatformConnectStateChanged.connect(
       [this](App::PlatformConnectState state) { OnPlatformConnectStateChanged(state); });
   social->Connect(false);
@@ -186,10 +187,10 @@ void SettingsPage::_CloudRestoreButton() {
 
 void SettingsPage::OnPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_connecting = {};
-  if (state == App::PlatformConnectState::Connected) start(m_saving, saveOnline());
+  if (state == App::PlatformConnectState::Connected) start(m_saving, saveToCloud());
 }
 
-Routine<> SettingsPage::saveOnline() {
+Routine<> SettingsPage::saveToCloud() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves) co_return;
   saves->ShowUI();

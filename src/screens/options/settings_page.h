@@ -48,7 +48,7 @@ class SettingsPage : public Component {
   void SetSFXVolume(float);
   void _ToggleNotifications(bool on);
   void OnPlatformConnectStateChanged(App::PlatformConnectState);
-  Routine<> saveOnline();
+  Routine<> saveToCloud();
 
   RoutineHandle m_renaming, m_saving;
   Subscription m_connecting;

@@ -22,7 +22,7 @@ Routine<> showInPerson(App::OfferPtr offer) {
 }  // namespace
 
 void openFirstPetOffer() {
-  const auto offer = Service::Binder::System<Service::LTOSystem>->firstOffer();
+  const auto offer = Service::Binder::System<Service::LTOSystem>->firstTimeOffer();
   if (!offer) return;
   offer->VisualTheme = "first_pet";
   offer->MarkAsSeen();  // otherwise the offer would open once more by itself

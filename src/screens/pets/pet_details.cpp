@@ -40,12 +40,12 @@ const GameLogic::PetInstanceData* ownedPet(const std::string& id) {
   return player().collection.getOwnedPetById(id);
 }
 
-std::string activePet() {
+std::string activePetId() {
   const auto pet = player().squad.ActivePet;
   return pet ? std::string(pet->Character->Id) : "";
 }
 
-std::vector<std::string> petsInOrder() {
+std::vector<std::string> petsByLevel() {
   std::vector<std::string> pets;
   for (auto& pet : player().collection.PetCollection) pets.push_back(pet.Id());
   std::ranges::sort(pets, {}, [](auto& id) { return std::pair(-ownedPet(id)->Level, id); });
@@ -59,7 +59,7 @@ ThingLook lookOfPet(const std::string& id) {
           .colour = Colour::named("legendary"),
           .stars = pet ? pet->Level : 0,
           .isGrey = !pet,
-          .isWorn = id == activePet(),
+          .isWorn = id == activePetId(),
           .isNew = pet && !pet->InspectedByPlayer};
 }
 
@@ -76,18 +76,18 @@ void PetDetails::show(const std::string& petId) {
   InfoProgressBarFill->fill = pet && pet->IsMaxEvo() ? 1 : float(steps) / stepsOfTier;
   AttackText->text = MenuHelpers::GetPetAttackTypeDescription(
       kind.CoreAiBehaviour, GameLogic::Binder::CharacterResources->GetPetDamageMultiplier(kind));
-  tellAbout(kind);
+  showDescription(kind);
   EquipButton->SetState(SuperButton::ButtonState::CTA);
-  say(*EquipButton, !pet                   ? "PET_SELECTION_BUTTON_GET_PETS"
-                    : petId == activePet() ? "UI_PROMPT_UNEQUIP"
-                                           : "UI_PROMPT_EQUIP");
+  say(*EquipButton, !pet                     ? "PET_SELECTION_BUTTON_GET_PETS"
+                    : petId == activePetId() ? "UI_PROMPT_UNEQUIP"
+                                             : "UI_PROMPT_EQUIP");
   showPerks(kind);
   showSkins();
   if (pet && !pet->InspectedByPlayer) GameLogic::CmdInspectPet(petId);
 }
 
 // Shows where the pet can be found, and a text about it.
-void PetDetails::tellAbout(const GameLogic::Character& kind) {
+void PetDetails::showDescription(const GameLogic::Character& kind) {
   const std::string from = L(kind.ExclusiveText), words = L(kind.FlavorText);
   About->text = (from.empty() ? "" : MenuHelpers::HighlightText(from) + "\n") + words;
   About->object().setActive(!from.empty() || !words.empty());
@@ -151,6 +151,6 @@ void PetDetails::_Tooltip() {
 
 void PetDetails::_Equip() {
   if (!ownedPet(m_pet)) return void(replaceTopMenu(menus::Store{.tab = menus::Store::Goods}));
-  GameLogic::CmdSelectPet(m_pet == activePet() ? "" : m_pet);
+  GameLogic::CmdSelectPet(m_pet == activePetId() ? "" : m_pet);
 }
 }  // namespace PlayerView

@@ -10,11 +10,11 @@ struct Character;
 namespace PlayerView {
 // Returns the player's pet, or null if he does not have it.
 const GameLogic::PetInstanceData* ownedPet(const std::string& id);
-std::string activePet();                     // id of the pet in the squad; empty: none
+std::string activePetId();                   // id of the pet in the squad; empty: none
 ThingLook lookOfPet(const std::string& id);  // how the pet looks in a grid
 
 // Returns the ids of the player's pets, the highest level first.
-std::vector<std::string> petsInOrder();
+std::vector<std::string> petsByLevel();
 
 // All about a pet: its progress, attack, perks and skins, and the button that takes it into the squad.
 class PetDetails : public Component {
@@ -32,7 +32,7 @@ class PetDetails : public Component {
   CALLS(_Equip, _Tooltip)
 
  private:
-  void tellAbout(const GameLogic::Character&);
+  void showDescription(const GameLogic::Character&);
   void showPerks(const GameLogic::Character&);
   void showSkins();
   void chooseSkin(SceneObject& button, int index);  // `index` -1: the pet's original look

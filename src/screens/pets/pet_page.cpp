@@ -13,8 +13,8 @@ void PetPage::created() {
 }
 
 void PetPage::enabled() {
-  const auto pets = petsInOrder();
-  const std::string pet = activePet().empty() && !pets.empty() ? pets.front() : activePet();
+  const auto pets = petsByLevel();
+  const std::string pet = activePetId().empty() && !pets.empty() ? pets.front() : activePetId();
   Name->object().setActive(!pet.empty());
   Pet->grey = pet.empty() ? 1 : 0;
   say(*Does, pet.empty() ? "PET_NONE" : "FTO_PET_FUNCTION");

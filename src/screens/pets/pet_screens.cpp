@@ -50,17 +50,18 @@ void PetMenuContent::onPreShow() {
   onRefresh();
   auto target = std::ranges::find_if(m_pets, [](auto& pet) { return !ownedPet(pet)->InspectedByPlayer; });
   if (target == m_pets.end()) {
-    select(activePet());
+    select(activePetId());
     target = std::ranges::find(m_pets, m_selected);
   }
   layOutNow(Scroll->object());
   const float rows = std::max(1.f, std::ceil(float(PetGrid->children().size()) / perRow) - 1);
-  Scroll->setPosition({0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / perRow) / rows});
+  Scroll->scrollToShare(
+      {0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / perRow) / rows});
 }
 
 // Fills the grid with the player's pets, followed by four to seven empty places.
 void PetMenuContent::onRefresh() {
-  m_pets = petsInOrder();
+  m_pets = petsByLevel();
   showRows(*PetGrid, m_pets.size() + 2 * perRow - 1 - m_pets.size() % perRow,
            [this](SceneObject& cell, size_t i) {
              const auto thing = cell.find<Thing>();
@@ -88,7 +89,7 @@ void PetMenuContent::select(const std::string& pet) {
                                        float(place / perRow) * fromCellToCell.y};
   PetCell->show(lookOfPet(pet));
   PetCell->ClickCallback = [this] { select(""); };
-  say(*EquipButton, pet == activePet() ? "UI_PROMPT_UNEQUIP" : "UI_PROMPT_EQUIP");
+  say(*EquipButton, pet == activePetId() ? "UI_PROMPT_UNEQUIP" : "UI_PROMPT_EQUIP");
 }
 
 // Hides the enlarged pet and its buttons when the player scrolls away from it.
@@ -101,7 +102,7 @@ void PetMenuContent::onDragged(Vector2 moved) {
 void PetMenuContent::onLevelUp(const std::string&) { sound(data::AudioSourceType::SfxUi_PetLevelup); }
 
 void PetMenuContent::onPetEquipButtonClicked() {
-  GameLogic::CmdSelectPet(m_selected == activePet() ? "" : m_selected);
+  GameLogic::CmdSelectPet(m_selected == activePetId() ? "" : m_selected);
   GameLogic::CmdInspectPet(m_selected);
   Binder::System<MenuSystem>->waitAndCloseAllMenus();
 }
@@ -122,7 +123,7 @@ void PetInfoContent::enabled() {
 // Shows the pet for which the popup was opened. If there is none, shows the player's first pet, or the first
 // of all pets if he has none.
 void PetInfoContent::onRefresh() {
-  const auto pets = petsInOrder();
+  const auto pets = petsByLevel();
   if (m_shown.PetIdentifier.empty())
     m_shown.PetIdentifier =
         pets.empty() ? GameLogic::database<data::PetDatabase>().begin()->m_id : pets.front();
@@ -140,7 +141,7 @@ void PetPopupContent::enabled() {
 }
 
 void PetPopupContent::onPreShow() {
-  m_highlighted = activePet();
+  m_highlighted = activePetId();
   if (m_highlighted.empty()) m_highlighted = GameLogic::database<data::PetDatabase>().begin()->m_id;
   onRefresh();
   GridScrollSnap->turnTo(0, true);
@@ -148,7 +149,7 @@ void PetPopupContent::onPreShow() {
 }
 
 void PetPopupContent::onRefresh() {
-  m_pets = petsInOrder();
+  m_pets = petsByLevel();
   const size_t pages = std::max<size_t>(1, (m_pets.size() + GRID_CELLS_PER_PAGE - 1) / GRID_CELLS_PER_PAGE);
   showRows(*Pages, pages, [this](SceneObject& page, size_t i) { fillPage(page, i); });
   showRows(*Bullets, pages, [](SceneObject&, size_t) {});

@@ -56,10 +56,10 @@ void EnterNamePopupContent::_ChangeName() {
   }
 }
 
-bool isRefusal(const backend::RequestStatus& status) { return status.HttpStatusCode == 200; }
+bool isNameRefusal(const backend::RequestStatus& status) { return status.HttpStatusCode == 200; }
 
 std::string nameErrorText(const backend::RequestStatus& status) {
-  return L(isRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
+  return L(isNameRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
 // Requests the new name. If it is accepted, closes the popup and calls `whenNamed`. The busy overlay stays
@@ -80,11 +80,11 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
 }
 
 void showHuntIsOver() {
-  openMenu(menus::Info{.content = data::MenuContentType::EnterNameEventExpiredPopupContent,
-                       .title = L("EVENTS_ENDED_TITLE"),
-                       .text = L("EVENTS_NEXT_EVENT_MISSING"),
-                       .button = {},
-                       .picture = "boss-hunt"});
+  openMenuWhenFree(menus::Info{.content = data::MenuContentType::EnterNameEventExpiredPopupContent,
+                               .title = L("EVENTS_ENDED_TITLE"),
+                               .text = L("EVENTS_NEXT_EVENT_MISSING"),
+                               .button = {},
+                               .picture = "boss-hunt"});
 }
 
 void EnterNameEventExpiredPopupContent::update() {
@@ -104,7 +104,7 @@ online::RemoteUserCloudData summaryOf(const Service::CloudProfile& profile) {
 
 bool hasAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  return saves && saves->isAboutToAsk();
+  return saves && saves->isAccountChoiceDue();
 }
 
 void openAccountConflict() {
@@ -115,16 +115,16 @@ void openAccountConflict() {
     if (!saves || saves->ServerProfile() != asked) return;
     saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };
-  saves->askLater();  // postpones the decision, in case the player closes the popup
-  openMenu(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
-                                .local = summaryOf(*saves->LocalProfile()),
-                                .whenChosen = choose});
+  saves->postponeAccountChoice();  // postpones the decision, in case the player closes the popup
+  openMenuWhenFree(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
+                                        .local = summaryOf(*saves->LocalProfile()),
+                                        .whenChosen = choose});
 }
 
 std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLICT_TITLE"); }
 
 void CloudConflictPopupContent::onPreShow() {
-  whileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::holdFight());
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
     const auto write = [&](const char* label, const std::string& text) {
       labels.findDescendant(label)->find<Text>()->text = text;
@@ -148,7 +148,7 @@ Routine<> CloudConflictPopupContent::confirm(bool server) {
                                  L(server ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
                        .yes = L(server ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
                        .no = L("UI_PROMPT_GO_BACK")};
-  if (!co_await question(std::move(sure))) co_return;
+  if (!co_await askPlayer(std::move(sure))) co_return;
   _Close();
   if (m_shown.whenChosen) m_shown.whenChosen(server);
 }

@@ -11,7 +11,7 @@
 // Popups about the player's account: his name, the choice between two saved games, and Facebook.
 namespace PlayerView {
 // Whether the backend platform has refused a name. Any other failure is a lost connection.
-bool isRefusal(const backend::RequestStatus&);
+bool isNameRefusal(const backend::RequestStatus&);
 std::string nameErrorText(const backend::RequestStatus&);  // error text for the player, in his language
 
 // Asks the player for a name, which a hunt shows to other players. If he closes the popup, he does not join

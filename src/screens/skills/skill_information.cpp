@@ -17,7 +17,7 @@ SPENDING_CALLS(SkillVisualInformationDisplay, _OnClick)
 
 using data::L, data::SkillData, data::SkillTreeNodeData;
 
-SkillNodeOffer offerOf(SkillVisualNodeState state, bool isPreviousFull, int skillPoints) {
+SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState state, bool isPreviousFull, int skillPoints) {
   using enum SkillNodeOffer::Hint;
   const bool canPay = skillPoints >= SkillVisualInformationDisplay::price;
   const auto hint = canPay ? None : NoPoints;
@@ -34,7 +34,7 @@ SkillNodeOffer offerOf(SkillVisualNodeState state, bool isPreviousFull, int skil
   }
 }
 
-void SkillVisualInformationDisplay::say(SkillNodeOffer::Hint hint) {
+void SkillVisualInformationDisplay::showHint(SkillNodeOffer::Hint hint) {
   using enum SkillNodeOffer::Hint;
   m_maxUpgradePrompt->setActive(hint == AllLearned);
   m_notEnoughSkillPointsPrompt->setActive(hint == NoPoints);
@@ -59,9 +59,9 @@ SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t n
 
 std::string descriptionOf(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
   const SkillTreeNodeData& definition = monster.MonsterSkills.m_skills[number].m_skillTree[node];
-  return data::describe(definition, withOtherNodes(monster, number, node), definition,
-                        monster.SkillTreeProgress[number].Nodes[node].UnlockedLevelIndex,
-                        GameLogic::database<data::SkillEffectDatabase>());
+  return data::describeSkill(definition, withOtherNodes(monster, number, node), definition,
+                             monster.SkillTreeProgress[number].Nodes[node].UnlockedLevelIndex,
+                             GameLogic::database<data::SkillEffectDatabase>());
 }
 }  // namespace
 
@@ -72,18 +72,19 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   const bool hasTree = !skill.m_skillTree.empty();
   m_node = {};
   m_name->text = L(skill.m_translateStringIdName);
-  m_description->text = data::describe(skill, skill, hasTree ? skill.m_skillTree[0] : SkillTreeNodeData(),
-                                       hasTree ? learned[0].UnlockedLevelIndex : 0,
-                                       GameLogic::database<data::SkillEffectDatabase>());
+  m_description->text = data::describeSkill(
+      skill, skill, hasTree ? skill.m_skillTree[0] : SkillTreeNodeData(),
+      hasTree ? learned[0].UnlockedLevelIndex : 0, GameLogic::database<data::SkillEffectDatabase>());
   m_iconImage->sprite = Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.Id(), int(number));
   m_button->object().setActive(false);
-  say(SkillNodeOffer::Hint::None);
-  showNext(monster, number);
+  showHint(SkillNodeOffer::Hint::None);
+  showNextNode(monster, number);
 }
 
 // Shows the skill's first node that is not fully learned. Shows none if all are, or if the monster needs
 // several more tiers for that node.
-void SkillVisualInformationDisplay::showNext(const GameLogic::MonsterInstanceData& monster, size_t number) {
+void SkillVisualInformationDisplay::showNextNode(const GameLogic::MonsterInstanceData& monster,
+                                                 size_t number) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;
   const auto stateOfNode = [&](size_t node) {
@@ -113,8 +114,9 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_next->setActive(false);
   m_iconImage->sprite = definition.m_perkIconResource;
 
-  const auto offer = offerOf(node->State(), !previous || previous->IsMaxedOut(), monster->SkillPoints);
-  say(offer.hint);
+  const auto offer =
+      canLearnOrWhyNot(node->State(), !previous || previous->IsMaxedOut(), monster->SkillPoints);
+  showHint(offer.hint);
   m_notEnoughSkillPointsText->text =
       L("SKILL_TREE_NO_POINTS", MonsterVisualUtils::GetMonsterNameFromID(monster->Id()));
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);

@@ -10,7 +10,7 @@ struct SkillNodeOffer {
   bool unlocks = false;  // true: the node is learned for the first time; false: it gets another level
   bool isOpen = false;   // whether the button that learns the node can be tapped
 };
-SkillNodeOffer offerOf(SkillVisualNodeState, bool isPreviousFull, int skillPoints);
+SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int skillPoints);
 
 // Shows what a skill or a node of its tree does. Its button learns the node.
 class SkillVisualInformationDisplay : public Component {
@@ -36,8 +36,8 @@ class SkillVisualInformationDisplay : public Component {
   void _OnClick();
 
  private:
-  void say(SkillNodeOffer::Hint);
-  void showNext(const GameLogic::MonsterInstanceData&, size_t skill);
+  void showHint(SkillNodeOffer::Hint);
+  void showNextNode(const GameLogic::MonsterInstanceData&, size_t skill);
   Ref<GameLogic::MonsterInstanceData> m_monster;
   Ref<SkillVisualTreeDataNode> m_node;
   CALLS(_OnClick)

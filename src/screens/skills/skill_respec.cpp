@@ -48,7 +48,7 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
 Routine<> SkillPanelReSpecPopupContent::respec() {
   const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
   const auto menus = Binder::System<MenuSystem>;
-  co_await menus->untilStill();
+  co_await menus->untilNoTransition();
   if (menus->topmostActiveMenu() == m_contentMenu) _Close();
 }
 }  // namespace PlayerView

@@ -36,7 +36,7 @@ ButtonState stateOfPotion() {
   if (!isUnlocked(FeatureType::FrenzyPotions)) return ButtonState::Locked;
   if (GameLogic::player().squad.BerserkActive) return ButtonState::Cooldown;
   const auto rage = GameLogic::Binder::BerserkSystem;
-  const bool canRage = !rage->BerserkWillBecomeActive() && rage->canBegin();
+  const bool canRage = !rage->BerserkWillBecomeActive() && rage->huntHasTimeLeft();
   return canRage && run && !run->IsDead() && frenzyPotions() > 0 ? ButtonState::Normal
                                                                  : ButtonState::Disabled;
 }
@@ -53,17 +53,17 @@ void ConsumableItemCellButton::Refresh(ButtonState state) {
 }
 
 void ConsumableItemCellButton::SetConsumableCooldownRemaining(double seconds) {
-  m_timeRemainingText->text = MenuHelpers::rageTimeToString(seconds);
+  m_timeRemainingText->text = MenuHelpers::frenzyTimeToString(seconds);
 }
 
 void ConsumableItemCell::enabled() {
-  on(m_cellButton->object().find<Button>()->onRefused, &ConsumableItemCell::onRefused);
+  on(m_cellButton->object().find<Button>()->onClickRefused, &ConsumableItemCell::onClickRefused);
 }
-void ConsumableItemCell::onRefused() {
+void ConsumableItemCell::onClickRefused() {
   if (stateOfPotion() != ButtonState::Disabled) return;
   if (frenzyPotions() < 1)
     return showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
-  if (!GameLogic::BerserkSystem::canBegin())
+  if (!GameLogic::BerserkSystem::huntHasTimeLeft())
     openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
 }
 

@@ -37,7 +37,7 @@ class ConsumableItemCell : public Component {
 
  private:
   void enabled() override;
-  void onRefused();
+  void onClickRefused();
   ConsumableType m_type{};
   CALLS(_OnUseConsumable)
   COMPONENT(ConsumableItemCell)

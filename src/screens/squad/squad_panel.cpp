@@ -96,7 +96,7 @@ void SlidingInventoryMenu::reconstructContent() {
   onRefresh();
   layOutNow(object());
   fitHeight();
-  m_scrollRect->setPosition({0, 1});
+  m_scrollRect->scrollToShare({0, 1});
 }
 
 // Makes the panel as high as its page, so that more of the fight is visible. Called only when a page opens,
@@ -155,7 +155,7 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
 
 // Plays the potion's animation while the fight and its music wait, and then starts the frenzy.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
-  const Token silence = screenMusic();
+  const Token silence = playScreenMusic();
   {
     const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition),
                 fightWaits = GameLogic::holdFight();

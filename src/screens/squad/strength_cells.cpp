@@ -63,12 +63,12 @@ BonusTexts bonusTexts(double now, double next) {
 
 void SquadStatCell::enabled() {
   on(CellButton->OnClick, &SquadStatCell::OnBuy);  // raised again and again while the button is held
-  on(CellButton->onRefused, &SquadStatCell::onRefused);
+  on(CellButton->onClickRefused, &SquadStatCell::onClickRefused);
 }
-void SquadStatCell::onRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
+void SquadStatCell::onClickRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
 void SquadStatCell::Initialise(BaseStat stat) {
-  if (std::exchange(m_stat, stat) != stat) CellButton->changeMeaning();
+  if (std::exchange(m_stat, stat) != stat) CellButton->markActionChanged();
   Icon->sprite = data::squadStatOf(stat)->icon;
   Title->text = L(data::squadStatOf(stat)->title);
   Refresh();
@@ -104,15 +104,15 @@ void SquadStatCell::OnBuy() {
 // ---- Squad perks
 
 void PerkItemCell::enabled() {
-  on(m_cellButton->object().find<Button>()->onRefused, &PerkItemCell::onRefused);
+  on(m_cellButton->object().find<Button>()->onClickRefused, &PerkItemCell::onClickRefused);
 }
-void PerkItemCell::onRefused() {
+void PerkItemCell::onClickRefused() {
   if (!GameLogic::Binder::SquadPerkSystem->IsMaxedOut(m_perk))
     showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_PERK_CURRENCY");
 }
 
 void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {
-  if (std::exchange(m_perk, perkId) != perkId) m_cellButton->object().find<Button>()->changeMeaning();
+  if (std::exchange(m_perk, perkId) != perkId) m_cellButton->object().find<Button>()->markActionChanged();
   m_statType = type;
   Refresh();
 }

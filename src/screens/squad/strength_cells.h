@@ -25,7 +25,7 @@ class SquadStatCell : public Component {
 
  private:
   void enabled() override;
-  void onRefused();
+  void onClickRefused();
   data::BaseStat m_stat{};
   CALLS(OnBuy)
   COMPONENT(SquadStatCell)
@@ -47,7 +47,7 @@ class PerkItemCell : public Component {
 
  private:
   void enabled() override;
-  void onRefused();
+  void onClickRefused();
   Routine<> open();
   bool m_hasOpened = false;  // the unlocking animation has been played
   std::string m_perk;

@@ -55,7 +55,7 @@ void IviStoreContent::update() {
   // If a gift is ready but there is no video for it, show no time: nobody knows how long the player has to
   // wait.
   const bool waitsForVideo = !gift.StoreRewardID.empty() && !m_hasVideo;
-  m_timerText->text = MenuHelpers::waitToString(waitsForVideo ? 0 : double(left));
-  if (isRefreshDue(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
+  m_timerText->text = MenuHelpers::waitingTimeToString(waitsForVideo ? 0 : double(left));
+  if (takeDueRefresh(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
 }
 }  // namespace PlayerView

@@ -44,8 +44,9 @@ Routine<> UproarStoreItem::offer() {
                            .epicBuffs = pack.epic,
                            .isOnSale = [hunt] { return !hunt->hasEnded(); },
                            .lasts = [hunt] { return timeUntil(hunt->EndTime); }};
-  const bool isSold = co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), false,
-                                    [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });
+  const bool isSold =
+      co_await confirmAndSell(object().findAbove<VendorPopupContent>(), std::move(purchase), false,
+                              [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });
   const auto hunts = Service::Binder::System<Service::BossHuntSystem>;
   if (isSold && hunts) hunts->RebuildMilestoneBuffs();
 }

@@ -34,7 +34,7 @@ Routine<> fetchRewards() {
 }
 
 Routine<> openOfferwall() {
-  co_await showAbove(menus::Offerwall{});
+  co_await showAboveUntilClosed(menus::Offerwall{});
   auto& others = *platform::adMediation();
   const auto advertising = Service::Binder::System<Service::Advertising>;
   bool isClosed = false, hasFailed = false;
@@ -75,12 +75,12 @@ void PremiumStoreContent::ShowOfferwall() {
 std::string OfferwallPopupContent::title() const { return data::L("UI_PROMPT_OFFERWALL"); }
 
 Routine<> OfferwallPopupContent::onShow() {
-  start(m_leaving, leaveSoon());
+  start(m_leaving, closeAfterDelay());
   co_return;
 }
 
-Routine<> OfferwallPopupContent::leaveSoon() {
+Routine<> OfferwallPopupContent::closeAfterDelay() {
   co_await unscaledSeconds(4);
-  co_await closeByItself();
+  co_await closeWhenOnTop();
 }
 }  // namespace PlayerView

@@ -25,7 +25,7 @@ class OfferwallPopupContent : public Shows<menus::Offerwall> {
   bool AllowsClosingViaBackButton() const override { return false; }
 
  private:
-  Routine<> leaveSoon();
+  Routine<> closeAfterDelay();
   RoutineHandle m_leaving;
   COMPONENT(OfferwallPopupContent)
 };

@@ -126,20 +126,20 @@ void FomoMiniPopupContent::onPreShow() {
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;
-  if (m_patience < 0) answer(false);
+  if (m_patience < 0) closeWithAnswer(false);
 }
 
 // Revives the squad for a potion, or for gems if the player has no potion.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))
-    answer(true);
+    closeWithAnswer(true);
   else
     openAbove(menus::TooDear{price});  // this popup stays open below
   return true;
 }
 
-void FomoMiniPopupContent::answer(bool didUse) {
+void FomoMiniPopupContent::closeWithAnswer(bool didUse) {
   if (Binder::System<MenuSystem>->refusesTaps()) return;
   const auto told = m_shown.UsageCallback;
   _Close();

@@ -43,18 +43,18 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
   void onPreShow() override;
   bool onMainButtonClicked() override;
   bool onCloseButtonClicked() override {
-    answer(false);
+    closeWithAnswer(false);
     return true;
   }
   bool onBackButtonClicked() override {
-    answer(false);
+    closeWithAnswer(false);
     return true;
   }
   bool onBackgroundOverlayClicked() override { return true; }
 
  private:
   void update() override;
-  void answer(bool didUse);
+  void closeWithAnswer(bool didUse);
   // Seconds until the popup answers no by itself; infinite unless the boss has come by itself.
   double m_patience = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)

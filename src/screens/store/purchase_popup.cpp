@@ -27,7 +27,7 @@ std::string FOMOStorePopupContent::title() const {
 
 // Stops the fight while the popup is open, because the amount of coins depends on the monster that fights.
 void FOMOStorePopupContent::onPreShow() {
-  whileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;
   m_overlayIconImage->object().setActive(!m_shown.overlay.empty());
@@ -54,7 +54,7 @@ void FOMOStorePopupContent::_OnOddsButtonPressed() {
 
 Routine<bool> confirmPurchase(menus::Purchase purchase) {
   const auto answer = purchase.answer;
-  co_await showAbove(std::move(purchase));
+  co_await showAboveUntilClosed(std::move(purchase));
   co_return *answer;
 }
 
@@ -65,22 +65,22 @@ void UproarOddsContent::onPreShow() {
   say(*EpicText, "EVENTS_VENDOR_CHANCES_EPIC", m_shown.AmountEpic);
 }
 
-Prize ShopOfferMiniPopupContent::missing() const {
-  const auto missing = prizesOf(missingFor(m_shown.price));
-  return missing.empty() ? prizesOf(GameLogic::inGems(1, {})).front() : missing.front();
+Prize ShopOfferMiniPopupContent::missingPrize() const {
+  const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
+  return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
 }
 
 std::string ShopOfferMiniPopupContent::title() const {
-  return L("POPUP_NEED_PC_TITLE", L(missing().art->Name));
+  return L("POPUP_NEED_PC_TITLE", L(missingPrize().art->Name));
 }
 
 void ShopOfferMiniPopupContent::onPreShow() {
-  const Prize missing = this->missing();
-  const bool isGems = missing.art == prizesOf(GameLogic::inGems(1, {})).front().art;
+  const Prize missing = this->missingPrize();
+  const bool isGems = missing.art == prizesOf(GameLogic::priceInGems(1, {})).front().art;
   m_icon->sprite = missing.art->LargeSprite;
   m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
   m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));
-  say(*From, isGems ? "GEMS_FROM" : online::sourceOf(missing.art->Name));
+  say(*From, isGems ? "GEMS_FROM" : online::sourceTextKey(missing.art->Name));
   Sources->setActive(isGems);
 }
 }  // namespace PlayerView

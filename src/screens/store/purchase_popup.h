@@ -47,7 +47,7 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   std::string title() const override;
 
  private:
-  Prize missing() const;  // the first currency or potion that the player lacks, with the missing amount
+  Prize missingPrize() const;  // the first currency or potion that the player lacks, with the missing amount
   CALLS(_Close)
   COMPONENT(ShopOfferMiniPopupContent)
 };

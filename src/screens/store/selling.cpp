@@ -42,21 +42,21 @@ Goods goodsOf(const GameLogic::Reward& reward) {
   return goods;
 }
 
-Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool granted, Buying buy) {
+Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase offer, bool granted, Buying buy) {
   const GameLogic::Price price = offer.price;
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
   if (!canPay(price)) {
     sound(AudioSourceType::SfxUi_NotEnoughCrystals);
-    if (store) store->playTillGesture("Sad");
+    if (store) store->playVendorGesture("Sad");
     openAbove(menus::TooDear{price});
     co_return false;
   }
   sound(AudioSourceType::SfxUi_CollectButton);
   const auto bought = co_await GameLogic::execute(buy());
   if (bought.Data().empty()) co_return false;
-  co_await showAbove(menus::Rewards{
+  co_await showAboveUntilClosed(menus::Rewards{
       .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = granted});
-  if (store) store->playTillGesture("Happy");
+  if (store) store->playVendorGesture("Happy");
   co_return true;
 }
 }  // namespace PlayerView

@@ -24,5 +24,5 @@ using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 // Lets the player confirm a purchase, runs `buy` and shows what he has bought. Returns whether he has bought
 // it. `granted`: whether `buy` itself gives him the goods. If not, he gets them when the screen that shows
 // them closes.
-Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
+Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
 }  // namespace PlayerView

@@ -62,9 +62,9 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
   if (wasSold) object().find<Animator>()->setTrigger("Sold");
 }
 
-void FomoStoreItem::land(double delay) { start(m_fall, fall(delay)); }
+void FomoStoreItem::dropIn(double delay) { start(m_fall, dropInRoutine(delay)); }
 
-Routine<> FomoStoreItem::fall(double delay) {
+Routine<> FomoStoreItem::dropInRoutine(double delay) {
   if (!m_isForSale) co_return;
   show(false);
   co_await unscaledSeconds(delay);
@@ -86,9 +86,9 @@ Routine<> FomoStoreItem::offer() {
                            .overlay = what.overlay,
                            .amount = what.amount,
                            .price = GameLogic::priceOnShelf(m_fomoItem),
-                           .isOnSale = [window] { return GameLogic::isOnSale(window); }};
-  co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), true,
-                [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
+                           .isOnSale = [window] { return GameLogic::isOnShelf(window); }};
+  co_await confirmAndSell(object().findAbove<VendorPopupContent>(), std::move(purchase), true,
+                          [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }
 
 // ---- The shelf
@@ -100,7 +100,7 @@ void FomoStoreContent::Initialise() {
   const bool isNew = std::exchange(m_shownSet, stock.SetID) != std::string(stock.SetID);
   for (size_t i = 0; i < stock.StoreItems.size(); ++i) {
     m_slots[i]->Populate(stock.StoreItems[i]);
-    if (isNew) m_slots[i]->land(0.12 * double(i));
+    if (isNew) m_slots[i]->dropIn(0.12 * double(i));
   }
   if (goods() && !m_watches) m_watches = goods()->isWatched.hold();
 }
@@ -115,6 +115,6 @@ void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(left));
-  if (isRefreshDue(left)) ForceRefresh();
+  if (takeDueRefresh(left)) ForceRefresh();
 }
 }  // namespace PlayerView

@@ -16,13 +16,13 @@ class FomoStoreItem : public Component {
          m_purchasedContainer)
 
   void Populate(const online::UserFOMOItemData&);
-  void land(double delay);  // lets the goods fall into their place after `delay` seconds
+  void dropIn(double delay);  // lets the goods fall into their place after `delay` seconds
 
  private:
   void enabled() override;
   void show(bool isForSale);
   void _Buy();
-  Routine<> fall(double delay);
+  Routine<> dropInRoutine(double delay);
   Routine<> offer();
 
   online::UserFOMOItemData m_fomoItem;

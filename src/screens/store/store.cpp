@@ -53,7 +53,7 @@ void recordOpening() {
 }
 }  // namespace
 
-bool StoreSection::isRefreshDue(int64_t secondsLeft) {
+bool StoreSection::takeDueRefresh(int64_t secondsLeft) {
   const auto store = object().findAbove<VendorPopupContent>();
   if (secondsLeft >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return false;
   m_nextAsk = clock().unscaledTime + untilNextTry;
@@ -75,12 +75,12 @@ void VendorPopupContent::update() {
   const auto menus = Binder::System<MenuSystem>;
   for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
   alignGemCounter();
-  askForFirstGoods();
+  requestGoodsIfShelfEmpty();
 }
 
 // Requests the first goods. The shelf cannot do this itself: while it is empty it is switched off and gets no
 // updates.
-void VendorPopupContent::askForFirstGoods() {
+void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
   m_nextAsk = clock().unscaledTime + untilNextTry;
@@ -105,13 +105,13 @@ std::string VendorPopupContent::title() const {
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.ShopOpenings;
-  m_landing = turnTo(tabToOpenFirst());
+  m_landing = openStoreTab(tabToOpenFirst());
 }
 
 Routine<> VendorPopupContent::onShow() {
   const auto curtain = Binder::System<ScreenTransitionEffect>;
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
-  land(m_landing);
+  scrollToStart(m_landing);
   recordOpening();
   if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
   if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
@@ -151,14 +151,15 @@ Routine<> VendorPopupContent::untilSectionsLoaded() {
 
 // ---- Tabs
 
-void VendorPopupContent::setActiveContentTabIndex(int index) { land(turnTo(index)); }
+void VendorPopupContent::setActiveContentTabIndex(int index) { scrollToStart(openStoreTab(index)); }
 
-StoreLanding VendorPopupContent::turnTo(int index) {
+StoreLanding VendorPopupContent::openStoreTab(int index) {
   const int before = std::exchange(m_activeContentTabIndex, index);
   ContentTabButtons->open(index);
-  m_music = screenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
-                                                : data::AudioSourceType::Music_Supplies_Loop);
-  const StoreLanding place = landing();  // read the badges before the event below marks the new goods as seen
+  m_music = playScreenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
+                                                    : data::AudioSourceType::Music_Supplies_Loop);
+  const StoreLanding place =
+      startOfList();  // read the badges before the event below marks the new goods as seen
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
@@ -166,11 +167,13 @@ StoreLanding VendorPopupContent::turnTo(int index) {
   return index == Store::Goods ? place : StoreLanding();
 }
 
-void VendorPopupContent::land(const StoreLanding& place) { scrollTo(place.scroll, place.glides ? 0.35 : 0); }
+void VendorPopupContent::scrollToStart(const StoreLanding& place) {
+  scrollTo(place.scroll, place.glides ? 0.35 : 0);
+}
 
 // Returns where the list of goods opens: at the position that the caller wants, else at goods with a badge,
 // else at the top.
-StoreLanding VendorPopupContent::landing() const {
+StoreLanding VendorPopupContent::startOfList() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;
   if (!badges || !isUnlocked(FeatureType::StoreIVI)) return {};
@@ -187,11 +190,11 @@ void VendorPopupContent::ScrollToTop(bool animated) { scrollTo(1, animated ? 0.1
 void VendorPopupContent::scrollTo(float position, double duration) {
   m_scrolls.kill();
   const auto set = [goods = ScrollRect](float to) {
-    if (goods) goods->setPosition({0, to});
+    if (goods) goods->scrollToShare({0, to});
   };
   if (duration == 0) return set(position);
   m_scrolls = Sequence()
-                  .then(moveTo(
+                  .then(tweenTo(
                       position, duration, [goods = ScrollRect] { return goods->position().y; }, set,
                       Easing::Function::OUT_QUAD))
                   .start(object());
@@ -200,14 +203,14 @@ void VendorPopupContent::scrollTo(float position, double duration) {
 // ---- Contents of the store
 
 void VendorPopupContent::onRefresh() {
-  if (m_activeContentTabIndex == Store::Goods) showGoods();
+  if (m_activeContentTabIndex == Store::Goods) refreshGoodsTab();
   for (const auto& section : object().findAllBelow<StoreSection>()) section->Initialise();
-  markSummons();
+  refreshSummonTabHint();
 }
 
 // Shows the goods. If the shop is unlocked but there are none, or the device is offline, the shopkeeper Till
 // sleeps.
-void VendorPopupContent::showGoods() {
+void VendorPopupContent::refreshGoodsTab() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
   const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && platform::isOnline();
   m_NUFLockerToggle->setActive(!isOpen);
@@ -216,21 +219,23 @@ void VendorPopupContent::showGoods() {
   say(*m_NUFLockerText, "STORE_FEATURE_UNLOCK",
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(FeatureType::StoreIVI) + 1);
   if (!m_suppliesAnimator) return;
-  WhyNothing->follow(MenuHelpers::connectionErrorText);
+  WhyNothing->setTranslatedText(MenuHelpers::connectionErrorText);
   m_suppliesAnimator->set("Uproar", sells && player().IsInBossHunt());
   m_suppliesAnimator->set("Asleep", isOpen && !sells);
 }
 
-void VendorPopupContent::playTillGesture(std::string_view mood) {
+void VendorPopupContent::playVendorGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
 // Highlights the tab of the summon machine if the player should summon now: see isSummonAdvised().
-void VendorPopupContent::markSummons() { ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised()); }
+void VendorPopupContent::refreshSummonTabHint() {
+  ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised());
+}
 
 void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type == data::ResourceType::PrestigeCurrency) return onRefresh();
-  markSummons();
+  refreshSummonTabHint();
 }
 
 // ---- Closing

@@ -26,7 +26,7 @@ class StoreSection : public Component {
  protected:
   // Whether to request new goods: true if `secondsLeft` is below 0 and the store is the topmost menu, but
   // only once in 10 s.
-  bool isRefreshDue(int64_t secondsLeft);
+  bool takeDueRefresh(int64_t secondsLeft);
 
  private:
   double m_nextAsk = 0;
@@ -60,8 +60,8 @@ class VendorPopupContent : public Shows<menus::Store> {
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
-  void ScrollToTop(bool animated);              // nothing uses it yet
-  void playTillGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
+  void ScrollToTop(bool animated);                // nothing uses it yet
+  void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
   // Opens the tab with goods. If it is open already, or the shop is still locked, shows where gems come from.
   void _ShowGoods();
 
@@ -83,14 +83,14 @@ class VendorPopupContent : public Shows<menus::Store> {
 
   int tabToOpenFirst() const;
   void forceRefresh(int tab);
-  StoreLanding landing() const;
-  StoreLanding turnTo(int tab);
-  void land(const StoreLanding&);
+  StoreLanding startOfList() const;
+  StoreLanding openStoreTab(int tab);
+  void scrollToStart(const StoreLanding&);
   void scrollTo(float position, double duration);
-  void showGoods();
+  void refreshGoodsTab();
   void alignGemCounter();
-  void askForFirstGoods();
-  void markSummons();
+  void requestGoodsIfShelfEmpty();
+  void refreshSummonTabHint();
   Routine<> untilSectionsLoaded();
 
   int m_activeContentTabIndex = -1;  // -1: no tab has been opened yet

@@ -51,7 +51,7 @@ void StoreBadges::update() {
   if (std::exchange(m_circumstances, now) != now) RefreshHUDStoreBadge();
 }
 
-void StoreBadges::announceHuntPacks() {
+void StoreBadges::showHuntPackBadges() {
   markUnseen(PORTAL_TAB_STORE_BADGE_ID);
   markUnseen(HUD_STORE_BADGE_ID);
   m_bosshuntVendorBadge = true;
@@ -68,10 +68,10 @@ void StoreBadges::RefreshHUDStoreBadge() {
     set(PORTAL_TAB_GACHA_BADGE_ID, {Custom, "UI_BADGE_FREE_SUMMON"});
   }
   const bool video = isVideoAvailable();
-  checkNewStoreSet();
-  checkNewGift(video);
-  if (!badge(HUD_STORE_BADGE_ID).Seen) showStoreButton(video);
-  showStoreTabs(video);
+  showBadgeForNewGoods();
+  showBadgeForNewGift(video);
+  if (!badge(HUD_STORE_BADGE_ID).Seen) refreshStoreButtonBadge(video);
+  refreshStoreTabBadges(video);
   for (const auto id : all) badge(id).SaveState();
   updateSummonHint();
 }
@@ -89,28 +89,28 @@ void StoreBadges::updateSummonHint() {
   if (hud) hud->m_storeButton->child("Call")->setActive(isSummonAdvised());
 }
 
-void StoreBadges::checkNewStoreSet() {
+void StoreBadges::showBadgeForNewGoods() {
   const auto& goods = player().shop.FOMOState;
   if (goods.StoreItems.empty() || goods.NextRefreshTimeStamp == m_previousStoreFOMOTimestamp) return;
   set(PORTAL_TAB_STORE_BADGE_ID, {New});
   set(PORTAL_CACHE_BADGE_ID, {New});
   m_fomoBadge = true;
-  remember("PreviousStoreFOMOTimestamp", m_previousStoreFOMOTimestamp = goods.NextRefreshTimeStamp);
+  saveNumber("PreviousStoreFOMOTimestamp", m_previousStoreFOMOTimestamp = goods.NextRefreshTimeStamp);
 }
 
-void StoreBadges::checkNewGift(bool video) {
+void StoreBadges::showBadgeForNewGift(bool video) {
   const auto& gift = player().shop.IVIState;
   if (!video || gift.StoreNextRefreshTimeStamp <= 0 || gift.StoreRewardID.empty() ||
       gift.StoreNextRefreshTimeStamp == m_previousStoreIVITimestamp)
     return;
   set(PORTAL_TAB_STORE_BADGE_ID, {Custom, "UI_BADGE_FREE_GIFT", 1});
   m_giftBadge = true;
-  remember("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
+  saveNumber("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
 }
 
 // Shows the most important badge of the store on its button in the HUD. No badge while the device is offline,
 // because then nothing is sold.
-void StoreBadges::showStoreButton(bool video) {
+void StoreBadges::refreshStoreButtonBadge(bool video) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
   const auto show = [](BadgeTypes type, const std::string& text, int priority) {
@@ -133,7 +133,7 @@ void StoreBadges::showStoreButton(bool video) {
 
 // Sets the badges that say which part of the shop is new, once the player has opened the tab with goods. No
 // template shows them yet.
-void StoreBadges::showStoreTabs(bool video) {
+void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {
       waits = false;

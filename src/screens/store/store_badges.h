@@ -19,7 +19,7 @@ class StoreBadges : public BadgeRules {
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;
 
   void RefreshHUDStoreBadge();
-  void announceHuntPacks();  // shows badges for a hunt's packs; call it when the player joins a new hunt
+  void showHuntPackBadges();  // shows badges for a hunt's packs; call it when the player joins a new hunt
 
  private:
   void created() override;
@@ -31,10 +31,10 @@ class StoreBadges : public BadgeRules {
   void onEntered(const MenuPlace&) override;
   void onTab(data::MenuContentType, int current, int previous) override;
 
-  void checkNewStoreSet();
-  void checkNewGift(bool video);
-  void showStoreButton(bool video);
-  void showStoreTabs(bool video);
+  void showBadgeForNewGoods();
+  void showBadgeForNewGift(bool video);
+  void refreshStoreButtonBadge(bool video);
+  void refreshStoreTabBadges(bool video);
   static void updateSummonHint();
 
   // Values that can change without an event. update() compares them in each frame.

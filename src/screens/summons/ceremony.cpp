@@ -91,22 +91,22 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
 void GachaCeremonyMenu::onPreShow() {
   std::erase_if(m_shown.rewards, [](const GameLogic::Reward& reward) { return reward.Monsters.empty(); });
   m_currentRewardIdx = 0;
-  whileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::holdFight());
   m_uiAnimator->play("Nothing");
   if (m_shown.rewards.empty())
-    start(leave());
+    start(closeCeremony());
   else
-    setStage();
+    startScene();
 }
 
-void GachaCeremonyMenu::setStage() {
+void GachaCeremonyMenu::startScene() {
   if (!m_stage) m_stage = resources().instantiate(m_gachaScenePrefab, Binder::RoomView->object(), false);
   constexpr float farAway = -1000;
   m_stage->setPosition({farAway, farAway, farAway});
   m_stage->setActive(true);
   using Profile = CharacterProfile3DHandler;
-  whileShown(Profile::of(scene()).Show(Profile::ProfileType::GachaSequence));
-  whileShown(screenMusic(AudioSourceType::Music_Gacha_Summoning_Loop));
+  holdWhileShown(Profile::of(scene()).Show(Profile::ProfileType::GachaSequence));
+  holdWhileShown(playScreenMusic(AudioSourceType::Music_Gacha_Summoning_Loop));
   m_onNextReward = m_stage->find<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
 
   const auto& capsules = m_stage->child("Ten")->children();
@@ -125,11 +125,11 @@ void GachaCeremonyMenu::setStage() {
 void GachaCeremonyMenu::StartNextReward() {
   m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
   if (isMaterial(m_currentRewardIdx)) sound(AudioSourceType::SfxUi_RewardMonsterDNA);
-  showBonus();
+  refreshBonusBanner();
 }
 
 // Shows the hunt's banner if the hunt favours the family of these parts.
-void GachaCeremonyMenu::showBonus() {
+void GachaCeremonyMenu::refreshBonusBanner() {
   const auto hunt = GameLogic::activeHunt();
   const bool isFavoured =
       isMaterial(m_currentRewardIdx) && hunt &&
@@ -162,12 +162,12 @@ void GachaCeremonyMenu::ShowMonster(int animated) {
   const std::string& id = monster(m_currentRewardIdx).MonsterId;
   place->SetMonster(data::prefabOf(id));
   if (animated)
-    start(m_entrance, enter(id));
+    start(m_entrance, playMonsterEntrance(id));
   else
     place->CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::IDLE_ACT);
 }
 
-Routine<> GachaCeremonyMenu::enter(std::string monsterId) {
+Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
   const auto view = m_stage->findBelow<CharacterLocatorSlot>()->CharacterView();
   view->Animation->SendTrigger(CharacterAnimationTrigger::DESCENT_END);
   viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterSummon);
@@ -197,7 +197,7 @@ void GachaCeremonyMenu::_Tap() {
 
 void GachaCeremonyMenu::FinishReward() {
   m_stage->findBelow<CharacterLocatorSlot>()->Clear();
-  if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(leave()));
+  if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(closeCeremony()));
   ++m_currentRewardIdx;
   // If there are more results than capsules, the last capsule is used again.
   const auto& capsules = m_stage->child("Ten")->children();
@@ -210,14 +210,14 @@ void GachaCeremonyMenu::FinishReward() {
 
 // Closes the ceremony. If an offer is waiting for one of the new monsters, closes all menus, so that the
 // offer can open.
-Routine<> GachaCeremonyMenu::leave() {
+Routine<> GachaCeremonyMenu::closeCeremony() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
-    if (isMaterial(i) || !offers->isWaitingFor(monster(i).MonsterId)) continue;
+    if (isMaterial(i) || !offers->hasOfferReadyFor(monster(i).MonsterId)) continue;
     Binder::System<MenuSystem>->instantCloseAllMenus();
     co_return;
   }
-  co_await closeByItself();
+  co_await closeWhenOnTop();
 }
 
 // Stops the sounds and hides the 3D scene. Called however the ceremony is closed, also in the middle.

@@ -68,11 +68,11 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
     return m_shown.rewards[index].Monsters.front();
   }
   bool isMaterial(size_t index) const { return monster(index).IsEvoMaterial(); }
-  void setStage();
+  void startScene();
   void StartNextReward();
-  void showBonus();
-  Routine<> enter(std::string monsterId);
-  Routine<> leave();
+  void refreshBonusBanner();
+  Routine<> playMonsterEntrance(std::string monsterId);
+  Routine<> closeCeremony();
 
   size_t m_currentRewardIdx = 0;
   // Unscaled time until which taps do not close the current card, so that the player sees it.

@@ -17,7 +17,7 @@ constexpr double sinks = 1;  // seconds in which the jeep sinks into the street 
 }
 
 // Shows evening light without fog while the token lives. Then the light changes to that of the district.
-Token GachaCeremonyIntro::evening() {
+Token GachaCeremonyIntro::holdEveningLight() {
   RoomCamera& camera = *Binder::RoomView->RoomCamera;
   camera.PushMood("Mood_EveningSunny_1");
   camera.Light->fogged = false;
@@ -37,7 +37,7 @@ void GachaCeremonyIntro::onPreShow() {
   m_scene = made->find<GachaCeremonyIntroScene>();
   m_cues.push_back(m_scene->OnNextReward.connect([this] { start(AnimateMonster()); }));
   m_cues.push_back(m_scene->OnIntroFinished.connect([this] { start(IntroFinished()); }));
-  whileShown(evening());
+  holdWhileShown(holdEveningLight());
   sound(data::AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
@@ -57,8 +57,8 @@ Routine<> GachaCeremonyIntro::IntroFinished() {
   SceneObject& scene = m_scene->object();
   Vector3 below = scene.local().position;
   below.y = -1;
-  Sequence().then(placeTo(scene, below, sinks)).start(scene);
-  co_await closeByItself();
+  Sequence().then(tweenPositionTo(scene, below, sinks)).start(scene);
+  co_await closeWhenOnTop();
 }
 
 void GachaCeremonyIntro::onCleanup() {

@@ -16,7 +16,7 @@ class GachaCeremonyIntro : public Shows<menus::FirstMonster> {
   bool onBackButtonClicked() override { return true; }  // the back key does nothing during this scene
 
  private:
-  static Token evening();
+  static Token holdEveningLight();
   Routine<> AnimateMonster();
   Routine<> IntroFinished();
 

@@ -40,31 +40,31 @@ void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
       std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);
   m_fill.kill();
   if (atOnce) m_progressBar->fill = target;
-  start(m_moving, lead(target, goesOff));
+  start(m_moving, moveLampsTo(target, goesOff));
 }
 
-Routine<> GachaInfoPanel::lead(float end, bool goesOff) {
-  if (!goesOff) co_return co_await fillTo(end);
+Routine<> GachaInfoPanel::moveLampsTo(float end, bool goesOff) {
+  if (!goesOff) co_return co_await fillJackpotBarTo(end);
   m_postBurstValue = end;
-  co_await fillTo(1);
+  co_await fillJackpotBarTo(1);
   m_progressBarAnimator->setTrigger("GachaBarBurst");
 }
 
-Routine<> GachaInfoPanel::fillTo(float end) {
+Routine<> GachaInfoPanel::fillJackpotBarTo(float end) {
   const auto lamps = [](float fill) { return int(std::nearbyint(fill * PROGRESS_BAR_TICK_COUNT)); };
   m_progressBarAnimator->setTrigger(jackpotBarTrigger(lamps(end)));
   if (lamps(m_progressBar->fill) == lamps(end)) co_return;
   m_progressBarAnimator->setTrigger("GachaBarShake");
   m_fill = Sequence()
-               .then(moveOf(*m_progressBar, &Image::fill, end, PROGRESS_BAR_FILL_DURATION,
-                            Easing::Function::IN_QUAD))
+               .then(tweenPropertyTo(*m_progressBar, &Image::fill, end, PROGRESS_BAR_FILL_DURATION,
+                                     Easing::Function::IN_QUAD))
                .start(object());
   co_await m_fill;
 }
 
 void GachaInfoPanel::_ResetGachaBar() {
   m_progressBar->fill = m_postBurstValue;
-  start(m_moving, fillTo(m_postBurstValue));
+  start(m_moving, fillJackpotBarTo(m_postBurstValue));
 }
 
 void GachaInfoPanel::_ShowInformation() { openAbove(menus::SummonOdds{}); }

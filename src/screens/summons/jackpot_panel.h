@@ -24,8 +24,8 @@ class GachaInfoPanel : public Component {
   void _ShowInformation();
 
  private:
-  Routine<> lead(float end, bool goesOff);
-  Routine<> fillTo(float end);
+  Routine<> moveLampsTo(float end, bool goesOff);
+  Routine<> fillJackpotBarTo(float end);
 
   float m_postBurstValue = MIN_PROGRESSBAR_VALUE;
   RoutineHandle m_moving;

@@ -31,7 +31,7 @@ std::string GachaConfirmationPopupContent::title() const { return L("STORE_GACHA
 
 void GachaConfirmationPopupContent::onPreShow() {
   using enum SuperButton::ButtonState;
-  const auto missing = prizesOf(missingFor(m_shown.Cost));
+  const auto missing = prizesOf(missingExceptMaterials(m_shown.Cost));
   m_button->SetState(isFree(m_shown.Cost) ? CTA : missing.empty() ? CTS : Standard);
   m_button->SetCost(m_shown.Cost);
   say(*m_button, "UI_PROMPT_SUMMON", m_shown.SummonMultiplier);
@@ -57,7 +57,7 @@ void GachaInfoPopupContent::onPreShow() {
     for (auto& row : section.rows) m_lines.push_back({&section, &row, int(&row - section.rows.data())});
   }
   ContentsScrollRect->model = [this](int line) { return m_lines[size_t(line)].row ? 1 : 0; };
-  ContentsScrollRect->fill = [this](SceneObject& cell, int line) { fill(cell, m_lines[size_t(line)]); };
+  ContentsScrollRect->fill = [this](SceneObject& cell, int line) { fillCell(cell, m_lines[size_t(line)]); };
   ContentsScrollRect->show(int(m_lines.size()));
 
   // Make the window lower if the table is short.
@@ -67,7 +67,7 @@ void GachaInfoPopupContent::onPreShow() {
       window.rect->offsetMax.y - std::min(sizeOf(*window.children().front()).y, m_contentsVisibleHeightMax);
 }
 
-void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
+void GachaInfoPopupContent::fillCell(SceneObject& cell, const Line& line) {
   if (!line.row) {
     textOf(cell, "Text")->text = line.section->name;
     textOf(cell, "Chance")->text = line.section->chances;

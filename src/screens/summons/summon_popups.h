@@ -41,7 +41,7 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
     const menus::DropTable::Row* row;  // null: this line is the section's headline
     int index;                         // index of the row in its section; 0 for headlines
   };
-  void fill(SceneObject& cell, const Line&);
+  void fillCell(SceneObject& cell, const Line&);
   std::vector<Line> m_lines;
   COMPONENT(GachaInfoPopupContent)
 };

@@ -48,7 +48,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   const bool isMulti = count > 1;
   button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
-  button.setOtherContent({});
+  button.setExtraContent({});
   if (!button.interactable) {  // the player needs no more parts: sell him no summons
     button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
@@ -58,7 +58,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.SetCost(priceOf(isMulti, isFree));
 }
 
-std::string timeLeft(double seconds) { return "<img=clock/> " + MenuHelpers::waitToString(seconds); }
+std::string timeLeft(double seconds) { return "<img=clock/> " + MenuHelpers::waitingTimeToString(seconds); }
 
 int huntNow() {
   const auto hunt = GameLogic::activeHunt();
@@ -74,11 +74,11 @@ bool isOpen(data::MenuContentType content) {
 void GachaStoreContent::enabled() {
   on(GameLogic::collectionEvents().MonsterGachaRewarded, &GachaStoreContent::onRewarded);
   on(GameLogic::playerEvents().FeatureUnlocked, &GachaStoreContent::onFeatureUnlocked);
-  on(m_singleGachaButton->onRefused, &GachaStoreContent::onRefused);
-  on(m_multiGachaButton->onRefused, &GachaStoreContent::onRefused);
+  on(m_singleGachaButton->onClickRefused, &GachaStoreContent::onClickRefused);
+  on(m_multiGachaButton->onClickRefused, &GachaStoreContent::onClickRefused);
   if (!GameLogic::Binder::GameState.Player) return;
   m_hunt = huntNow();
-  showHunt();
+  refreshHuntBanner();
   BuildMonsterImages();
 }
 
@@ -92,16 +92,17 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   if (!isUnlocked(FeatureType::Gacha10)) {
     m_multiGachaButton->hideCost();
     m_multiGachaButton->interactable = false;
-    m_multiGachaButton->follow([] { return "<img=lock/> " + requiredDistrictText(FeatureType::Gacha10); });
+    m_multiGachaButton->setTranslatedText(
+        [] { return "<img=lock/> " + requiredDistrictText(FeatureType::Gacha10); });
   }
   m_freeGachaTimerText->object().setActive(!isFree && GameLogic::getsFreeSummons(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
-  showTimes();
+  refreshTimers();
 }
 
 // Called when the player taps a disabled button. Explains it if all monsters are fully evolved. The button's
 // label gives the other reasons.
-void GachaStoreContent::onRefused() {
+void GachaStoreContent::onClickRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
   why.beside = App::Binder::Touch->objectUnderFinger();
@@ -109,7 +110,7 @@ void GachaStoreContent::onRefused() {
 }
 
 // If the current hunt favours a family in summons, shows both in place of the normal title.
-void GachaStoreContent::showHunt() {
+void GachaStoreContent::refreshHuntBanner() {
   m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
   m_titleEvent->setActive(bool(m_currentEvent));
@@ -125,18 +126,18 @@ void GachaStoreContent::showHunt() {
 void GachaStoreContent::update() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (const int now = huntNow(); std::exchange(m_hunt, now) != now) {
-    showHunt();
+    refreshHuntBanner();
     BuildMonsterImages();
   }
   if (!m_isFree && GameLogic::CanClaimGacha(player()) && !Binder::System<MenuSystem>->InTransition())
     onFreeSummonAvailable();
-  showTimes();
+  refreshTimers();
   m_monstersSince += clock().unscaledDelta;
   if (m_monstersSince >= TimeTillMonsterChange) BuildMonsterImages();
-  fadeMonsters();
+  updateMonsterFade();
 }
 
-void GachaStoreContent::showTimes() {
+void GachaStoreContent::refreshTimers() {
   m_freeGachaTimerText->text =
       GameLogic::isServerTimeReliable()
           ? L("UI_MESSAGE_FREE_IN") + " " +
@@ -165,7 +166,7 @@ void GachaStoreContent::BuildMonsterImages() {
   }
 }
 
-void GachaStoreContent::fadeMonsters() {
+void GachaStoreContent::updateMonsterFade() {
   const double left = TimeTillMonsterChange - m_monstersSince;
   const double share = std::clamp(std::min(m_monstersSince / m_fadeTimeIn, left / m_fadeTimeOut), 0.0, 1.0);
   for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
@@ -177,14 +178,14 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
   const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());
   m_asksForSingle = !multiGacha && !isFree;
   openAbove(
-      menus::SummonConfirmation{.Callback = [this, multiGacha, isFree] { buy(multiGacha, isFree); },
+      menus::SummonConfirmation{.Callback = [this, multiGacha, isFree] { buySummons(multiGacha, isFree); },
                                 .SummonMultiplier = multiGacha ? GameLogic::GetMultiGachaSummonAmount() : 1,
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
 // Summons one monster, or several if `multiGacha` is set. `isFree`: uses the free summon. If that is no
 // longer available, for example without a connection, asks the player again and shows the price.
-void GachaStoreContent::buy(bool multiGacha, bool isFree) {
+void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
@@ -209,21 +210,21 @@ void GachaStoreContent::onFeatureUnlocked(FeatureType feature) {
 // ---- Results, which the player owns already
 
 void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes, bool isJackpot) {
-  start(m_ceremony, celebrate(prizes, isJackpot));
+  start(m_ceremony, playSummonCeremony(prizes, isJackpot));
 }
 
-Routine<> GachaStoreContent::celebrate(std::vector<GameLogic::Reward> prizes, bool isJackpot) {
+Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> prizes, bool isJackpot) {
   const bool goesOff = isJackpot || prizes.size() > 1;
   sortForCeremony(prizes);
   const auto won = std::ranges::find_if(prizes, &GameLogic::Reward::HasMonsterSummon);
   const std::string newcomer = won == prizes.end() ? "" : won->GetFirstMonsterSummonId();
-  co_await showAbove(menus::SummonCeremony{std::move(prizes)});
-  showHunt();
+  co_await showAboveUntilClosed(menus::SummonCeremony{std::move(prizes)});
+  refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
   // An offer is waiting for the new monster: close the store, so that the offer can open.
   const auto offers = App::Binder::OfferSystem;
-  if (!newcomer.empty() && offers && offers->isWaitingFor(newcomer))
+  if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer))
     Binder::System<MenuSystem>->waitAndCloseAllMenus();
 }
 

@@ -43,17 +43,17 @@ class GachaStoreContent : public StoreSection {
  private:
   void enabled() override;
   void update() override;
-  void showHunt();
-  void showTimes();
+  void refreshHuntBanner();
+  void refreshTimers();
   void BuildMonsterImages();
-  void fadeMonsters();
+  void updateMonsterFade();
 
-  void onRefused();
+  void onClickRefused();
   void onFreeSummonAvailable();
   void onFeatureUnlocked(data::FeatureType);
   void onRewarded(const std::vector<GameLogic::Reward>&, bool isJackpot);
-  Routine<> celebrate(std::vector<GameLogic::Reward>, bool isJackpot);
-  void buy(bool multiGacha, bool isFree);
+  Routine<> playSummonCeremony(std::vector<GameLogic::Reward>, bool isJackpot);
+  void buySummons(bool multiGacha, bool isFree);
 
   int m_hunt = 0;                  // id of the current hunt; 0: none
   GameLogic::Hunt m_currentEvent;  // the current hunt if it favours a family in summons; null if none does

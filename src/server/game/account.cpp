@@ -119,7 +119,8 @@ bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) 
 
 // Whether the game that has sent `unsaved` had received all changes of the server's profile.
 bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
-  const std::string save = saveIdOf(profile), transactionId = saveIdOf(profile, transactionKey);
+  const std::string save = profileVersionOf(profile),
+                    transactionId = profileVersionOf(profile, transactionKey);
   return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
@@ -145,7 +146,7 @@ bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
 }
 
 LoginResponseData login(const requests::Login& request, Visit& visit) {
-  const bool isSameSession = isPlayingSession(visit.context, visit.account);
+  const bool isSameSession = isSessionCurrent(visit.context, visit.account);
   takeOverAccount(visit.context, visit.account);
   const bool isTaken = request.Unsaved && applyUnsaved(visit, *request.Unsaved);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
@@ -154,7 +155,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   // Give the profile a new version. So the player's other devices see that theirs is older, even before this
   // one saves for the first time.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
-  beginRun(visit);
+  grantChestsAtLogin(visit);
   limitDates(visit);
   addDueLetters(visit, visit.context.now() - saved);
   LoginResponseData login;
@@ -183,7 +184,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   // Send the unclaimed rewards if there are new ones. Also do so if this save has come before, because the
   // answer to it may be lost.
   if (grantBossRewards(visit) || comesAgain) {
-    sendChests(visit);
+    sendHuntsAndRewards(visit);
   }
   return {.Successful = true};
 }

@@ -139,14 +139,14 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   const int64_t before = context.database.changes();
   const std::string answer = route->answer(arguments, visit);
   outcome.packets = answer + visit.news();
-  visit.storeProfile(online::changesProfile(route->endpoint) ? request.header("transaction-id") : "");
+  visit.storeProfile(online::answerChangesProfile(route->endpoint) ? request.header("transaction-id") : "");
   if (context.database.changes() != before) visit.requireCurrentSession();
   if (countsOnce) cacheAnswer(context, visit.account.id, transactionId, answer + subjectsOf(visit.news()));
   transaction.commit();
 }
 }  // namespace
 
-void requireAnswers() {
+void checkAllRequestsHaveHandlers() {
   for (const Endpoint& asked : allEndpoints()) {
     if (!routeTo(asked.method, asked.path))
       throw std::runtime_error("the game has the request " + std::string(asked.path) +
@@ -154,7 +154,7 @@ void requireAnswers() {
   }
 }
 
-std::vector<std::string_view> gamePaths() {
+std::vector<std::string_view> gameRequestPaths() {
   std::vector<std::string_view> all;
   for (auto& route : routes()) all.push_back(route.endpoint.path);
   return all;
@@ -167,7 +167,7 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
   const auto refuse = [&](std::string why, online::ErrorCode code) {
     // The longest text of a refusal, in bytes. It may quote the request, but must fit into a packet.
     constexpr size_t longest = 1000;
-    if (why.size() > longest) why = validUtf8(std::string_view(why).substr(0, longest));
+    if (why.size() > longest) why = replaceInvalidUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
     outcome.text = why;
     if (outcome.isRaw) status = 500;

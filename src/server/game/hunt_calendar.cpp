@@ -127,7 +127,7 @@ bool isRunning(ServerContext& context, const Hunt& hunt) {
   return hunt.start <= context.now() && context.now() < hunt.end;
 }
 
-BossHuntEventData describe(ServerContext& context, const Hunt& hunt) {
+BossHuntEventData eventDataOf(ServerContext& context, const Hunt& hunt) {
   const auto& city = context.table<data::BossHuntCitiesDatabase>().Definitions().at(0);
   const data::HuntCalendarData& plan = *hunt.plan;
   BossHuntEventData event;
@@ -160,7 +160,7 @@ EventRewardData rankRewards(const Hunt& hunt) {
   return rewards;
 }
 
-int usualBosses(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
+int usualBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
   constexpr int least = 10;  // a player who has beaten fewer bosses than this has hardly taken part
   constexpr int firstTime = 40;
   auto settled =
@@ -175,7 +175,7 @@ int usualBosses(ServerContext& context, int64_t account, int rank, const Hunt& h
 
 void storeRivalStrength(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
   context.database.run("INSERT OR IGNORE INTO habits VALUES (?, ?, ?)", hunt.id, account,
-                       usualBosses(context, account, rank, hunt));
+                       usualBossCount(context, account, rank, hunt));
 }
 
 namespace {
@@ -213,7 +213,7 @@ std::optional<Hunter> hunterOf(ServerContext& context, const Hunt& hunt, int64_t
 EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
   std::vector<Hunter> hunters = bestHunters(context, hunt);
   const int places = hunt.plan->m_players - static_cast<int>(hunters.size());
-  for (auto& rival : rivals(context, hunt, places, usualBosses(context, account, rank, hunt)))
+  for (auto& rival : rivals(context, hunt, places, usualBossCount(context, account, rank, hunt)))
     hunters.push_back(std::move(rival));
   std::ranges::stable_sort(hunters, std::greater(), &Hunter::score);
 

@@ -17,15 +17,15 @@ int latestHunt(ServerContext&);  // returns the number of the last hunt that has
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
-online::BossHuntEventData describe(ServerContext&, const Hunt&);
+online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
 // Returns how many bosses the player usually beats in a hunt: his best score in the last three earlier hunts
 // in which he has beaten at least 10. If there are none, it is estimated from his rank. Once
 // storeRivalStrength() has stored the number for this hunt, it stays the same.
-int usualBosses(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores the result of usualBosses() for this hunt. So the player's made-up rivals stay equally strong while
-// it runs.
+int usualBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
+// Stores the result of usualBossCount() for this hunt. So the player's made-up rivals stay equally strong
+// while it runs.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
 // Returns the leaderboard of a hunt, as this player sees it: the best players of this server, and rivals that

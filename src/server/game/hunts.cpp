@@ -115,7 +115,7 @@ void sendHunts(Visit& visit) {
     EventUserStateData state = stateIn(visit, id);
     if (shown.end <= context.now() && state.State != EventParticipationState::Participated) continue;
     state.RawRewards = rankRewards(shown);
-    events.BossHuntEvents.push_back(describe(context, shown));
+    events.BossHuntEvents.push_back(eventDataOf(context, shown));
     states.push_back(std::move(state));
     if (shown.start > context.now()) continue;
     boards.push_back(boardOf(visit, shown));
@@ -128,7 +128,7 @@ void sendHunts(Visit& visit) {
   visit.addNews(packets::EventLeaderboardState, boards);
 }
 
-void sendChests(Visit& visit) {
+void sendHuntsAndRewards(Visit& visit) {
   if (visit.event() != 0) sendHunts(visit);
   sendPendingRewards(visit);
 }
@@ -152,7 +152,7 @@ void updateHuntAtLogin(Visit& visit, bool isSameSession) {
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 
-bool countBoss(Visit& visit, int district) {
+bool countBossUnlessTooEarly(Visit& visit, int district) {
   ServerContext& context = visit.context;
   const int event = visit.event();
   const Hunt played = hunt(context, event);
@@ -176,7 +176,7 @@ bool countBoss(Visit& visit, int district) {
     auto reached =
         huntReward(context, played, id, ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone);
     reached.WonInDistrict = district + 1;
-    const std::string hash = addPending(visit, std::move(reached));
+    const std::string hash = addPendingReward(visit, std::move(reached));
     const Card card = drawCard(context, isEpic ? BuffRarity::Epic : BuffRarity::Common, number);
     state.PendingRewards.MilestoneRewards.push_back({hash, number, {card.shown}});
   }

@@ -10,7 +10,7 @@ namespace server {
 void sendHunts(Visit&);
 // Adds the unclaimed rewards to the answer. In a hunt it also adds the news of hunts, because they say which
 // reward is a card.
-void sendChests(Visit&);
+void sendHuntsAndRewards(Visit&);
 
 // Whether the player still plays the profile of a hunt that is over.
 bool isInEndedHunt(Visit&);
@@ -24,7 +24,7 @@ void updateHuntAtLogin(Visit&, bool isSameSession);
 // Counts the boss of this district for the hunt that is played: the player gets a point, and the rewards of
 // the milestones that he reaches. Returns false if he cannot have beaten the boss yet. If the hunt is over,
 // returns true without a point.
-bool countBoss(Visit&, int district);
+bool countBossUnlessTooEarly(Visit&, int district);
 
 // Call this when the player claims rewards. If some are cards of the hunt, he gets their buffs. The cards
 // stay in the news until the next login, because the game shows them from there. Returns the hashes of the

@@ -123,7 +123,8 @@ void sendGift(ServerContext& context, int64_t account, const Rewards& gifts) {
   context.database.run("INSERT INTO helpings (account, rewards) VALUES (?, ?)", account,
                        Bytes{toMessagePack(gifts)});
   context.database.run("INSERT INTO post (account, letter, came) VALUES (?, ?, ?)", account,
-                       std::string(helping) + std::to_string(context.database.lastId()), context.now());
+                       std::string(helping) + std::to_string(context.database.lastInsertedId()),
+                       context.now());
 }
 
 void sendInbox(Visit& visit) {

@@ -60,8 +60,8 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
 // story: so it is counted in the story's profile, even if he is in a hunt.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
-  changeStory(visit,
-              [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
+  changeStoryProfile(
+      visit, [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
 // Whether the mission is done. The game saves before it claims, so the progress in the stored profile is the
@@ -70,7 +70,7 @@ bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id)
   const auto* row = visit.context.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;
   if (row->m_goalName.kind != data::MissionKind::CompleteAll)
-    return mission.MissionProgress >= data::requirementOf(*row, mission.Requirement);
+    return mission.MissionProgress >= data::requirementAtMost(*row, mission.Requirement);
   return std::ranges::all_of(visit.profile().MissionCollection.Missions, [&mission](auto& other) {
     return other.Claimed || other.MissionId == mission.MissionId;
   });

@@ -84,7 +84,7 @@ void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
   const auto tier = static_cast<EvoMaterialType>(value.value_or(0));
   const auto result = static_cast<EvoMaterialType>(value.value_or(0) + (request.Craft ? 1 : -1));
   const auto recipe =
-      value ? data::Crafting(context.tables).exchange(tier, request.Craft) : data::Crafting::Exchange();
+      value ? data::Crafting(context.tables).exchangeRate(tier, request.Craft) : data::Crafting::Exchange();
   if (recipe.made == 0) throw Refusal("these materials cannot be crafted or broken down");
   RemoteMonster& monster = visit.monster(request.MonsterId);
   spendMaterials(monster, tier, recipe.taken);

@@ -28,7 +28,7 @@ void buyOffer(const requests::BuyOffer& request, Visit& visit) {
       database.has("SELECT 1 FROM offers WHERE account = ? AND offer = ?", visit.account.id, offer);
   if (!hasIt) {
     database.run("INSERT INTO offers VALUES (?, ?)", visit.account.id, offer);
-    addPending(visit, goods);
+    addPendingReward(visit, goods);
   }
   sendPendingRewards(visit);
 }

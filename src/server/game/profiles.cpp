@@ -25,7 +25,7 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 // Returns the names of the files with copies of the story's profile. There is one for each key with which the
 // player can log in, and its name is the hash of the key. So a server with an empty database can find the
 // copy, although it knows nothing but that key.
-std::vector<std::string> copiesOf(ServerContext& context, int64_t account) {
+std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
   while (keys.next()) files.push_back(toHex(keys.text(0)));
@@ -46,7 +46,7 @@ std::optional<std::string> readCopy(ServerContext& context, const std::string& f
 
 std::optional<RemotePlayerData> newestCopy(ServerContext& context, int64_t account) {
   std::error_code none;
-  auto files = copiesOf(context, account);
+  auto files = copyFileNamesOf(context, account);
   const auto written = [&](auto& file) { return last_write_time(context.copies.folder / file, none); };
   std::ranges::sort(files, std::greater(), written);
   for (auto& file : files) {
@@ -79,7 +79,7 @@ void storeProfile(ServerContext& context, int64_t account, int event, const Remo
       "ON CONFLICT (account, event) DO UPDATE SET profile = excluded.profile",
       account, event, Bytes{bytes});
   if (event != 0) return;
-  for (auto& file : copiesOf(context, account)) context.copies.write(file, bytes);
+  for (auto& file : copyFileNamesOf(context, account)) context.copies.write(file, bytes);
 }
 
 RemotePlayerData startingProfile(ServerContext& context, int64_t account) {
@@ -151,7 +151,7 @@ void renewProfileVersion(RemotePlayerData& profile) {
 
 int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }
 
-void changeStory(Visit& visit, const std::function<void(RemotePlayerData&)>& change) {
+void changeStoryProfile(Visit& visit, const std::function<void(RemotePlayerData&)>& change) {
   if (visit.event() == 0) return change(visit.profile());
   RemotePlayerData story = readProfile(visit.context, visit.account.id, 0);
   change(story);

@@ -20,7 +20,7 @@ int districtOf(const online::RemotePlayerData&);  // returns the index of the pl
 
 // Changes the story's profile, even if the player is in a hunt. Use it for the story's coins, energy and
 // counts, because a hunt's profile has its own. The change is stored with the rest of the request.
-void changeStory(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
+void changeStoryProfile(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
 // Adds `by` to a count. The numbers may come from anywhere, so the result is kept between 0 and the largest
 // int.

@@ -58,7 +58,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   }
   if (won.empty()) return;
   auto& text = profile.User.LifetimeStats.JsonDump;
-  Json notes = statisticsIn(text);
+  Json notes = parseStatistics(text);
   Json& possessions = notes[possessionsKey];  // written by the player's game, so it may hold anything
   if (!possessions.as<Json::Object>()) possessions = Json::Object();
   Json& pets = possessions["Pets"];
@@ -84,7 +84,7 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
 // Returns the factor by which the player's monster increases coins, as the game has last sent it. If
 // `isInCity` is true, that is the factor for the story, even while he is in a hunt.
 double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
-  const Json notes = statisticsIn(profile.User.LifetimeStats.JsonDump);
+  const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
   return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
@@ -94,12 +94,12 @@ double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
 // in a hunt and the reward is for the story, his game does not know that district, so it is written into the
 // reward.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
-  const bool isFarAway = visit.event() != 0 && isForStory(reward.Source);
+  const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
-  return data::CoinRoll(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount,
-                        factor);
+  return data::coinsWithBonuses(data::MinionCoinDropCurve(coins, district),
+                                reward.CurrencySquadStatsEnemyCount, factor);
 }
 
 // Adds the coins and energy of some rewards to a profile. If `isStory` is true, these are the rewards that
@@ -111,7 +111,7 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   for (auto& reward : rewards) {
     const bool hasDefenders = reward.CurrencySquadStatsEnemyCount > 0;
     const bool pays = reward.CurrencySquadStats > 0 || reward.CurrencySquadPerks > 0 || hasDefenders;
-    if (!pays || isForStory(reward.Source) != isStory) continue;
+    if (!pays || isAlwaysPaidToStory(reward.Source) != isStory) continue;
     paid.push_back(&reward);
     asksFactor |= hasDefenders;
   }
@@ -124,7 +124,7 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
         run.Wallet.SoftCurrency += coinsOf(visit, *reward, run, factor);
     }
   };
-  isStory ? changeStory(visit, pay) : pay(visit.profile());
+  isStory ? changeStoryProfile(visit, pay) : pay(visit.profile());
 }
 
 // Returns the table's row for the player's rank if he has enough experience for the next rank; otherwise
@@ -209,10 +209,10 @@ void grant(Visit& visit, Rewards& rewards) {
   for (const bool isStory : {true, false}) addToRun(visit, rewards, isStory);
 }
 
-std::string addPending(Visit& visit, RemoteRewardData reward) {
+std::string addPendingReward(Visit& visit, RemoteRewardData reward) {
   Database& database = visit.context.database;
   database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, '', '')", visit.account.id);
-  const int64_t id = database.lastId();
+  const int64_t id = database.lastInsertedId();
   reward.Hash = std::to_string(visit.account.id) + "-" + std::to_string(id);
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
@@ -303,13 +303,13 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
   if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
   Rewards rewards = takePending(visit, request.Hashes);
   grant(visit, rewards);
-  sendChests(visit);  // there may be more unclaimed rewards than the client knows
+  sendHuntsAndRewards(visit);  // there may be more unclaimed rewards than the client knows
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
 // Subtracts potions that the player has used.
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
-  const RewardPart* potion = remotePotion(request.PotionType);
+  const RewardPart* potion = findPotionByNumber(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");
   setAmount(visit.profile(), *potion, amountOf(visit.profile(), *potion) - std::max(request.Amount, 0));
 }

@@ -26,7 +26,7 @@ void grant(Visit&, Rewards&);
 
 // Stores a reward that the player has to claim, and returns its hash. When the player opens the reward, the
 // game claims it by that hash.
-std::string addPending(Visit&, online::RemoteRewardData);
+std::string addPendingReward(Visit&, online::RemoteRewardData);
 // Returns the unclaimed rewards that can be claimed in the story or hunt that the player plays: at most 60
 // chests from fights, and all other rewards.
 Rewards pendingRewards(Visit&);

@@ -57,7 +57,7 @@ std::string_view bossReward(Visit& visit, int district) {
 
 // Returns how many more unclaimed rewards the player may have. The limit is so high that only somebody who
 // wants to fill the disk or slow down the server reaches it.
-int64_t roomForChests(Visit& visit) {
+int64_t remainingChestCount(Visit& visit) {
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
@@ -67,7 +67,7 @@ void addBossChest(Visit& visit, int district) {
   auto chest =
       rewardOf(visit.context, bossReward(visit, district), {ChestType::Boss, RewardSourceType::Boss});
   chest.WonInDistrict = district + 1;
-  addPending(visit, std::move(chest));
+  addPendingReward(visit, std::move(chest));
 }
 
 void storeLastBoss(Visit& visit, int district) {
@@ -83,12 +83,12 @@ bool grantBossRewards(Visit& visit) {
                                            visit.account.id, event);
   const int paid = last.next() ? static_cast<int>(last.number(0)) : won - 1;
   int district = std::max(paid, won - farthest);
-  int64_t room = district < won ? roomForChests(visit) : 0;
+  int64_t room = district < won ? remainingChestCount(visit) : 0;
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
       // If the player cannot have beaten this boss yet, count it at a later request.
-      if (event != 0 && !countBoss(visit, district + 1)) break;
+      if (event != 0 && !countBossUnlessTooEarly(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;
     }
@@ -98,7 +98,7 @@ bool grantBossRewards(Visit& visit) {
   return isAny;
 }
 
-void beginRun(Visit& visit) {
+void grantChestsAtLogin(Visit& visit) {
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);
   grantBossRewards(visit);
@@ -124,10 +124,11 @@ void moveFrenzyToStory(Visit& visit) {
     visit.context.database.run("UPDATE OR REPLACE rages SET event = 0 WHERE account = ? AND event = ?",
                                account, event);
     const RemotePlayerData hunt = readProfile(visit.context, account, event);
-    const double seconds = numberIn(statisticsIn(hunt.Progress.GameProgressStats.JsonDump), frenzySecondsKey);
+    const double seconds =
+        numberIn(parseStatistics(hunt.Progress.GameProgressStats.JsonDump), frenzySecondsKey);
     if (seconds <= 0) continue;
     auto& text = visit.profile().Progress.GameProgressStats.JsonDump;
-    Json notes = statisticsIn(text);
+    Json notes = parseStatistics(text);
     notes[frenzySecondsKey] = numberIn(notes, frenzySecondsKey) + seconds;
     text = notes.text();
   }
@@ -157,7 +158,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
-  sendChests(visit);
+  sendHuntsAndRewards(visit);
   return {.Successful = true, .Rewards = {}};
 }
 
@@ -192,7 +193,7 @@ void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
   profile.Wallet = request.Wallet.record;
   visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
-  sendChests(visit);
+  sendHuntsAndRewards(visit);
 }
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {

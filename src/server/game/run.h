@@ -13,5 +13,5 @@ void moveFrenzyToStory(Visit&);
 
 // Call this at each login. Gives the player the chests that are due. When the server begins to count his
 // bosses in the story or in a hunt, it begins with the current district: earlier ones bring no chests.
-void beginRun(Visit&);
+void grantChestsAtLogin(Visit&);
 }  // namespace server

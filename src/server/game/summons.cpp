@@ -116,7 +116,7 @@ int64_t countManySummons(Visit& visit) {
 class Statistics {
  public:
   explicit Statistics(Visit& visit)
-      : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(statisticsIn(m_kept)) {}
+      : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(parseStatistics(m_kept)) {}
   // Returns the number of single summons since the last jackpot; if it is unknown,
   // MAX_SUMMONS_WITHOUT_JACKPOT.
   int misses() const {
@@ -160,8 +160,8 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
     prizes = fixedPrizes(visit, {written, 1});
   else
     draw(visit,
-         context.pickRandom(
-             data::singleSummonBrackets(context.table<data::GachaBracketDatabase>(), statistics.misses())),
+         context.pickRandom(data::possibleResultsOfSingleSummon(context.table<data::GachaBracketDatabase>(),
+                                                                statistics.misses())),
          prizes);
   statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
@@ -174,7 +174,7 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   if (countManySummons(visit) == 1) prizes = fixedPrizes(visit, context.config.m_setMultiNUFGachaData);
   const auto& steps = context.table<data::GachaBracketDatabase>();
   const auto brackets =
-      data::multiSummonBrackets(steps, context.pickRandom(data::singleSummonBrackets(steps, 0)));
+      data::resultsOfMultiSummon(steps, context.pickRandom(data::possibleResultsOfSingleSummon(steps, 0)));
   for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);
   Statistics(visit).add(static_cast<int>(brackets.size()));
   return {.Successful = true,

@@ -38,7 +38,7 @@ std::string credentialOf(const ServerContext& context) {
 void requireOperator(const ServerContext& context, const HttpRequest& request) {
   const std::string credential = credentialOf(context);
   if (!sameSecret(sha256(request.header(support::credentialHeader)),
-                  sha256(support::credentialValue(credential))))
+                  sha256(support::authorizationHeaderOf(credential))))
     throw Refusal("the credential is wrong");
 }
 
@@ -150,7 +150,7 @@ std::string answerOnce(ServerContext& context, const HttpRequest& request,
 }
 }  // namespace
 
-void checkOperatorKey(const ServerContext& context) {
+void warnAboutOperatorKey(const ServerContext& context) {
   if (!std::filesystem::exists(context.operatorKey)) return;
   try {
     credentialOf(context);

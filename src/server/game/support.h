@@ -4,7 +4,7 @@
 
 namespace server {
 // Logs a warning if there is a file operator.key that cannot be used.
-void checkOperatorKey(const ServerContext&);
+void warnAboutOperatorKey(const ServerContext&);
 bool isForSupport(std::string_view path);
 // Answers requests of the support staff. The owner of the server writes a credential of his own into the file
 // operator.key beside the database, and gives it to them. Without that file, or if others could read or guess

@@ -4,7 +4,7 @@
 #include "server/game/profiles.h"
 
 namespace server {
-size_t profileCostOf(std::string_view profile) {
+size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
   // Each record of the profile is a short list in MessagePack, which begins with a byte from 0x90 to 0x9f.
   // Such a byte can also be part of a number or a text: then the cost is a little too high. The other
@@ -46,7 +46,7 @@ bool Visit::isFullyEvolved(std::string_view id) {
 }
 
 void Visit::requireCurrentSession() const {
-  if (!isPlayingSession(context, account))
+  if (!isSessionCurrent(context, account))
     throw Refusal("another device plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
 }
 
@@ -56,7 +56,7 @@ void Visit::storeProfile(std::string_view transactionId) {
   if (now == m_before) return;
   // A profile that was already too large, because of an older server, may still be stored, as long as it does
   // not grow.
-  if (profileCostOf(now) > std::max(profileCostOf(m_before), maxProfileCost))
+  if (memoryCostOfProfile(now) > std::max(memoryCostOfProfile(m_before), maxProfileCost))
     throw Refusal("the profile is too large");
   requireCurrentSession();
   if (!transactionId.empty()) setProfileVersion(*m_profile, online::transactionKey, transactionId);

@@ -13,11 +13,11 @@ struct Refusal : std::runtime_error {
   online::ErrorCode code;
 };
 
-// The highest cost of a profile that is stored. profileCostOf() counts its bytes, and 16 more for each record
-// and for each value in its JSON, because even a value of two bytes needs forty in memory. A player who has
-// everything after years reaches half of that cost.
+// The highest cost of a profile that is stored. memoryCostOfProfile() counts its bytes, and 16 more for each
+// record and for each value in its JSON, because even a value of two bytes needs forty in memory. A player
+// who has everything after years reaches half of that cost.
 constexpr size_t maxProfileCost = 96 << 10;
-size_t profileCostOf(std::string_view profile);
+size_t memoryCostOfProfile(std::string_view profile);
 
 // A request to the game server: who has sent it, and the profile that it reads and changes. All changes are
 // stored together with the answer, or not at all.

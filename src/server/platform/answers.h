@@ -25,7 +25,7 @@ struct PlatformRequest {
 
 // ---- State and files of an account
 Json loadState(const PlatformRequest&);
-Json updateState(const PlatformRequest&);
+Json updatePrivateState(const PlatformRequest&);
 Json updatePublicState(const PlatformRequest&);
 Json publicStates(const PlatformRequest&);
 Json newBlob(const PlatformRequest&);
@@ -35,8 +35,8 @@ Json deleteBlobs(const PlatformRequest&);
 // ---- Leaderboards
 Json submitScore(const PlatformRequest&);
 Json scores(const PlatformRequest&);
-Json submitOldScore(const PlatformRequest&);
-Json oldScores(const PlatformRequest&);
+Json submitScoreByOldProtocol(const PlatformRequest&);
+Json scoresForOldProtocol(const PlatformRequest&);
 
 // ---- Events: each hunt is an event, and has a leaderboard
 Json changedEvents(const PlatformRequest&);
@@ -48,5 +48,5 @@ Json rankedReward(const PlatformRequest&);
 Json polls(const PlatformRequest&);
 Json vote(const PlatformRequest&);
 Json pollResults(const PlatformRequest&);
-Json userResponse(const PlatformRequest&);
+Json pollResponseOfUser(const PlatformRequest&);
 }  // namespace server

@@ -66,7 +66,7 @@ Json describeCatalogue(const ServerContext& context) {
 
 void reloadDownloads(ServerContext& context) {
   if (const auto now = folderState(context.downloads); std::exchange(context.sentState, now) == now) return;
-  context.sent = readSentFiles(context.downloads, logError);
+  context.sent = findNewestDownloads(context.downloads, logError);
   context.useContent(context.sent.content);
   for (auto* file : {&context.sent.texts, &context.sent.tables}) {
     if (!file->name.empty()) logInfo("Games can now download " + file->name);

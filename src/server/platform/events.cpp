@@ -22,14 +22,14 @@ Json itemsOf(std::string_view rewardId) {
 
 Json describeEvent(ServerContext& context, int64_t id) {
   const Hunt hunt = eventOf(context, id);
-  const auto told = describe(context, hunt);
-  Json event =
-      Json::Object{{"id", id},
-                   {"type", userEvent},
-                   {"start_time", hunt.start},
-                   {"end_time", hunt.end},
-                   {"data", Json::Object{{"name", std::string_view(told.EventName)}}},
-                   {"leaderboards", Json::List{Json::Object{{"id", id}, {"name", boardOfEvent(id)}}}}};
+  const auto told = eventDataOf(context, hunt);
+  Json event = Json::Object{
+      {"id", id},
+      {"type", userEvent},
+      {"start_time", hunt.start},
+      {"end_time", hunt.end},
+      {"data", Json::Object{{"name", std::string_view(told.EventName)}}},
+      {"leaderboards", Json::List{Json::Object{{"id", id}, {"name", leaderboardNameOfEvent(id)}}}}};
   for (const auto& tier : rankRewards(hunt).RewardTiers) {
     event["rewards"].add(Json::Object{{"lb_min_rank", tier.MinRank},
                                       {"lb_max_rank", tier.MaxRank},
@@ -64,14 +64,14 @@ Json events(const PlatformRequest& ask) {
 Json submitEventScore(const PlatformRequest& ask) {
   const Hunt event = eventOf(ask.context, ask.number("event_id"));
   if (!isRunning(ask.context, event)) throw PlatformRefusal{Error::EventNotFound, "this event is over"};
-  return submit(ask, boardOfEvent(event.id), ask.message);
+  return storeBestScore(ask, leaderboardNameOfEvent(event.id), ask.message);
 }
 
 Json rankedReward(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Hunt event = eventOf(ask.context, ask.number("event_id"));
   if (isRunning(ask.context, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
-  const auto mine = rankedOn(ask.context, boardOfEvent(event.id), account.id);
+  const auto mine = rowOnLeaderboard(ask.context, leaderboardNameOfEvent(event.id), account.id);
   if (!mine) throw PlatformRefusal{Error::RewardNotValid, "the player has not taken part"};
   for (const auto& tier : rankRewards(event).RewardTiers) {
     if (tier.MinRank > mine->rank || mine->rank > tier.MaxRank) continue;

@@ -55,7 +55,7 @@ size_t countIn(const Json& arguments, std::string_view member) {
 }
 }  // namespace
 
-std::string boardOfEvent(int64_t id) { return std::string(ofEvents) + std::to_string(id); }
+std::string leaderboardNameOfEvent(int64_t id) { return std::string(ofEvents) + std::to_string(id); }
 
 namespace {
 struct Place {
@@ -104,12 +104,12 @@ std::vector<Ranked> choose(ServerContext& context, const std::string& board, std
 }
 }  // namespace
 
-std::optional<Ranked> rankedOn(ServerContext& context, const std::string& board, int64_t account) {
+std::optional<Ranked> rowOnLeaderboard(ServerContext& context, const std::string& board, int64_t account) {
   const auto own = choose(context, board, "user", account, 1);
   return own.empty() ? std::nullopt : std::optional(own.front());
 }
 
-Json submit(const PlatformRequest& ask, const std::string& board, const Json& arguments) {
+Json storeBestScore(const PlatformRequest& ask, const std::string& board, const Json& arguments) {
   const Account account = ask.account();
   const auto score = read<int64_t>(arguments, "score");
   const std::string metadata = read<std::string>(arguments, "score_metadata").value_or("");
@@ -134,19 +134,20 @@ Json submit(const PlatformRequest& ask, const std::string& board, const Json& ar
 
 Json submitScore(const PlatformRequest& ask) {
   if (ask.message.find("event_id")) return submitEventScore(ask);
-  return submit(ask, openBoardIn(ask, ask.message, "lb_name"), ask.message);
+  return storeBestScore(ask, openBoardIn(ask, ask.message, "lb_name"), ask.message);
 }
 
-Json submitOldScore(const PlatformRequest& ask) {
+Json submitScoreByOldProtocol(const PlatformRequest& ask) {
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
-  return submit(ask, openBoardIn(ask, asked, "name"), asked);
+  return storeBestScore(ask, openBoardIn(ask, asked, "name"), asked);
 }
 
 Json scores(const PlatformRequest& ask) {
   const int64_t account = ask.account().id;
   const auto event = read<int>(ask.message, "event_id");
-  const auto rows = choose(ask.context, event ? boardOfEvent(*event) : boardNameIn(ask.message, "lb_name"),
-                           ask.text("lb_type"), account, countIn(ask.message, "limit_results"));
+  const auto rows =
+      choose(ask.context, event ? leaderboardNameOfEvent(*event) : boardNameIn(ask.message, "lb_name"),
+             ask.text("lb_type"), account, countIn(ask.message, "limit_results"));
   const auto wants = [&](std::string_view flag) { return read<bool>(ask.message, flag).value_or(false); };
   Json list = Json::List(), meta = Json::Object{{"num_partition", 1}};
   for (const Ranked& row : rows)
@@ -159,7 +160,7 @@ Json scores(const PlatformRequest& ask) {
   return Json::Object{{"scores", list}, {"meta", meta}};
 }
 
-Json oldScores(const PlatformRequest& ask) {
+Json scoresForOldProtocol(const PlatformRequest& ask) {
   const int64_t account = ask.account().id;
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
   const std::string type = read<std::string>(asked, "type").value_or("all");

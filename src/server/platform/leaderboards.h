@@ -7,8 +7,8 @@ struct Ranked {
   int64_t account = 0, score = 0, rank = 0;
   std::string alias, metadata;
 };
-std::optional<Ranked> rankedOn(ServerContext&, const std::string& leaderboard, int64_t account);
+std::optional<Ranked> rowOnLeaderboard(ServerContext&, const std::string& leaderboard, int64_t account);
 // Stores the score if it is the account's best. Returns the JSON that clients expect.
-Json submit(const PlatformRequest&, const std::string& leaderboard, const Json& arguments);
-std::string boardOfEvent(int64_t id);
+Json storeBestScore(const PlatformRequest&, const std::string& leaderboard, const Json& arguments);
+std::string leaderboardNameOfEvent(int64_t id);
 }  // namespace server

@@ -141,8 +141,8 @@ constexpr struct {
     {"/reward/award", noReward},
     {"/reward/create", noReward},
     {"/user/state/load", loadState},
-    {"/user/state/update", updateState},
-    {"/user/state/resolve", updateState},
+    {"/user/state/update", updatePrivateState},
+    {"/user/state/resolve", updatePrivateState},
     {"/public/user/state/update", updatePublicState},
     {"/public/user/state/get", publicStates},
     {"/blob/get_new", newBlob},
@@ -150,8 +150,8 @@ constexpr struct {
     {"/blob/delete", deleteBlobs},
     {"/leaderboard/v1/score/submit", submitScore},
     {"/leaderboard/v1/score/get", scores},
-    {"/leaderboards/post", submitOldScore},
-    {"/leaderboards/get", oldScores},
+    {"/leaderboards/post", submitScoreByOldProtocol},
+    {"/leaderboards/get", scoresForOldProtocol},
     {"/event/v1/hashes/valid", changedEvents},
     {"/event/v1/ids/get", events},
     {"/event/v1/submit_score", submitEventScore},
@@ -159,7 +159,7 @@ constexpr struct {
     {"/poll/v1.2/all", polls},
     {"/poll/v1.2/user/vote", vote},
     {"/poll/v1.2/results", pollResults},
-    {"/poll/v1.2/user/status", userResponse},
+    {"/poll/v1.2/user/status", pollResponseOfUser},
 };
 
 Json readMessage(std::string_view text) {
@@ -234,7 +234,7 @@ Json refused(const PlatformRefusal& refusal) {
 }
 }  // namespace
 
-std::vector<std::string_view> platformPaths() {
+std::vector<std::string_view> platformRequestPaths() {
   std::vector<std::string_view> all;
   for (auto& handler : handlers) all.push_back(handler.path);
   return all;
@@ -275,7 +275,7 @@ HttpResponse answerPlatform(ServerContext& context, const HttpRequest& request, 
           .headers = {{"Content-Type", "application/json"}},
           // Replace invalid bytes: a player's name with such bytes would make the JSON invalid, and lock him
           // out.
-          .body = validUtf8(answer.text()),
+          .body = replaceInvalidUtf8(answer.text()),
           .error = {}};
 }
 }  // namespace server

@@ -8,7 +8,7 @@ namespace server {
 // messages.
 HttpResponse answerPlatform(ServerContext&, const HttpRequest&, std::string_view path, Faults::Kind);
 
-std::vector<std::string_view> platformPaths();
+std::vector<std::string_view> platformRequestPaths();
 
 // Returns the account whose session or secret is in the request. None if the request has no valid one.
 std::optional<Account> accountOfPlatformRequest(ServerContext&, const HttpRequest&);

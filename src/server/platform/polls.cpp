@@ -73,7 +73,7 @@ Json vote(const PlatformRequest& ask) {
 
 Json pollResults(const PlatformRequest& ask) { return results(ask, ask.number("event_id")); }
 
-Json userResponse(const PlatformRequest& ask) {
+Json pollResponseOfUser(const PlatformRequest& ask) {
   const int64_t user = ask.number("user_id");
   if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no such account"};
   return results(ask, ask.number("event_id"), user);

@@ -27,7 +27,7 @@ Json loadState(const PlatformRequest& ask) {
 
 // Replaces the stored state if the client names its latest version. Otherwise returns the stored state, as a
 // conflict.
-Json updateState(const PlatformRequest& ask) {
+Json updatePrivateState(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Json* sent = ask.message.find("state");
   const Json* data = sent ? sent->find("data") : nullptr;
@@ -68,7 +68,7 @@ Json newBlob(const PlatformRequest& ask) {
   const std::string path = "blobs/" + std::to_string(account.id) + "/" + newGuid();
   ask.context.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,
                            ask.text("type"), path);
-  return Json::Object{{"path", std::string_view(path)}, {"id", ask.context.database.lastId()}};
+  return Json::Object{{"path", std::string_view(path)}, {"id", ask.context.database.lastInsertedId()}};
 }
 
 Json blobs(const PlatformRequest& ask) {

@@ -68,7 +68,7 @@ std::optional<backend::User> CloudProfile::CreateTrivaneUser() const {
   return user;
 }
 
-std::string describe(const CloudProfile& profile) {
+std::string describeCloudProfile(const CloudProfile& profile) {
   const char* local = profile.IsLocal ? "True" : "False";
   if (!profile.IsLoaded)
     return formatText("{{ trivaneid={0}, IsLoaded=false, IsLocal={1} }}", profile.TrivaneID, local);

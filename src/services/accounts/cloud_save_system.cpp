@@ -51,7 +51,7 @@ Routine<SavedGame> open(std::string name) {
 //
 // Also empty if the current server is the local one, or if the saved game has the same login as this device:
 // the current server knows that login already, so there is no secret to protect.
-std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
+std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
@@ -59,7 +59,7 @@ std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
     return "";
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
-  return online::isSameOrigin(there, servers().ServerOrigin) ? "" : there;
+  return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;
 }
 
 // Returns for example "ID 12, Level 18, District 31", under which the phone lists the saved game.
@@ -108,7 +108,7 @@ void CloudSaveSystem::trySynchronise() {
 Routine<> CloudSaveSystem::synchronise() {
   if (!m_isSettled) co_await load();
   while (m_isSettled && currentUser() && std::exchange(m_isDue, false)) {
-    if (co_await write()) continue;
+    if (co_await writeCloudProfile()) continue;
     // Writing has failed: the next call of Save() tries again.
     m_isDue = true;
     break;
@@ -126,10 +126,10 @@ Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
-  if (const std::string there = otherPlaceOf(game, appKey); !there.empty()) {
+  if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame beside = co_await open(name);
-    const bool hasSaidSo = !beside || !beside->isNew() || servers().AppKey != appKey;
+    const bool hasSaidSo = !beside || !beside->isEmpty() || servers().AppKey != appKey;
     if (hasSaidSo || !co_await servers().confirmServerMove(there)) {
       game = beside;
       m_name = name;
@@ -165,7 +165,7 @@ bool CloudSaveSystem::HasConflict() const {
 bool CloudSaveSystem::ShouldShowConflictPopup() const {
   return HasConflict() && m_local->IsLoaded && m_server->IsLoaded && !m_isAsked && !m_changing.running();
 }
-bool CloudSaveSystem::isAboutToAsk() const {
+bool CloudSaveSystem::isAccountChoiceDue() const {
   return ShouldShowConflictPopup() || (HasConflict() && !m_isAsked && m_synchronising.running());
 }
 
@@ -190,7 +190,7 @@ Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-Routine<bool> CloudSaveSystem::write() {
+Routine<bool> CloudSaveSystem::writeCloudProfile() {
   CloudProfile profile = CreateCloudProfile(*currentUser());
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;

@@ -21,11 +21,11 @@ class CloudSaveSystem : public Component {
   bool HasConflict() const;
   // Whether the player is choosing between two accounts, or will have to in a moment. Nothing else may open
   // before that.
-  bool isAboutToAsk() const;
+  bool isAccountChoiceDue() const;
   // Whether the player has to choose an account now: both are loaded, and he has not been asked yet.
   bool ShouldShowConflictPopup() const;
   // Postpones the choice between two accounts until the next start or ShowUI().
-  void askLater() { m_isAsked = true; }
+  void postponeAccountChoice() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
   // Writes the saved game, or waits until that is allowed.
   void Save() {
@@ -51,7 +51,7 @@ class CloudSaveSystem : public Component {
   Routine<> synchronise();
   Routine<> load();
   Routine<bool> FetchProfiles();
-  Routine<bool> write();
+  Routine<bool> writeCloudProfile();
   Routine<> ReLogin(CloudProfile);
   void allowSaving();
 

@@ -63,8 +63,8 @@ AdCategory GetAdCategory(IVIType type) {
 void AdsSystem::GameplayBonusState::Repeat() {
   Shown = false;
   isOffered = true;
-  NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + Data.m_repeatKills.draw();
-  NextTimestamp = GameLogic::serverTime() + Data.m_repeatDelay.draw();
+  NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + Data.m_repeatKills.randomNumber();
+  NextTimestamp = GameLogic::serverTime() + Data.m_repeatDelay.randomNumber();
 }
 
 void AdsSystem::enabled() {
@@ -87,8 +87,9 @@ void AdsSystem::onGameStateInitialized() {
       if (row.m_category == category) bonus.Data = row;
     }
     bonus.isOffered = hasReward(category);
-    bonus.NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + bonus.Data.m_startKills.draw();
-    bonus.NextTimestamp = GameLogic::serverTime() + bonus.Data.m_startDelay.draw();
+    bonus.NextKills =
+        GameLogic::player().progress.MinionsKilledSinceBoot + bonus.Data.m_startKills.randomNumber();
+    bonus.NextTimestamp = GameLogic::serverTime() + bonus.Data.m_startDelay.randomNumber();
   }
   m_showingVideo = false;
   m_initialised = true;
@@ -138,7 +139,7 @@ int AdsSystem::countWaitingGifts(TaskPanelItemType item) const {
   }));
 }
 
-std::string AdsSystem::describe(AdCategory category) const {
+std::string AdsSystem::describeGift(AdCategory category) const {
   const auto bonus = std::ranges::find(m_bonuses, category, [](auto& one) { return one.Data.m_category; });
   if (bonus == m_bonuses.end()) return {};
   return formatText(

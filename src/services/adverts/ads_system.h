@@ -58,7 +58,7 @@ class AdsSystem : public Component {
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
   // Returns for example "Kills: 12 Seconds: 3min 20sec Enabled Showing": what is left until the gift appears.
-  std::string describe(data::AdCategory) const;
+  std::string describeGift(data::AdCategory) const;
   bool ServerRequestActive() const { return m_request.running(); }
 
   Event<data::AdCategory> AdWatchStarted;

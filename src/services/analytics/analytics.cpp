@@ -45,7 +45,7 @@ void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unsca
 
 // Another account begins to play: end the session, and count calls to action from 0.
 void Analytics::onPlayerChanged() {
-  m_session.forget(clock().utc);
+  m_session.endSession(clock().utc);
   Impressions.clear();
 }
 
@@ -58,7 +58,7 @@ void Analytics::onSession(AnalyticsSession::State state, AnalyticEvent event) {
   Send(std::move(event));
 }
 
-void Analytics::attachSystemParams(AnalyticEvent& event) {
+void Analytics::addAccountAndAdvertisingId(AnalyticEvent& event) {
   const auto backend = GameLogic::Binder::TrivaneManager;
   const auto* user = backend ? backend->users.CurrentUser() : nullptr;
   if (user) event.add("TrivaneID", std::to_string(user->TrivaneID));
@@ -70,7 +70,7 @@ void Analytics::Send(AnalyticEvent event) {
   const double now = clock().utc;
   if (event.IncludeCommonSegmentation) {
     m_session.AttachCommonSegmentationParams(event, now);
-    attachSystemParams(event);
+    addAccountAndAdvertisingId(event);
     Describing(&event);
   }
   toEach([&](auto& service, size_t which) {

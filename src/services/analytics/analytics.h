@@ -21,7 +21,7 @@ class Analytics : public Component {
   const AnalyticsSession& Session() const { return m_session; }
 
   // Adds the player's account and advertising id. Every event with `IncludeCommonSegmentation` gets them.
-  static void attachSystemParams(AnalyticEvent&);
+  static void addAccountAndAdvertisingId(AnalyticEvent&);
 
  private:
   void created() override { m_session.load(); }

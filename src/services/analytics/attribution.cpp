@@ -38,7 +38,7 @@ const std::vector<Milestone>& milestones() {
 
 // Returns "boss_killed_1" or "boss_killed_2" if the player has now beaten exactly one or two bosses of the
 // story, otherwise an empty text.
-std::string beatenSoFar(const AnalyticEvent& event) {
+std::string bossMilestoneFor(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
   const int bosses = GameLogic::GetBossKillCountFromDistrict(GameLogic::player(), static_cast<int>(won));
@@ -91,7 +91,7 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   if (event.Name == events::FUNNEL_NUF) return has({"Progression", lastLesson}) ? "nufcompleted" : "";
   static const std::vector<Wanted> beatenBoss{
       {"Mode", "Campaign"}, {"LevelType", "BossFight"}, {"Result", "Win"}, {"ov:WorldProgress", 0}};
-  if (event.Name == events::LEVEL_END && std::ranges::all_of(beatenBoss, has)) return beatenSoFar(event);
+  if (event.Name == events::LEVEL_END && std::ranges::all_of(beatenBoss, has)) return bossMilestoneFor(event);
   const auto found = std::ranges::find_if(milestones(), [&](const Milestone& milestone) {
     return (milestone.event.empty() || milestone.event == event.Name) &&
            std::ranges::all_of(milestone.wanted, has);

@@ -27,7 +27,7 @@ std::string joined(std::initializer_list<std::string> parts) {
 
 // Returns value() of the squad stats attack, health and skills as one text, such as "4,2,0".
 template <class F>
-std::string ofSquadStats(F value) {
+std::string joinSquadStats(F value) {
   using enum data::BaseStat;
   return value(AttackDamage) + "," + value(MaxHealth) + "," + value(SkillDamage);
 }
@@ -120,11 +120,11 @@ void DistrictReports::onDistrictBegins() {
 }
 
 void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
-  if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.bossFightStart(clock().unscaledTime);
+  if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.resetMonsterUsage(clock().unscaledTime);
 }
 
 void DistrictReports::onAllEnemiesKilled(Ref<Room> room) {
-  levelEnded(*room, true);
+  sendLevelEnd(*room, true);
   m_isStreetTold = true;
 }
 
@@ -141,10 +141,10 @@ void DistrictReports::onRoomCompleted(Ref<Room> room) {
   tracking.level.BossFightsLost += isForfeit || (isLost && room->MainBossSummoned);
   tracking.level.ActiveFloorCompletions += !isLost && !isForfeit;
   const bool isTold = std::exchange(m_isStreetTold, false) && !isLost && !room->MainBossSummoned;
-  if (!isTold) levelEnded(*room, false);
+  if (!isTold) sendLevelEnd(*room, false);
 }
 
-void DistrictReports::levelEnded(const Room& room, bool allEnemiesKilled) {
+void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
   const double now = clock().unscaledTime;
   auto& tracking = player().tracking;
   tracking.RoomEnded(now);
@@ -158,9 +158,9 @@ void DistrictReports::levelEnded(const Room& room, bool allEnemiesKilled) {
   event.add("IsBerserkCandy", int(player.squad.BerserkActive))
       .add("IsAutobrawl", int(player.settings.AutoSummonBosses))
       .add("SquadStats",
-           ofSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
+           joinSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
       .add("CategoryBonus",
-           ofSquadStats([&](auto stat) { return Json(float(getSquadMultiplier(player, stat))).text(); }));
+           joinSquadStats([&](auto stat) { return Json(float(getSquadMultiplier(player, stat))).text(); }));
   addResult(event, room, allEnemiesKilled);
   addMonsters(event);
   event.add("TimeTaken", tracking.GameplayDuration(now))

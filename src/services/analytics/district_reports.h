@@ -24,7 +24,7 @@ class DistrictReports : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onAllEnemiesKilled(Ref<GameLogic::Room>);
   void onRoomCompleted(Ref<GameLogic::Room>);
-  void levelEnded(const GameLogic::Room&, bool allEnemiesKilled);
+  void sendLevelEnd(const GameLogic::Room&, bool allEnemiesKilled);
 
   // Whether the event for the cleared street has been sent. After that, this district gets another event only
   // for a boss fight or a defeat.

@@ -62,7 +62,7 @@ void AnalyticsSession::NewSession(double now) {
   m_stored.SessionPlayDuration = 0;
   ++m_stored.TotalSession;
   if (!m_stored.CohortDate) m_stored.CohortDate = m_stored.StartTime;
-  noteDay(now);
+  countActiveDay(now);
   AnalyticEvent start{events::SESSION_START, false};
   if (!m_hasColdBooted) start.add("Boottime", float(m_sinceStart));
   start.add("Coldboot", !m_hasColdBooted).add("SecondsSinceStart", SecondsThisSession(now));
@@ -88,7 +88,7 @@ void AnalyticsSession::Resume(double now) {
   }
   m_stored.StopTime = {};
   m_stored.PreStartTime = Moment::at(now);
-  noteDay(now);
+  countActiveDay(now);
   m_tell(State::Resumed, {"Session Resumed", false});
   save();
 }
@@ -98,7 +98,7 @@ void AnalyticsSession::StopSession() {
   m_tell(State::Stopped, {"Session End", false});
 }
 
-void AnalyticsSession::forget(double now) {
+void AnalyticsSession::endSession(double now) {
   if (!m_stored.SessionId.empty()) {
     Pause(now);
     StopSession();
@@ -110,7 +110,7 @@ void AnalyticsSession::forget(double now) {
 }
 
 // Counts the days on which the player has played, once each. A day begins at midnight UTC.
-void AnalyticsSession::noteDay(double now) {
+void AnalyticsSession::countActiveDay(double now) {
   constexpr double day = 24 * 60 * 60;
   const auto today = Moment::at(std::floor(now / day) * day);
   if (m_stored.LastActiveDay && today.value <= m_stored.LastActiveDay.value) return;

@@ -19,7 +19,7 @@ class AnalyticsSession {
   void Boot(double now, double sinceStart);
   void Resume(double now);
   void Pause(double now);
-  void forget(double now);  // ends the session, because another player has logged in
+  void endSession(double now);  // ends the session, because another player has logged in
 
   // Whether this process has reported its first session.
   bool HasColdBooted() const { return m_hasColdBooted; }
@@ -48,7 +48,7 @@ class AnalyticsSession {
 
   void NewSession(double now);
   void StopSession();
-  void noteDay(double now);
+  void countActiveDay(double now);
   void save() const;
 
   Tell m_tell;

@@ -52,7 +52,7 @@ int reachedInStory() {
 // ---- Steps of the lessons and of the game's start
 
 // Reports a step of the lessons or of the game's start. Callers report each step only once, and in order.
-void tellStep(const char* funnel, int progression, int version) {
+void reportStep(const char* funnel, int progression, int version) {
   platform::SetKeyValue(funnel, std::to_string(version));
   AnalyticEvent event{funnel};
   send(event.add("Progression", progression).add("Version", version));
@@ -69,14 +69,14 @@ AnalyticEvent levelUp(const GameLogic::MonsterInstanceData& monster, const char*
       .add("SubjectEvoTier", monster.EvoEnhancement());
   return event;
 }
-void tellStats(const GameLogic::MonsterInstanceData& monster, const char* status) {
+void reportMonsterStats(const GameLogic::MonsterInstanceData& monster, const char* status) {
   send(levelUp(monster, "MonsterStats", status).add("Level", monster.Level + 1));
 }
 
 std::string idOf(const GameLogic::MissionInstance& mission) {
   return player().progress.CurrentMissionSet->Id + "_" + mission.Mission->m_id;
 }
-void tellMission(const char* action, const std::string& id) {
+void reportMission(const char* action, const std::string& id) {
   AnalyticEvent event{"Progress"};
   send(event.add("ProgressionType", action).add("ProgressionSubType", "Regular").add("ProgressAchieved", id));
 }
@@ -84,19 +84,19 @@ void tellMission(const char* action, const std::string& id) {
 
 void Tracking::enabled() {
   const auto analytics = Binder::System<Analytics>;
-  on(analytics->Describing, &Tracking::describe);
+  on(analytics->Describing, &Tracking::addPlayerFields);
   on(analytics->SessionStateChanged, &Tracking::onSessionStateChanged);
   on(App::Binder::EventBus.LoadStepReached, &Tracking::onLoadStep);
-  on(App::Binder::EventBus.OnBeginHardReset, &Tracking::storeDistrict);
+  on(App::Binder::EventBus.OnBeginHardReset, &Tracking::storeStoryDistrict);
   listenToServers();
-  listenToGains();
+  listenToPlayer();
 }
 
 // ---- The player, the lessons and the game's start
 
-void Tracking::storeDistrict() { store(storyDistrict, reachedInStory()); }
+void Tracking::storeStoryDistrict() { store(storyDistrict, reachedInStory()); }
 
-void Tracking::describe(AnalyticEvent* event) {
+void Tracking::addPlayerFields(AnalyticEvent* event) {
   if (!hasPlayer()) return;
   if (!event->find("ov:LevelEnds")) event->add("ov:LevelEnds", reachedInStory() + 1);
   event->add("ov:LevelStarts", 0)
@@ -119,7 +119,7 @@ void Tracking::sendPlayerInfo() {
   AnalyticEvent event{"User Info", false};
   event.add("Timezone", tzname[0]).add("Device", device.DeviceName).add("FormFactor", device.DeviceType);
   Binder::System<Attribution>->AttachCommonSegmentationParams(&event);
-  Analytics::attachSystemParams(event);
+  Analytics::addAccountAndAdvertisingId(event);
   if (hasPlayer()) event.add("ZQTID", std::to_string(player().UserID));
   send(event);
 }
@@ -128,7 +128,7 @@ void Tracking::SetNufFunnel(int index, int last, int version) {
   Binder::System<Attribution>->lastLesson = last;
   if (stored(events::FUNNEL_NUF, -1) >= index) return;
   store(events::FUNNEL_NUF, index);
-  tellStep(events::FUNNEL_NUF, index, version);
+  reportStep(events::FUNNEL_NUF, index, version);
 }
 
 void Tracking::onLoadStep(App::LoadStep step) {
@@ -140,7 +140,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   const auto index = int(std::ranges::find(steps, step) - std::begin(steps));
   if (index == std::ssize(steps) || index <= m_bootStep) return;
   m_bootStep = index;
-  tellStep(events::FUNNEL_BOOT, index, version);
+  reportStep(events::FUNNEL_BOOT, index, version);
 }
 
 // ---- Servers and videos
@@ -208,7 +208,7 @@ void Tracking::IVIWatched(const std::string& purpose, const std::string& context
 
 // ---- What the player gets, pays and learns
 
-void Tracking::listenToGains() {
+void Tracking::listenToPlayer() {
   auto& events = GameLogic::playerEvents();
   on(events.ResourcesGained, &Tracking::onResourcesGained);
   on(events.PlayerPrestiged, &Tracking::onPlayerPrestiged);
@@ -220,8 +220,8 @@ void Tracking::listenToGains() {
   on(collection.MonsterGachaDrawn, &Tracking::onGacha);
   on(collection.MonsterSummoned, &Tracking::onMonsterSummoned);
   on(collection.MonsterLevelUp, &Tracking::onMonsterLevelUp);
-  on(collection.MonsterEvoUp, &Tracking::onMonsterGrown);
-  on(collection.MonsterEvoTierUp, &Tracking::onMonsterGrown);
+  on(collection.MonsterEvoUp, &Tracking::onMonsterEvolved);
+  on(collection.MonsterEvoTierUp, &Tracking::onMonsterEvolved);
   on(collection.MonsterSkillUpgrade, &Tracking::onMonsterSkillUpgrade);
   on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
@@ -262,13 +262,13 @@ void Tracking::onPlayerRankUpped() {
 void Tracking::RankUp() { send({"Level Up"}); }
 
 void Tracking::onMissionSetStarted() {
-  if (const auto& set = player().progress.CurrentMissionSet) tellMission("Seen", set->Id);
+  if (const auto& set = player().progress.CurrentMissionSet) reportMission("Seen", set->Id);
 }
 void Tracking::onMissionEnded(Ref<GameLogic::MissionInstance> mission) {
-  if (mission && mission->Mission) tellMission("Collected", idOf(*mission));
+  if (mission && mission->Mission) reportMission("Collected", idOf(*mission));
 }
 void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
-  tellMission("Completed", idOf(mission));
+  reportMission("Completed", idOf(mission));
 }
 
 // Sends one event for each new monster, and one for all parts of the same kind for the same monster.
@@ -293,13 +293,13 @@ void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::
   }
 }
 
-void Tracking::onMonsterSummoned(Monster monster) { tellStats(*monster, "Unlocked"); }
+void Tracking::onMonsterSummoned(Monster monster) { reportMonsterStats(*monster, "Unlocked"); }
 void Tracking::onMonsterLevelUp(Monster monster) {
-  tellStats(*monster, "Level Up");
+  reportMonsterStats(*monster, "Level Up");
   CurrencyGained({"skill_points", "MonsterLevelUp_" + monster->Id(), 1, double(monster->SkillPoints)});
 }
-void Tracking::onMonsterGrown(Monster monster, const std::vector<GameLogic::Reward>&) {
-  tellStats(*monster, "Enhanced");
+void Tracking::onMonsterEvolved(Monster monster, const std::vector<GameLogic::Reward>&) {
+  reportMonsterStats(*monster, "Enhanced");
 }
 
 void Tracking::onMonsterSkillRespec(Monster monster) {

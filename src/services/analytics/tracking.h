@@ -45,11 +45,11 @@ class Tracking : public Component {
   using Monster = Ref<GameLogic::MonsterInstanceData>;
   void enabled() override;
   void listenToServers();
-  void listenToGains();
+  void listenToPlayer();
 
   static void sendPlayerInfo();
-  void describe(AnalyticEvent*);
-  void storeDistrict();
+  void addPlayerFields(AnalyticEvent*);
+  void storeStoryDistrict();
   void onSessionStateChanged(AnalyticsSession::State);
   void onLoadStep(App::LoadStep);
 
@@ -68,7 +68,7 @@ class Tracking : public Component {
   void onGacha(const std::vector<GameLogic::Reward>&, GameLogic::GachaType, int sinceJackpot);
   void onMonsterSummoned(Monster);
   void onMonsterLevelUp(Monster);
-  void onMonsterGrown(Monster, const std::vector<GameLogic::Reward>&);
+  void onMonsterEvolved(Monster, const std::vector<GameLogic::Reward>&);
   void onMonsterSkillUpgrade(Monster, const data::SkillTreeNodeData&);
   void onMonsterSkillRespec(Monster);
 

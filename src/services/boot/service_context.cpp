@@ -6,8 +6,8 @@
 namespace Service {
 Routine<> ServiceContext::MapBindings(bool) {
   Binder::ServiceContext = this;
-  App::make<&Binder::TaskManager>(*this);
-  App::make<&Binder::OnlineServiceRefreshController>(*this);
+  App::createSystem<&Binder::TaskManager>(*this);
+  App::createSystem<&Binder::OnlineServiceRefreshController>(*this);
   co_return;
 }
 

@@ -30,12 +30,16 @@ void makeAdvertising(App::Context& context) {
 
 ServicePlan liveServices() {
   return {
-      .systems = {App::make<&Binder::System<CloudSaveSystem>>, App::make<&Binder::System<BossHuntSystem>>,
-                  App::make<&Binder::System<BossHuntEventRefresher>>, App::make<&Binder::System<InboxSystem>>,
-                  App::make<&Binder::System<FOMOStoreSystem>>, App::make<&Binder::System<ProductCatalogue>>,
-                  App::make<&Binder::System<StoreMessaging>>, App::make<&App::Binder::OfferSystem>,
-                  App::make<&Binder::System<LTOSystem>>, makeAdvertising,
-                  App::make<&Binder::System<AdsSystem>>, App::make<&Binder::System<NotificationsManager>>},
+      .systems = {App::createSystem<&Binder::System<CloudSaveSystem>>,
+                  App::createSystem<&Binder::System<BossHuntSystem>>,
+                  App::createSystem<&Binder::System<BossHuntEventRefresher>>,
+                  App::createSystem<&Binder::System<InboxSystem>>,
+                  App::createSystem<&Binder::System<FOMOStoreSystem>>,
+                  App::createSystem<&Binder::System<ProductCatalogue>>,
+                  App::createSystem<&Binder::System<StoreMessaging>>,
+                  App::createSystem<&App::Binder::OfferSystem>, App::createSystem<&Binder::System<LTOSystem>>,
+                  makeAdvertising, App::createSystem<&Binder::System<AdsSystem>>,
+                  App::createSystem<&Binder::System<NotificationsManager>>},
       .refreshers = {refresh<&GameLogic::Binder::MissionSystem>(),
                      refresh<&Binder::System<BossHuntEventRefresher>>(),
                      refresh<&Binder::System<InboxSystem>>(), refresh<&Binder::System<FOMOStoreSystem>>(),

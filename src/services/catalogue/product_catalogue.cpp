@@ -220,7 +220,7 @@ void ProductCatalogue::RestoreDefaults() {
 void ProductCatalogue::setSales(std::vector<SaleInformation> sales) {
   m_sales = std::move(sales);
   applySales();
-  start(m_checker, endSales());
+  start(m_checker, removeExpiredSales());
 }
 
 void ProductCatalogue::applySales() {
@@ -235,7 +235,7 @@ void ProductCatalogue::applySales() {
   }
 }
 
-Routine<> ProductCatalogue::endSales() {
+Routine<> ProductCatalogue::removeExpiredSales() {
   constexpr double betweenLooks = 60;
   while (!m_sales.empty()) {
     const auto now = int64_t(clock().utc);
@@ -252,10 +252,10 @@ void StoreMessaging::enabled() {
 
 void StoreMessaging::refresh() {
   auto* platform = backendPlatform();
-  if (platform && !platform->users.session().empty()) start(m_reading, readMessages());
+  if (platform && !platform->users.session().empty()) start(m_reading, fetchSales());
 }
 
-Routine<> StoreMessaging::readMessages() {
+Routine<> StoreMessaging::fetchSales() {
   auto& messaging = backendPlatform()->messaging;
   const auto asked = messaging.RefreshMessages("android");
   co_await asked;

@@ -116,7 +116,7 @@ class ProductCatalogue : public Component {
   void onReady(bool ready);
   void LoadCatalogue();
   Routine<> Download();
-  Routine<> endSales();
+  Routine<> removeExpiredSales();
   void applySales();
 
   std::list<StoreProduct> m_products;
@@ -136,7 +136,7 @@ class StoreMessaging : public Component {
   void refresh();
   void onPaused(bool paused) { paused ? void() : refresh(); }
   void onLoginChanged(const backend::User* user) { user ? refresh() : void(); }
-  Routine<> readMessages();
+  Routine<> fetchSales();
   RoutineHandle m_reading;
 };
 }  // namespace Service

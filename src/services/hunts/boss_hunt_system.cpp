@@ -29,7 +29,7 @@ bool isInHunt() { return GameLogic::Binder::GameState.Player && player().IsInBos
 void BossHuntSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &BossHuntSystem::onGameStateInitialized);
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
-    on(servers->events.OnChanged, &BossHuntSystem::onNews);
+    on(servers->events.OnChanged, &BossHuntSystem::onHuntsUpdated);
 }
 
 // Applies the special rules of the hunt that the player is in, such as "no healing". They are not saved, so
@@ -66,7 +66,7 @@ void BossHuntSystem::RebuildMilestoneBuffs() {
 
 // ---- The end of a hunt
 
-int BossHuntSystem::huntToReport() const {
+int BossHuntSystem::huntWithUnseenResult() const {
   for (auto& hunt : GameLogic::huntsWithUnclaimedReward()) {
     if (!m_told.contains(hunt->Data.EventID)) return hunt->Data.EventID;
   }
@@ -85,8 +85,8 @@ Routine<> BossHuntSystem::endHunt() {
   // Close open menus, unless the hunt's result is already on the screen, as it can be at the start of the
   // game.
   if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();
-  co_await GameLogic::ask(online::requests::FetchEventData{});
-  while (huntToReport() != 0 || m_tells.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
+  co_await GameLogic::askServer(online::requests::FetchEventData{});
+  while (huntWithUnseenResult() != 0 || m_tells.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
     // The result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let game time go
     // on until that is over.
     const bool canListen =

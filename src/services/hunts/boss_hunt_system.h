@@ -11,7 +11,7 @@ class BossHuntSystem : public Component {
  public:
   // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server refuses the
   // prizes of a hunt, its result is shown again after the next start.
-  int huntToReport() const;
+  int huntWithUnseenResult() const;
   // Marks this hunt's result as seen. Hold the token while the result is shown: the player stays in the hunt
   // until it is released.
   [[nodiscard]] Token markResultSeen(int);
@@ -22,7 +22,7 @@ class BossHuntSystem : public Component {
   void enabled() override;
   void update() override;
   void onGameStateInitialized();
-  void onNews() { m_hasNews = true; }
+  void onHuntsUpdated() { m_hasNews = true; }
   Routine<> endHunt();
 
   std::set<int> m_told;

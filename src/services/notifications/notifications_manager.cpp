@@ -89,7 +89,7 @@ void NotificationsManager::enabled() {
   platform::pushNotifications().RegisterDevice();
 }
 
-std::vector<platform::LocalNotification> NotificationsManager::choose(Pending pending) {
+std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
   std::map<int, int> lastPriority;  // key: `Stack`; value: `Priority` of the last notification chosen from it
@@ -106,7 +106,7 @@ void NotificationsManager::RefreshNotifications() {
   if (!GameLogic::Binder::GameState.Player) return;
   auto& phone = platform::localNotifications();
   if (!phone.Scheduled.empty()) ClearNotifications();
-  for (auto& chosen : choose(pendingNotifications(clock().utc))) phone.ScheduleNotification(chosen);
+  for (auto& chosen : chooseToSchedule(pendingNotifications(clock().utc))) phone.ScheduleNotification(chosen);
 }
 
 void NotificationsManager::ClearNotifications() {

@@ -21,7 +21,7 @@ class NotificationsManager : public Component {
     platform::LocalNotification Notification;
   };
   // Sorts notifications by time, and leaves out those that follow a more important one of the same stack.
-  static std::vector<platform::LocalNotification> choose(std::vector<PendingNotification>);
+  static std::vector<platform::LocalNotification> chooseToSchedule(std::vector<PendingNotification>);
 
  private:
   // Cancel notifications that an earlier run of the program has scheduled.

@@ -23,7 +23,7 @@ using data::FeatureType;
 using GameLogic::player;
 
 namespace {
-bool offersAreOpen() {
+bool areOffersUnlocked() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
@@ -37,7 +37,7 @@ class LegacyFTOOfferContext : public App::IOfferContext {
   }
   bool IsSeen() const override { return platform::storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
   void MarkAsSeen() override { platform::storage().SetValue(key, m_ends); }
-  void markAsTaken() override {}  // does nothing: this offer never returns once the player owns the pet
+  void markAsBought() override {}  // does nothing: this offer never returns once the player owns the pet
   std::optional<App::Impression> impressionOf(const App::Offer&) const override {
     return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
   }
@@ -72,7 +72,7 @@ const data::LimitedTimeOfferData* LTOSystem::GetOfferById(std::string_view offer
 }
 
 // Whether the player has the pet, or has an unclaimed reward that contains it.
-bool LTOSystem::ownsPet() const {
+bool LTOSystem::ownsOfferedPet() const {
   const auto& goods = m_firstTimeOffer.Data->m_rewardId;
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(goods);
   return (gives && !gives->m_petId.empty() && player().collection.getOwnedPetById(gives->m_petId)) ||
@@ -87,12 +87,12 @@ void LTOSystem::onGameStateInitialised() {
   // In a hunt, the shop does not sell these offers.
   if (player().IsInBossHunt()) return;
   const int64_t now = GameLogic::serverTime();
-  restoreFirst(now);
-  restoreCurrent(now);
+  restoreFirstTimeOffer(now);
+  restoreCurrentOffer(now);
   if (m_firstTimeOffer.Active || m_currentOffer.Active) GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
 
-void LTOSystem::restoreFirst(int64_t now) {
+void LTOSystem::restoreFirstTimeOffer(int64_t now) {
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(FIRST_TIME_OFFER_ID);
   if (!row || !row->m_isUsed) return;
   int64_t& ends = player().shop.LTOState.FTOExpiryTimeStamp;
@@ -103,16 +103,16 @@ void LTOSystem::restoreFirst(int64_t now) {
   // A player who has had this offer before keeps all offers unlocked, even if the lesson that unlocked them
   // has changed.
   if (ends > 0) GameLogic::Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
-  if (!offersAreOpen() || ownsPet()) return;
+  if (!areOffersUnlocked() || ownsOfferedPet()) return;
   m_firstTimeOffer.Active = now < ends;
   if (m_firstTimeOffer.Active)
     // This does nothing if the player has seen the offer already.
-    App::Binder::OfferSystem->QueueForShow(firstOffer());
+    App::Binder::OfferSystem->QueueForShow(firstTimeOffer());
   else
     m_firstTimeOffer.Deactivate(ends);
 }
 
-void LTOSystem::restoreCurrent(int64_t now) {
+void LTOSystem::restoreCurrentOffer(int64_t now) {
   online::UserLTOStateData& kept = player().shop.LTOState;
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(kept.CurrentLTOId);
   if (row)
@@ -129,18 +129,18 @@ void LTOSystem::onFeatureUnlocked(FeatureType feature) {
 }
 
 void LTOSystem::EnableFirstTimeOffer() {
-  if (!m_firstTimeOffer.Data || m_firstTimeOffer.Active || !offersAreOpen() || ownsPet()) return;
+  if (!m_firstTimeOffer.Data || m_firstTimeOffer.Active || !areOffersUnlocked() || ownsOfferedPet()) return;
   m_hasComeBack = m_firstTimeOffer.ExpiryTimestamp > 0;
   m_firstTimeOffer.Activate(GameLogic::serverTime());
   player().shop.LTOState.FTOExpiryTimeStamp = m_firstTimeOffer.ExpiryTimestamp;
   GameLogic::saveSoon();
-  App::Binder::OfferSystem->QueueForShow(firstOffer());
+  App::Binder::OfferSystem->QueueForShow(firstTimeOffer());
   GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
 
 void LTOSystem::EnableOffer(const std::string& offerId) {
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(offerId);
-  if (!offersAreOpen() || m_currentOffer.Active || !row) return;
+  if (!areOffersUnlocked() || m_currentOffer.Active || !row) return;
   m_currentOffer = {.Data = row};
   m_currentOffer.Activate(GameLogic::serverTime());
   player().shop.LTOState.CurrentLTOId = offerId;
@@ -149,7 +149,7 @@ void LTOSystem::EnableOffer(const std::string& offerId) {
   GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
 
-App::OfferPtr LTOSystem::firstOffer() const {
+App::OfferPtr LTOSystem::firstTimeOffer() const {
   if (!m_firstTimeOffer.Active) return nullptr;
   const auto offer = std::make_shared<App::Offer>();
   offer->Id = FIRST_TIME_OFFER_ID;
@@ -169,14 +169,14 @@ App::OfferPtr LTOSystem::firstOffer() const {
 
 void LTOSystem::update() {
   const int64_t now = GameLogic::serverTime();
-  if (m_firstTimeOffer.Active || m_firstTimeOffer.Recurring) updateFirst(now);
+  if (m_firstTimeOffer.Active || m_firstTimeOffer.Recurring) updateFirstTimeOffer(now);
   if (!m_currentOffer.Active || m_currentOffer.ExpiryTimestamp >= now) return;
   m_currentOffer = {};
   GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
 
-void LTOSystem::updateFirst(int64_t now) {
-  if (ownsPet()) {
+void LTOSystem::updateFirstTimeOffer(int64_t now) {
+  if (ownsOfferedPet()) {
     m_firstTimeOffer.Active = m_firstTimeOffer.Recurring = false;
     GameLogic::shopEvents().LimitedTimeOffersUpdated();
   } else if (m_firstTimeOffer.Active && m_firstTimeOffer.ExpiryTimestamp < now) {

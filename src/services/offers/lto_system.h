@@ -29,7 +29,7 @@ class LTOSystem : public Component {
   // in the game calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
   // Returns the first offer in the form that screens use; null while it is not open.
-  App::OfferPtr firstOffer() const;
+  App::OfferPtr firstTimeOffer() const;
 
   // ---- For developers: end or start the first offer after `delay` seconds
   void EndFTO(int64_t delay);
@@ -48,10 +48,10 @@ class LTOSystem : public Component {
   void update() override;
   void onGameStateInitialised();
   void onFeatureUnlocked(data::FeatureType);
-  bool ownsPet() const;
-  void restoreFirst(int64_t now);
-  void restoreCurrent(int64_t now);
-  void updateFirst(int64_t now);
+  bool ownsOfferedPet() const;
+  void restoreFirstTimeOffer(int64_t now);
+  void restoreCurrentOffer(int64_t now);
+  void updateFirstTimeOffer(int64_t now);
 
   LTOState m_firstTimeOffer, m_currentOffer;
   bool m_hasComeBack = false;

@@ -62,12 +62,12 @@ bool isOfUse(const Offer& offer) {
 }  // namespace
 
 bool Offer::Show(const OfferMoment& now) const {
-  if (IsSeen()) return isStillRight();
+  if (IsSeen()) return stillSuitsPlayer();
   return !IsExpired() && isOfUse(*this) &&
          std::ranges::all_of(Conditions, [&now](auto& condition) { return holds(condition, now); });
 }
 
-bool Offer::isStillRight() const {
+bool Offer::stillSuitsPlayer() const {
   return !IsExpired() && isOfUse(*this) && std::ranges::all_of(Conditions, [](auto& condition) {
     return isAboutNews(condition) || holds(condition, {});
   });

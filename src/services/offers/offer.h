@@ -38,7 +38,8 @@ class IOfferContext {
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
-  virtual void markAsTaken() = 0;  // call it when the player has bought the offer, so that it does not return
+  virtual void
+  markAsBought() = 0;  // call it when the player has bought the offer, so that it does not return
   // Returns how statistics count that the player has seen the offer; none if they do not count it.
   virtual std::optional<Impression> impressionOf(const Offer&) const;
 };
@@ -65,7 +66,7 @@ class Offer : public Referable {
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
   // Whether an offer that once suited the player still does. If it required a reward that he had just got,
   // that no longer matters.
-  bool isStillRight() const;
+  bool stillSuitsPlayer() const;
   // Reports to the statistics that the player sees or has bought the offer. `offerContext` is "initial" if it
   // has opened by itself, "icon" if he has opened it.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;

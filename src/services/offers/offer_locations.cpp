@@ -27,7 +27,7 @@ class InboxServiceOfferContext : public IOfferContext {
   bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
   // Request the letters again: the server knows that the offer has been bought, and its new letters say so.
-  void markAsTaken() override {
+  void markAsBought() override {
     m_isTaken = true;
     GameLogic::sendInBackground(online::requests::RefreshInbox{});
   }
@@ -39,7 +39,7 @@ class InboxServiceOfferContext : public IOfferContext {
 };
 
 // Whether the player can still use this offer: not if he has bought it, or already has the monster in it.
-bool isForHim(const online::OfferMessageData& letter) {
+bool isUsefulToPlayer(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||
          (!letter.MonsterId.empty() && letter.MonsterId != "NONE" &&
@@ -90,7 +90,7 @@ class LocalOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return kept("Seen") == 1; }
   void MarkAsSeen() override { keep("Seen", 1); }
-  void markAsTaken() override { keep("Taken", 1); }
+  void markAsBought() override { keep("Taken", 1); }
 
  private:
   int64_t kept(const char* what) const {
@@ -132,7 +132,7 @@ std::vector<OfferPtr> LocateOffers() {
   std::set<std::string> bought;  // ids of offers that the player has bought, on any device
   if (const auto& online = GameLogic::Binder::OnlineServiceManager) {
     for (auto& letter : online->inbox.OfferInbox()) {
-      if (isForHim(letter)) offers.push_back(offerIn(letter));
+      if (isUsefulToPlayer(letter)) offers.push_back(offerIn(letter));
       if (letter.IsPurchased) bought.insert(letter.GUID);
     }
   }

@@ -76,7 +76,7 @@ void OfferSystem::RefreshOffers(const OfferMoment& now) {
     QueueForShow(offer);
     if (offer->EndTime != 0) m_activeOffers.insert(m_activeOffers.begin(), offer);
   }
-  tell();
+  updateNextExpiryAndNotify();
 }
 
 void OfferSystem::update() {
@@ -86,7 +86,7 @@ void OfferSystem::update() {
 void OfferSystem::RemoveExpiredOffers() {
   const int64_t now = GameLogic::serverTime();
   std::erase_if(m_activeOffers, [now](const OfferPtr& offer) { return offer->EndTime <= now; });
-  tell();
+  updateNextExpiryAndNotify();
 }
 
 void OfferSystem::RemoveOffer(const Offer& gone) {
@@ -94,7 +94,7 @@ void OfferSystem::RemoveOffer(const Offer& gone) {
   std::erase_if(m_offers, isIt);
   std::erase_if(m_activeOffers, isIt);
   std::erase_if(m_showQueue, isIt);
-  tell();
+  updateNextExpiryAndNotify();
 }
 
 int64_t OfferSystem::GetEarliestActiveOfferExpireTime() const {
@@ -103,7 +103,7 @@ int64_t OfferSystem::GetEarliestActiveOfferExpireTime() const {
   return earliest;
 }
 
-void OfferSystem::tell() {
+void OfferSystem::updateNextExpiryAndNotify() {
   m_earliestActiveOfferExpireTime = GetEarliestActiveOfferExpireTime();
   GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
@@ -116,7 +116,8 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 }
 
 OfferPtr OfferSystem::nextOffer() {
-  std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || !offer->isStillRight(); });
+  std::erase_if(m_showQueue,
+                [](const OfferPtr& offer) { return offer->IsSeen() || !offer->stillSuitsPlayer(); });
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
   auto found = std::ranges::find_if(m_showQueue,
                                     [&](const OfferPtr& offer) { return isSold(*offer) && isUrgent(offer); });
@@ -126,11 +127,11 @@ OfferPtr OfferSystem::nextOffer() {
   return found == m_showQueue.end() ? nullptr : *found;
 }
 
-bool OfferSystem::isWaitingFor(const std::string& monsterId) const {
-  return mayInterrupt() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId);
+bool OfferSystem::hasOfferReadyFor(const std::string& monsterId) const {
+  return mayOpenOffer() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId);
 }
 
-bool OfferSystem::mayInterrupt() const {
+bool OfferSystem::mayOpenOffer() const {
   const auto run = GameLogic::activeRun();
   return run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned &&
          !GameLogic::player().IsInBossHunt() && since(lastOffer) >= minOfferInterval;
@@ -152,6 +153,6 @@ void OfferSystem::begin(OfferPtr offer) {
   *mine = offer;
   std::erase_if(m_activeOffers, [&offer](const OfferPtr& other) { return other->Id == offer->Id; });
   m_activeOffers.insert(m_activeOffers.begin(), offer);
-  tell();
+  updateNextExpiryAndNotify();
 }
 }  // namespace App

@@ -33,12 +33,14 @@ class OfferSystem : public Component {
   void QueueForShow(OfferPtr);
   OfferPtr nextOffer();  // returns the offer that opens next, or null
   // Whether an offer about this monster is in the queue and may open now.
-  bool isWaitingFor(const std::string& monsterId) const;
+  bool hasOfferReadyFor(const std::string& monsterId) const;
   // Whether an offer may open now: only in a district of the story, not during a boss fight, nor within ten
   // minutes of another offer.
-  bool mayInterrupt() const;
+  bool mayOpenOffer() const;
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
-  bool isForced() const { return m_forceShow; }  // whether open menus must close for the next offer
+  bool mustCloseMenusFirst() const {
+    return m_forceShow;
+  }                      // whether open menus must close for the next offer
   void begin(OfferPtr);  // starts the offer's duration, and takes it out of the queue: the player sees it now
 
  private:
@@ -48,7 +50,7 @@ class OfferSystem : public Component {
   void onInboxStateChanged();
   void onRewardConsumed(const GameLogic::Reward&);
   Routine<> GameBootedRoutine();
-  void tell();
+  void updateNextExpiryAndNotify();
 
   std::vector<OfferPtr> m_offers, m_activeOffers;
   std::deque<OfferPtr> m_showQueue;

@@ -108,7 +108,7 @@ Routine<> CrossPromo::OpenWebLink(std::string url) {
   m_heard.push_back(
       m_webView->WebViewLoaded.connect([this](bool successful) { OnWebViewLoaded(successful); }));
   m_heard.push_back(m_webView->WebViewClosed.connect([this] { OnWebViewClosed(); }));
-  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::CrossPromotion, [this] {
+  m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::CrossPromotion, [this] {
     OnWebViewClosed();
     return App::BackKeyAnswer::Hidden;
   });

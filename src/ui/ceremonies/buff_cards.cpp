@@ -9,9 +9,9 @@ DEFINE_COMPONENT(BuffRewardController)
 
 void BuffCardController::enabled() { on(object().find<Button>()->onClick, &BuffCardController::onClicked); }
 
-Tween BuffCardController::turn(Ref<SceneObject> from, Ref<SceneObject> to) {
+Tween BuffCardController::flipCard(Ref<SceneObject> from, Ref<SceneObject> to) {
   const auto narrow = [](SceneObject& side, float width, Easing::Function ease) {
-    return moveOf(
+    return tweenPropertyTo(
         side, width, 0.15, [](SceneObject& o) { return o.local().scale.x; },
         [](SceneObject& o, float x) {
           o.setLocalScale({x, 1, 1});
@@ -31,11 +31,11 @@ Tween BuffCardController::turn(Ref<SceneObject> from, Ref<SceneObject> to) {
 
 void BuffCardController::Open() {
   if (m_cardFront->isSwitchedOn()) return;
-  turn(m_cardBack, m_cardFront);
+  flipCard(m_cardBack, m_cardFront);
   OnOpen(this);
 }
 void BuffCardController::Close() {
-  if (m_cardFront->isSwitchedOn()) turn(m_cardFront, m_cardBack);
+  if (m_cardFront->isSwitchedOn()) flipCard(m_cardFront, m_cardBack);
 }
 
 // Closes all cards, and then swaps two neighbours several times. They move round each other, one above and

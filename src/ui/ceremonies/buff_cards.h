@@ -16,7 +16,7 @@ class BuffCardController : public Component {
   void Close();
 
  private:
-  Tween turn(Ref<SceneObject> from, Ref<SceneObject> to);
+  Tween flipCard(Ref<SceneObject> from, Ref<SceneObject> to);
   void enabled() override;
   void onClicked() { Open(); }
   COMPONENT(BuffCardController)

@@ -53,7 +53,7 @@ const Offer& offerOf(AdCategory category) {
 }
 // Returns the texts for a gift: those of a bundle if its popup is that of a bundle, otherwise those of its
 // category.
-const Offer& wordsOf(const menus::GameBonus& bonus) {
+const Offer& textsOfGift(const menus::GameBonus& bonus) {
   const bool isParcel = bonus.content == data::MenuContentType::BundleBonusPopupContent;
   return offerOf(isParcel ? AdCategory::BundleRewardBonus : bonus.category);
 }
@@ -65,11 +65,11 @@ void flyCoinsToHud(const GameLogic::Reward& coins) {
 
 // Removes the offer of this kind of gift, and so its icon in the task panel. The next offer comes after a
 // while.
-void letGo(AdCategory category) {
+void removeOffer(AdCategory category) {
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) gifts->ResetOffer(category);
 }
 
-Routine<> console(AdCategory category) {
+Routine<> giveConsolationCoins(AdCategory category) {
   if (category == AdCategory::Store) co_return;
   const GameLogic::Reward coins = GameLogic::GetConsolationReward();
   if (co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, true, coins,
@@ -88,21 +88,21 @@ Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
   count(category, reward, online::CountType::Click);
-  if (!co_await watchVideo(category)) co_return co_await console(category);
+  if (!co_await watchVideo(category)) co_return co_await giveConsolationCoins(category);
   count(category, reward, online::CountType::Conversion);
   auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
   if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward,
                                              offerOf(category).tracking))
-    co_return letGo(category);
+    co_return removeOffer(category);
   GameLogic::shopEvents().FreeGiftReceived(category);
-  co_await showWon(std::move(shown));
+  co_await showGrantedRewards(std::move(shown));
 }
 }  // namespace
 
 void openGameBonus(AdCategory category, const std::string& rewardId, const std::string& monsterId) {
   const auto* row = rewardId.empty() ? nullptr : GameLogic::tableRow<data::RewardsDatabase>(rewardId);
   const bool isGift = !row || !isVideoAvailable();
-  if (isGift) letGo(category);
+  if (isGift) removeOffer(category);
   if (isGift) row = GameLogic::tableRow<data::RewardsDatabase>(coinGift);
   if (!row) return;
   menus::GameBonus bonus{.category = isGift ? AdCategory::CoinBonus : category,
@@ -117,14 +117,14 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
     // Open the popup above the store, which stays open.
     openAbove(bonus);
   else
-    openMenu(bonus);
+    openMenuWhenFree(bonus);
 }
 
-std::string GameBonusContent::title() const { return L(wordsOf(m_shown).title); }
+std::string GameBonusContent::title() const { return L(textsOfGift(m_shown).title); }
 
 void GameBonusContent::onPreShow() {
   const bool isFree = m_shown.category == AdCategory::CoinBonus;
-  DescriptionText->text = L(wordsOf(m_shown).text);
+  DescriptionText->text = L(textsOfGift(m_shown).text);
   MainText->text = L(isFree ? "UI_PROMPT_COLLECT" : "UI_PROMPT_WATCH");
   CloseText->object().parent()->setActive(!isFree);
   if (!isFree) CloseText->text = L(offerOf(m_shown.category).no);
@@ -133,7 +133,7 @@ void GameBonusContent::onPreShow() {
   count(m_shown.category, m_shown.reward, online::CountType::Impression);
 }
 
-bool GameBonusContent::leave() {
+bool GameBonusContent::closeIfAllowed() {
   if (Binder::System<MenuSystem>->refusesTaps()) return false;
   _Close();
   return true;
@@ -142,8 +142,8 @@ bool GameBonusContent::leave() {
 void GameBonusContent::accept() {
   if (m_shown.category == AdCategory::CoinBonus) return decline();
   const menus::GameBonus bonus = m_shown;
-  if (!leave()) return;
-  letGo(bonus.category);
+  if (!closeIfAllowed()) return;
+  removeOffer(bonus.category);
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
@@ -151,14 +151,14 @@ void GameBonusContent::accept() {
 // few coins, but nothing for a gift in the store.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
-  if (!leave()) return;
-  letGo(bonus.category);
+  if (!closeIfAllowed()) return;
+  removeOffer(bonus.category);
   if (bonus.category == AdCategory::CoinBonus) {
     GameLogic::CmdConsumeReward(bonus.reward, GameLogic::TRACKING_COIN_BONUS);
     flyCoinsToHud(bonus.reward);
     GameLogic::shopEvents().FreeGiftReceived(bonus.category);
   } else {
-    GameLogic::execute(console(bonus.category));
+    GameLogic::execute(giveConsolationCoins(bonus.category));
   }
 }
 }  // namespace PlayerView

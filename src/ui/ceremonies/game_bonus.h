@@ -31,7 +31,7 @@ class GameBonusContent : public Shows<menus::GameBonus> {
   void decline();
 
  private:
-  bool leave();
+  bool closeIfAllowed();
   CALLS(accept, decline)
   COMPONENT(GameBonusContent)
 };

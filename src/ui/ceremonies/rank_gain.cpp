@@ -29,7 +29,7 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   const double enters = clock().unscaledTime + entrance;
   co_await until([this, enters] { return m_skips || clock().unscaledTime >= enters; });
 
-  const double bars = gained / std::max(1.0, GameLogic::getNeededXp(rank));
+  const double bars = gained / std::max(1.0, GameLogic::getXpForNextRank(rank));
   const double seconds = std::clamp(bars * secondsPerBar, 0.3, longest);
   const double begin = clock().unscaledTime;
   for (double share = 0; share < 1;) {
@@ -45,8 +45,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
 // Shows `experience`, counted from the beginning of `rank`. If it is enough for further ranks, shows the last
 // of them.
 void RenownGainController::show(int rank, double experience) {
-  double needed = GameLogic::getNeededXp(rank);
-  for (; needed > 0 && experience >= needed; needed = GameLogic::getNeededXp(rank)) {
+  double needed = GameLogic::getXpForNextRank(rank);
+  for (; needed > 0 && experience >= needed; needed = GameLogic::getXpForNextRank(rank)) {
     experience -= needed;
     ++rank;
   }
@@ -67,7 +67,7 @@ void RenownGainController::throwConfetti() {
   Confetti->rect->aside = {};
   Confetti->rect->alpha = 1;
   m_confettiFalls = Sequence()
-                        .then(slideTo(*Confetti, {0, -1100}, seconds, Easing::Function::IN_QUAD))
+                        .then(slideToOffset(*Confetti, {0, -1100}, seconds, Easing::Function::IN_QUAD))
                         .with(fadeTo(*Confetti, 0, seconds, Easing::Function::IN_CUBIC))
                         .start(*Confetti);
 }

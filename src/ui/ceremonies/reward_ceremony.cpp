@@ -37,16 +37,16 @@ static double readingTime(const std::string& words) {
 
 // If the app closes during the ceremony, the player gets all prizes before the game is saved.
 void RewardCeremony::enabled() {
-  on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grant);
+  on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grantRewards);
 }
 
 void RewardCeremony::onPreShow() {
-  whileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::holdFight());
   double gainedXp = 0;
   for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
   m_standing = GameLogic::rankProgressBefore(GameLogic::player(), gainedXp);
   // The ceremony leaves experience out at the highest rank, because it leads nowhere there.
-  const bool hasAllRanks = GameLogic::getNeededXp(m_standing.rank) == 0;
+  const bool hasAllRanks = GameLogic::getXpForNextRank(m_standing.rank) == 0;
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
@@ -54,7 +54,7 @@ void RewardCeremony::onPreShow() {
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
       if (!prize.isExperience || !hasAllRanks)
-        m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
+        m_pages.push_back({prize, words, reward.ChestType, monsterAssembledFrom(reward)});
     }
   }
   // Show prizes that follow each other, and come from the same kind of chest, as the content of one chest.
@@ -68,24 +68,24 @@ void RewardCeremony::onPreShow() {
   m_renownReward->object().setActive(false);
   m_renownReward->Confetti->setActive(false);
   Hint->object().setActive(false);
-  start(m_showing, showAll());
+  start(m_showing, showAllPrizes());
 }
 
 // However the ceremony was closed, the player gets all prizes, and sees them fly to the counters of the HUD.
 void RewardCeremony::onCleanup() {
   m_showing.stop();
-  grant();
+  grantRewards();
   if (const auto hud = Binder::DungeonHud) {
-    hud->showExperience();
+    hud->resumeExperienceBar();
     hud->flyToHud(m_shown.rewards, {0.5f, 0.5f}, true);
   }
   const bool toldOfRanks =
       std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
-  if (toldOfRanks) GameLogic::takePendingRankUps();
+  if (toldOfRanks) GameLogic::takeRankUpsAndUnlockSkills();
   m_shown = {};
 }
 
-void RewardCeremony::grant() {
+void RewardCeremony::grantRewards() {
   if (std::exchange(m_shown.granted, true)) return;
   for (auto& reward : m_shown.rewards) GameLogic::CmdConsumeReward(reward);
 }
@@ -105,7 +105,7 @@ Routine<> RewardCeremony::untilRead(double seconds) {
   }
 }
 
-Routine<> RewardCeremony::showAll() {
+Routine<> RewardCeremony::showAllPrizes() {
   for (size_t i = 0; i < m_pages.size(); ++i) {
     const Page page = m_pages[i];
     Ray1->colour = page.prize.art->Primary;
@@ -118,7 +118,7 @@ Routine<> RewardCeremony::showAll() {
     else
       co_await showPrize(page);
   }
-  co_await closeByItself();
+  co_await closeWhenOnTop();
 }
 
 Routine<> RewardCeremony::showPrize(Page page) {
@@ -140,7 +140,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
-  paint(page.prize);
+  applyPrizeColours(page.prize);
   const std::string above = hasWords ? Header->text + Subheader->text : "";
   const bool isNamedAbove = above.find(name) != std::string::npos;
   const std::string& owner = page.prize.owner;
@@ -171,18 +171,18 @@ Routine<> RewardCeremony::showPrize(Page page) {
   if (page.becomes.art) {
     const double turns = clock().unscaledTime + 1;
     co_await untilTapOr([this, turns] { return clock().unscaledTime >= turns; });
-    co_await turnInto(page.becomes);
+    co_await turnCardInto(page.becomes);
   }
   co_await untilRead(readingTime(above));
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(page.prize.sound, 0.3f);
   sound(AudioSourceType::SfxUi_Rewards_Fly_Out);
   if (!page.isLast) co_return;
   DescriptionCanvasGroup->setActive(false);
-  co_await leave(Chest);
+  co_await shrinkAndHide(Chest);
 }
 
 // Gives the light, the card and the small pictures the look of the prize. Cards of a hunt show their rarity.
-void RewardCeremony::paint(const Prize& prize) {
+void RewardCeremony::applyPrizeColours(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary
                                               : prize.isCommon ? Colour::named("rare")
@@ -204,7 +204,7 @@ void RewardCeremony::label(const std::string& amount, const std::string& name) {
 
 // Replaces the picture of the parts by that of the monster to which they belong, and shows how many parts the
 // player has.
-Routine<> RewardCeremony::turnInto(Prize monster) {
+Routine<> RewardCeremony::turnCardInto(Prize monster) {
   const Ref<SceneObject> card = ItemImageHandler->object();
   co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());
   showPicture(*card->parent(), monster);
@@ -231,10 +231,10 @@ Routine<> RewardCeremony::showExperience(Page page) {
   Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
   Hint->object().setActive(m_isLastPage);
   co_await untilRead(readingTime(""));
-  co_await leave(picture);
+  co_await shrinkAndHide(picture);
 }
 
-Routine<> RewardCeremony::leave(Ref<SceneObject> part) {
+Routine<> RewardCeremony::shrinkAndHide(Ref<SceneObject> part) {
   Hint->object().setActive(false);
   co_await Sequence().then(scaleTo(*part, 0, 0.2, Easing::Function::IN_BACK)).start(object());
   part->setActive(false);

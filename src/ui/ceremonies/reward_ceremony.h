@@ -48,14 +48,14 @@ class RewardCeremony : public Shows<menus::Rewards> {
     // Whether the prize is the first or the last one of its chest.
     bool isFirst = true, isLast = true;
   };
-  void grant();
-  Routine<> showAll();
-  Routine<> turnInto(Prize);
-  void paint(const Prize&);
+  void grantRewards();
+  Routine<> showAllPrizes();
+  Routine<> turnCardInto(Prize);
+  void applyPrizeColours(const Prize&);
   void label(const std::string& amount, const std::string& name);  // writes on the prize's card
   Routine<> showPrize(Page);
   Routine<> showExperience(Page);
-  Routine<> leave(Ref<SceneObject>);
+  Routine<> shrinkAndHide(Ref<SceneObject>);
   Wait untilTapOr(std::function<bool()>);
   Routine<> untilRead(double seconds);
 

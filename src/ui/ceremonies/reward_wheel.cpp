@@ -27,7 +27,7 @@ void RewardWheelCeremonyMenu::onPreShow() {
   m_deceleration = 0;
   m_closes = 0;
   RewardWheelStopButton->setActive(true);
-  place();
+  placeCells();
 }
 
 float RewardWheelCeremonyMenu::positionOf(size_t cell) const {
@@ -36,7 +36,7 @@ float RewardWheelCeremonyMenu::positionOf(size_t cell) const {
   return (x < 0 ? x + all : x) - all / 2;
 }
 
-void RewardWheelCeremonyMenu::place() {
+void RewardWheelCeremonyMenu::placeCells() {
   const auto& cells = RewardWheelCellRoot->children();
   for (size_t i = 0; i < cells.size(); ++i) cells[i]->rect->aside = {positionOf(i), 0};
 }
@@ -69,7 +69,7 @@ void RewardWheelCeremonyMenu::update() {
       m_closes = clock().unscaledTime + 1.2;
       sound(data::AudioSourceType::SfxUi_RewardSlam);
     }
-    return place();
+    return placeCells();
   }
   if (m_closes > 0 && clock().unscaledTime >= m_closes) _Close();
 }

@@ -21,7 +21,7 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
 
  private:
   void update() override;
-  void place();
+  void placeCells();
   float positionOf(size_t cell) const;  // how far the cell is to the right of the middle, in units
 
   float m_way = 0, m_velocity = 0, m_deceleration = 0, m_pitch = 0;

@@ -38,7 +38,7 @@ std::vector<std::string> tips() {
 }  // namespace
 
 std::string rankUpTip() {
-  return isUnlockedInThisDistrict(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
+  return isUnlockedByEndOfDistrict(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
 }
 
 void LevelUpAnimator::Initialise(double duration, int levelUpCount) {
@@ -118,7 +118,7 @@ void LocationEndCeremonyMenu::onPreShow() {
 }
 
 void LocationEndCeremonyMenu::onLoadProgress(float share) {
-  Sequence().then(moveOf(*Fill, &Image::fill, share, 0.4)).start(object());
+  Sequence().then(tweenPropertyTo(*Fill, &Image::fill, share, 0.4)).start(object());
 }
 
 void RewardedPopupContent::InitRewardGrid(const std::vector<GameLogic::Reward>& rewards) {

@@ -20,6 +20,6 @@ Routine<> UnseenRewards::open() {
   const auto player = GameLogic::Binder::GameState.Player;
   auto taken = co_await m_claim();
   if (taken.empty()) m_refused = player;
-  co_await showWon(std::move(taken), m_words);
+  co_await showGrantedRewards(std::move(taken), m_words);
 }
 }  // namespace PlayerView

@@ -32,7 +32,7 @@ bool isVideoAvailable() {
 Routine<bool> watchVideo(data::AdCategory category) {
   const Token fightWaits = GameLogic::holdFight();
   const menus::Video video{.category = category};
-  co_await showAbove(video);
+  co_await showAboveUntilClosed(video);
   co_return *video.watched;
 }
 
@@ -42,7 +42,7 @@ void FullscreenAd::onPreShow() {
   for (size_t i = 0; i < clips.size(); ++i) clips[i]->setActive(i == next % clips.size());
   ++next;
   m_begun = clock().unscaledTime;
-  if (Binder::AudioSystem) whileShown(Binder::AudioSystem->AdPlays.hold());
+  if (Binder::AudioSystem) holdWhileShown(Binder::AudioSystem->AdPlays.hold());
 }
 
 Routine<> FullscreenAd::onShow() {
@@ -69,12 +69,12 @@ Routine<> FullscreenAd::play() {
   const char* became = watched ? "finished" : wasSeen ? "skipped" : "failed";
   trace("Video", {{"category", nameOf(m_shown.category)}, {"became", became}});
   ads->AdWatched({.Success = watched, .Category = m_shown.category, .Tracking = became});
-  co_await Binder::System<MenuSystem>->untilStill();
+  co_await Binder::System<MenuSystem>->untilNoTransition();
   _Close();
   if (!wasSeen)
-    GameLogic::execute(showAbove(menus::Info{.title = data::L("MINIPOPUP_ADS_VENDOR_TITLE"),
-                                             .text = data::L("UI_MESSAGE_NO_VIDEOS"),
-                                             .picture = "general-sad"}));
+    GameLogic::execute(showAboveUntilClosed(menus::Info{.title = data::L("MINIPOPUP_ADS_VENDOR_TITLE"),
+                                                        .text = data::L("UI_MESSAGE_NO_VIDEOS"),
+                                                        .picture = "general-sad"}));
 }
 
 void FullscreenAd::update() {

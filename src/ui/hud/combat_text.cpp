@@ -55,13 +55,13 @@ bool CombatTextIngame::covers(const CombatTextIngame& other) const {
 
 // Whether the text `next`, which covers this one, may replace it. A text that fades already can always be
 // replaced. Any other one gives way only to a larger text, and to texts whose `yields` is false.
-bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
+bool CombatTextIngame::canBeReplacedBy(const CombatTextIngame& next) const {
   return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
 }
 
 namespace {
 // Whether the number would be rounded to 0, and so is not shown.
-bool saysNothing(double amount) { return amount < 0.5; }
+bool roundsToZero(double amount) { return amount < 0.5; }
 
 // "440 M" instead of "440.35 M": a number is seen for half a second, and a longer one hides more of the
 // fight.
@@ -122,7 +122,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   // In a crowd, dozens of numbers appear at once. Remove those that overlap, because nobody could read them.
   const auto isCovered = [&](auto& other) { return other && text.covers(*other); };
   const auto covered = std::ranges::partition(m_activeIngameCombatTexts, std::not_fn(isCovered));
-  if (std::ranges::any_of(covered, [&](auto& other) { return !other->makesRoomFor(text); }))
+  if (std::ranges::any_of(covered, [&](auto& other) { return !other->canBeReplacedBy(text); }))
     return Binder::CombatTextPoolIngame->returnObject(text);
   for (auto& other : covered) Binder::CombatTextPoolIngame->returnObject(*other);
   m_activeIngameCombatTexts.erase(covered.begin(), covered.end());
@@ -133,7 +133,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   // A character that blows itself up deals itself a damage that means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
-  if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || saysNothing(blow.amount)) return;
+  if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   // Hits of a skill within this many seconds count as one use.
   constexpr float atOnce = 0.25f;
   const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
@@ -181,7 +181,7 @@ void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInst
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
-  if (saysNothing(healAmount)) return;
+  if (roundsToZero(healAmount)) return;
   if (m_queued.empty() && m_timeSinceLastHealText <= 0) {
     m_timeSinceLastHealText = TimeBetweenHealTexts;
     return showHealing(healAmount, *character);

@@ -28,7 +28,7 @@ class CombatTextIngame : public Component {
   void show(Vector3 worldPos, const Look&);
   bool Running() const { return m_running.running(); }
   bool covers(const CombatTextIngame&) const;
-  bool makesRoomFor(const CombatTextIngame&) const;
+  bool canBeReplacedBy(const CombatTextIngame&) const;
 
   FIELDS(MainText)
   COMPONENT(CombatTextIngame)

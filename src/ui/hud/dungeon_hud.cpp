@@ -112,7 +112,7 @@ void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   applyTutorialRestrictions();
   if (!isFirst) return;
   CoinRoot->hideUntilArrived(GameLogic::player().shop.UnshownEarnings.PassiveCoinReward);
-  waitForCeremony();
+  showPendingGainsLater();
 }
 
 void DungeonHud::onFloorProgression() {
@@ -137,14 +137,14 @@ void DungeonHud::update() {
   SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
   const auto menus = Binder::System<MenuSystem>;
   const auto stage = Binder::System<StageScreen>;
-  if (isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ||
+  if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
   // While a menu is open, the counters leave out what the player has just won. A sliding panel is an
   // exception: he pays there, and must see all that he has.
-  const bool isPanelOnTop = menus && menus->IsInMenu() && isSliding(menus->topmostActiveMenuType());
+  const bool isPanelOnTop = menus && menus->IsInMenu() && isSlidingPanel(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
-    waitForCeremony();
+    showPendingGainsLater();
   else if (m_untold.tick(float(clock().unscaledDelta)))
     showPendingGains();
 }
@@ -187,7 +187,7 @@ void DungeonHud::refreshButtonHints() {
 
 // In a frenzy the player cannot change between story and hunt. The button becomes invisible but keeps its
 // place, so that the other buttons do not move under his thumb.
-void DungeonHud::showBerserk(bool rages) {
+void DungeonHud::setFrenzyLook(bool rages) {
   m_berserkSpeedLines->setActive(rages);
   // The speed lines are strong while the frenzy begins. Later they would only cover the street.
   constexpr double beginning = 5, fading = 4;
@@ -211,7 +211,7 @@ void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
 
 void DungeonHud::slide(SceneObject& panel, Vector2 aside, double duration, Easing::Function ease) {
   Tween& running = m_slides[&panel];
-  running = Sequence().then(slideTo(panel, aside, duration, ease)).start(object());
+  running = Sequence().then(slideToOffset(panel, aside, duration, ease)).start(object());
   if (duration <= 0) running.complete();
 }
 
@@ -287,7 +287,7 @@ ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
 
 void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, float lies) {
   const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
-  if (auto* counter = counterOf(type)) counter->fly(amount, from, *flights, fromMenu, lies);
+  if (auto* counter = counterOf(type)) counter->flyToCounter(amount, from, *flights, fromMenu, lies);
 }
 
 void DungeonHud::flyToHud(const std::vector<GameLogic::Reward>& rewards, Vector2 from, bool fromMenu) {
@@ -315,7 +315,8 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (seen.z <= 0 || !counter) return;
   const bool isCoin = gain.type == ResourceType::Coin;
   counter->hideUntilArrived(gain.amount);
-  counter->fly(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, false, isCoin ? lies : 0);
+  counter->flyToCounter(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, false,
+                        isCoin ? lies : 0);
 }
 
 // The player owns the reward already. The counters show it when a ceremony lets it fly there, or 3 seconds
@@ -324,17 +325,17 @@ void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));
   if (reward.total(ResourceType::Xp) > 0) m_rankWaits = PlayerXpBar->keepsStill.hold();
-  waitForCeremony();
+  showPendingGainsLater();
 }
-void DungeonHud::waitForCeremony() { m_untold.set(3); }
+void DungeonHud::showPendingGainsLater() { m_untold.set(3); }
 void DungeonHud::showPendingGains() {
-  for (auto& counter : {CoinRoot, DiamondRoot}) counter->showAll();
-  showExperience();
+  for (auto& counter : {CoinRoot, DiamondRoot}) counter->showHiddenAmount();
+  resumeExperienceBar();
 }
-void DungeonHud::showExperience() { m_rankWaits.release(); }
+void DungeonHud::resumeExperienceBar() { m_rankWaits.release(); }
 
 void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
-  if (isSliding(now.menu)) Floater->endEarly();
+  if (isSlidingPanel(now.menu)) Floater->endEarly();
 }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
@@ -436,17 +437,19 @@ void DungeonHud::RefreshMonsterHudButtons() {
     m_clicks.push_back(button.m_button->onClick.connect([this, i] { OnMonsterButtonClicked(i); }));
     m_monsterButtons.push_back(button);
   }
-  adjustMonsterHudButtons();
+  moveActiveMonsterButtonToThumb();
 }
 
-void DungeonHud::adjustMonsterHudButtons() {
+void DungeonHud::moveActiveMonsterButtonToThumb() {
   for (auto& button : m_monsterButtons) {
     if (button->Character && button->Character->IsPrimaryPlayerCharacter())
       button->object().setSiblingIndex(m_monsterButtons.size());
   }
   for (auto& button : m_monsterButtons) {
     button->object().rect->aside = {-260, 0};
-    Sequence().then(slideTo(button->object(), {}, 0.2, Easing::Function::OUT_CUBIC)).start(button->object());
+    Sequence()
+        .then(slideToOffset(button->object(), {}, 0.2, Easing::Function::OUT_CUBIC))
+        .start(button->object());
   }
 }
 
@@ -468,7 +471,7 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
   if (comes != m_monsterButtons.end())
     (*std::ranges::max_element(m_monsterButtons, {}, place))->object().setSiblingIndex(place(*comes));
-  adjustMonsterHudButtons();
+  moveActiveMonsterButtonToThumb();
 }
 
 // ---- Creation

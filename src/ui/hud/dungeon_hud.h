@@ -62,7 +62,7 @@ class DungeonHud : public Component {
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
   // Lets the experience bar show the player's present experience again, because a ceremony has counted it.
-  void showExperience();
+  void resumeExperienceBar();
 
   // ---- Moving and hiding parts of the HUD
   // Hides the menu buttons during a boss fight, so that the player does not tap them by mistake.
@@ -112,18 +112,18 @@ class DungeonHud : public Component {
   void onRewardConsumed(const GameLogic::Reward&);
   void onMultikill(int killCount, double coins);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
-  void onBerserkStart() { showBerserk(true); }
-  void onBerserkEnd() { showBerserk(false); }
+  void onBerserkStart() { setFrenzyLook(true); }
+  void onBerserkEnd() { setFrenzyLook(false); }
 
   // Hides coins, gems and experience until the first lesson is done.
   void applyTutorialRestrictions();
   // Marks the buttons for the prestige and for a new hunt, if the player can use them.
   void refreshButtonHints();
-  void showBerserk(bool);
+  void setFrenzyLook(bool);
   // Moves the button of the monster that is fighting now closest to the player's thumb.
-  void adjustMonsterHudButtons();
+  void moveActiveMonsterButtonToThumb();
   ResourceCounter* counterOf(data::ResourceType) const;
-  void waitForCeremony();
+  void showPendingGainsLater();
   void showPendingGains();
   void slide(SceneObject&, Vector2 aside, double duration, Easing::Function);
 

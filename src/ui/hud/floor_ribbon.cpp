@@ -48,7 +48,7 @@ float progressToBoss(int remaining, int required) {
 void FloorProgressionRibbon::enabled() {
   on(GameLogic::flowEvents().FloorProgression, &FloorProgressionRibbon::onFloorProgression);
   const Ref<FloorProgressionRibbon> self = this;
-  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::BossFight, [self] {
+  m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
     self->OnForfeit();
     // `Hidden`: the back key works, but without the sound of a button.
@@ -101,15 +101,15 @@ void FloorProgressionRibbon::update() {
   const int floor = GameLogic::isSuperFrenzyActive() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
                                                      : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
-  if (floor == m_floor) showControls();
-  showBerserk();
-  if (TimerButtonRoot->isSwitchedOn()) showCounter();
+  if (floor == m_floor) refreshBossButtons();
+  refreshFrenzyTimer();
+  if (TimerButtonRoot->isSwitchedOn()) refreshEnemyCounter();
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
 // Shows the boss's health in a boss fight. Otherwise shows how many defenders must still fall, and as soon as
 // the boss can be called, also the button for that.
-void FloorProgressionRibbon::showControls() {
+void FloorProgressionRibbon::refreshBossButtons() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
   const bool call =
@@ -124,10 +124,10 @@ void FloorProgressionRibbon::showControls() {
     m_callCame = clock().unscaledTime;
   }
   if (!call) ChallengeButtonRoot->setActive(false);
-  shrinkBossCall();
+  shrinkBossCallAfterDelay();
   if (bossFight && !BossBarRoot->isSwitchedOn()) {
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
-    BossBarTitle->follow([boss = activeRun()->BossId] { return nameOfBoss(boss); });
+    BossBarTitle->setTranslatedText([boss = activeRun()->BossId] { return nameOfBoss(boss); });
     BossBar->setNormalizedValue(m_bossShown = 1);
   }
   BossBarRoot->setActive(bossFight);
@@ -145,7 +145,7 @@ void FloorProgressionRibbon::showControls() {
 
 // The button "Call the boss!" covers the middle of the fight, so after 3 seconds it shrinks to the boss's
 // portrait. It stays large until the lesson "First Boss" is done.
-void FloorProgressionRibbon::shrinkBossCall() {
+void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
@@ -157,7 +157,7 @@ void FloorProgressionRibbon::shrinkBossCall() {
   m_callCame = -1;
 }
 
-void FloorProgressionRibbon::showCounter() {
+void FloorProgressionRibbon::refreshEnemyCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
   const float progress = progressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
   const auto& rage = GameLogic::Binder::BerserkSystem;
@@ -193,14 +193,14 @@ void FloorProgressionRibbon::showBoss() {
   BossBar->animateToNormalizedValue(share, {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});
 }
 
-void FloorProgressionRibbon::showBerserk() {
+void FloorProgressionRibbon::refreshFrenzyTimer() {
   const auto& rage = GameLogic::Binder::BerserkSystem;
   const bool rages = player().squad.BerserkActive && rage;
   m_berserkTimerBarToggle->setActive(rages);
   if (!rages) return;
   const float left = std::max(0.f, rage->BerserkSecondsRemaining());
   m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
-  m_berserkDurationTimerText->text = MenuHelpers::rageTimeToString(left);
+  m_berserkDurationTimerText->text = MenuHelpers::frenzyTimeToString(left);
 }
 
 // Says in words what the switch AutoSummonBosses does now, because it has no label. The words stay beside the

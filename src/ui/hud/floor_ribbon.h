@@ -50,12 +50,12 @@ class FloorProgressionRibbon : public Component {
 
   void fillStops();
   void fillStop(SceneObject& stop, int floor, bool isPast);
-  void showControls();
-  void shrinkBossCall();
+  void refreshBossButtons();
+  void shrinkBossCallAfterDelay();
   void showBossCallMode();
-  void showCounter();
+  void refreshEnemyCounter();
   void showBoss();
-  void showBerserk();
+  void refreshFrenzyTimer();
 
   int m_floor = -1;
   // When the button "Call the boss!" appeared, in real time. Below 0: it has not appeared yet, or has shrunk

@@ -55,10 +55,10 @@ void HpIndicator::refresh(bool instant) {
   }
   const float seconds = target < m_activeProgressBar->fill ? HP_LOSS_INDICATOR_ANIMATION_SPEED
                                                            : HP_GAIN_INDICATOR_ANIMATION_SPEED;
-  m_moving =
-      Sequence()
-          .then(moveOf(*m_activeProgressBar, &Image::fill, target, seconds, Easing::Function::OUT_CUBIC))
-          .start(object(), RunsOn::GameTime);
+  m_moving = Sequence()
+                 .then(tweenPropertyTo(*m_activeProgressBar, &Image::fill, target, seconds,
+                                       Easing::Function::OUT_CUBIC))
+                 .start(object(), RunsOn::GameTime);
 }
 
 // Returns how much the banner for several defeated defenders covers the bar: 0 is not at all, 1 completely.
@@ -75,7 +75,7 @@ static float coveredByBanner(SceneObject& bar) {
 
 // Whether the bar can stand above the character's head. Above an open panel, a large monster's head may reach
 // beyond the visible city, and the bar would cover its eyes.
-static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
+static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
   const Rect city = viewportOf(*bar.parent());
   const Vector3 place = lerp(view.object().position(), view.top(), brow);
@@ -100,9 +100,9 @@ void HpIndicator::lateUpdate() {
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
-  const Vector3 place = onBack                        ? lerp(feet, view.top(), back)
-                        : hasRoomOver(view, object()) ? view.placeOfBar()
-                                                      : lerp(feet, view.top(), belly);
+  const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
+                        : hasSpaceAbove(view, object()) ? view.placeOfBar()
+                                                        : lerp(feet, view.top(), belly);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
   const bool tells = onBack
                          ? GetNormalisedHP() < 1 && !room->CompletionTriggered

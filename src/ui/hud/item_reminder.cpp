@@ -44,7 +44,7 @@ void ItemPromptController::enabled() {
   on(events.GameStateInitialized, &ItemPromptController::onGameStateInitialized);
   on(events.GameplayStateChangeStarted, &ItemPromptController::onStateChangeStarted);
   on(events.BerserkStart, &ItemPromptController::onUsed);
-  on(events.BossTrainStarted, &ItemPromptController::onTrain);
+  on(events.BossTrainStarted, &ItemPromptController::onBossTrain);
   on(GameLogic::playerEvents().PlayerPrestiged, &ItemPromptController::onPrestiged);
   REMINDER->setActive(Text::showsSamples);
 }
@@ -54,16 +54,16 @@ void ItemPromptController::onGameStateInitialized() {
   if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
   const bool isDue = ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < ascensions();
-  enter(isDue ? State::SHOULD_ACTIVATE : State::WAIT_ASCENSION_START);
+  goToState(isDue ? State::SHOULD_ACTIVATE : State::WAIT_ASCENSION_START);
 }
 
 void ItemPromptController::onStateChangeStarted(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::ACTION && m_currentState == State::WAIT_GAME_READY &&
       ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && !GameLogic::isSuperFrenzyActive())
-    enter(State::SHOULD_ACTIVATE);
+    goToState(State::SHOULD_ACTIVATE);
 }
 
-void ItemPromptController::enter(State state) {
+void ItemPromptController::goToState(State state) {
   m_currentState = state;
   const int64_t now = GameLogic::serverTime();
   if (state == State::WAIT_ASCENSION_START) hide();
@@ -78,7 +78,7 @@ void ItemPromptController::enter(State state) {
 void ItemPromptController::update() {
   if (m_currentState != State::SHOULD_ACTIVATE && m_currentState != State::ACTIVE) return;
   if (m_endTimestamp >= GameLogic::serverTime()) return;
-  enter(m_currentState == State::ACTIVE ? State::WAIT_ASCENSION_START : State::ACTIVE);
+  goToState(m_currentState == State::ACTIVE ? State::WAIT_ASCENSION_START : State::ACTIVE);
 }
 
 void ItemPromptController::show(Reminder what) {
@@ -91,13 +91,13 @@ void ItemPromptController::show(Reminder what) {
   QUANTITY->text = "x" + data::FormatCurrency(player().wallet.getPotionAmount(potion));
   ACTION->text = data::L(frenzy ? "UI_PROMPT_DRINK" : "UI_PROMPT_USE");
   REMINDER->rect->aside = {600, 0};
-  m_moving = Sequence().then(slideTo(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD)).start(object());
+  m_moving = Sequence().then(slideToOffset(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD)).start(object());
 }
 
 void ItemPromptController::hide() {
   m_shown = Reminder::NONE;
   m_moving = Sequence()
-                 .then(slideTo(*REMINDER, {600, 0}, 0.4, Easing::Function::OUT_QUAD))
+                 .then(slideToOffset(*REMINDER, {600, 0}, 0.4, Easing::Function::OUT_QUAD))
                  .hide(*REMINDER)
                  .start(object());
 }
@@ -115,6 +115,6 @@ void ItemPromptController::press() {
     GameLogic::CmdGainPotions(PotionType::Boss, -1);
     GameLogic::CmdStartBossTrain(BOSS_POTION_NUM_BOSSES);
   }
-  if (what != Reminder::NONE) enter(State::WAIT_ASCENSION_START);
+  if (what != Reminder::NONE) goToState(State::WAIT_ASCENSION_START);
 }
 }  // namespace PlayerView

@@ -29,11 +29,11 @@ class ItemPromptController : public Component {
   void enabled() override;
   void update() override;
   void onGameStateInitialized();
-  void onPrestiged(int) { enter(State::WAIT_GAME_READY); }
+  void onPrestiged(int) { goToState(State::WAIT_GAME_READY); }
   void onStateChangeStarted(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onUsed() { enter(State::WAIT_ASCENSION_START); }
-  void onTrain(int) { onUsed(); }
-  void enter(State);
+  void onUsed() { goToState(State::WAIT_ASCENSION_START); }
+  void onBossTrain(int) { onUsed(); }
+  void goToState(State);
   void show(Reminder);
   void hide();
 

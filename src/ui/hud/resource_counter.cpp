@@ -23,7 +23,7 @@ DEFINE_COMPONENT(ResourceCounter)
 
 using data::ResourceType;
 
-int resourceSpritesFor(double amount, App::DeviceQualityType quality, int chance) {
+int flyingSpriteCount(double amount, App::DeviceQualityType quality, int chance) {
   using namespace App::ConfigUi;
   const int wanted = amount > MAX_RESOURCE_FLY_TO_HUD_COUNT ? MAX_RESOURCE_FLY_TO_HUD_COUNT + chance
                                                             : static_cast<int>(amount);
@@ -36,10 +36,10 @@ int resourceSpritesFor(double amount, App::DeviceQualityType quality, int chance
 void ResourceCounter::hideUntilArrived(double amount) {
   if (object().active()) m_hidden += amount;
 }
-void ResourceCounter::showAll() { m_hidden = 0; }
+void ResourceCounter::showHiddenAmount() { m_hidden = 0; }
 
-void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& flights, bool fromMenu,
-                          float lies) {
+void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisualizer& flights,
+                                   bool fromMenu, float lies) {
   const double counts = std::min(amount, m_hidden);
   m_hidden -= counts;
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
@@ -54,7 +54,7 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   const bool isBusy = flying >= several ||
                       (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High);
   const int count =
-      isBusy ? 1 : resourceSpritesFor(amount, quality, cosmeticRandom().whole(-variation, variation));
+      isBusy ? 1 : flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
   const Ref<ResourceCounter> self = this;

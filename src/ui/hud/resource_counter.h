@@ -16,13 +16,14 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Hides this amount until it has flown here, or until showAll().
+  // Hides this amount until it has flown here, or until showHiddenAmount().
   void hideUntilArrived(double amount);
   // Shows at once what hideUntilArrived() still hides.
-  void showAll();
+  void showHiddenAmount();
   // Lets an amount fly to this counter. `from` is a position in shares of the screen. `lies`: seconds before
   // the coins start to fly.
-  void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false, float lies = 0);
+  void flyToCounter(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false,
+                    float lies = 0);
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.
   void _OpenStore();
@@ -43,5 +44,5 @@ class ResourceCounter : public Component {
 
 // Returns how many coins or gems fly for an amount. For a large amount this is a fixed number plus `chance`;
 // on slow devices it is less.
-int resourceSpritesFor(double amount, App::DeviceQualityType, int chance);
+int flyingSpriteCount(double amount, App::DeviceQualityType, int chance);
 }  // namespace PlayerView

@@ -21,32 +21,32 @@ namespace PlayerView {
 DEFINE_COMPONENT(MenuDoor)
 DEFINE_COMPONENT(HamburgerUI)
 
-bool isNeededByLesson() {
+bool lessonNeedsMonsterScreens() {
   const std::string& lesson = GameLogic::player().progress.RunningTutorial;
   return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
 }
 
 // During a hunt, the button for the campaign leads back to the story. It is never locked then.
-bool MenuDoor::leadsToCity() const {
+bool MenuDoor::leadsBackToStory() const {
   return feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt();
 }
-bool MenuDoor::isOpen() const { return isUnlocked(feature) || leadsToCity(); }
+bool MenuDoor::isAvailable() const { return isUnlocked(feature) || leadsBackToStory(); }
 
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
   on(translation().changed, &MenuDoor::refresh);
   on(object().find<Button>()->onClick, &MenuDoor::onClicked);
-  on(object().find<Button>()->onRefused, &MenuDoor::showLockReason);
+  on(object().find<Button>()->onClickRefused, &MenuDoor::showLockReason);
   refresh();
 }
 
 void MenuDoor::refresh() {
-  const bool open = isOpen();
+  const bool open = isAvailable();
   object().find<Button>()->interactable = open;
   Icon->grey = open ? 0 : 1;
   Icon->alpha = open ? 1 : 0.6f;
   Lock->setActive(!open);
-  const bool saysWhere = !open && hasRequiredDistrict(feature);
+  const bool saysWhere = !open && hasUnlockingDistrict(feature);
   District->object().setActive(saysWhere);
   if (saysWhere) District->text = requiredDistrictText(feature);
   constexpr float besideTwoLines = 0.66f, above = 22;
@@ -54,13 +54,13 @@ void MenuDoor::refresh() {
   Icon->object().setLocalScale({size, size, 1});
   Icon->object().rect->aside.y = saysWhere ? above : 0;
   Text->object().rect->aside.y = saysWhere ? makesRoom : 0;
-  Text->text = data::L(leadsToCity() ? "UI_PROMPT_GO_TO_STORY" : Text->label.text);
+  Text->text = data::L(leadsBackToStory() ? "UI_PROMPT_GO_TO_STORY" : Text->label.text);
 }
 
 void MenuDoor::onClicked() {
   if (menu == data::MenuType::NONE) return;
   const MenuEntry entry{menu, menuContentNamed(content), tab};
-  if (isBuilt(entry))
+  if (canBuild(entry))
     openOrClose(entry);
   else
     openTooltip(object(), menus::Hint{.text = data::L("UI_MESSAGE_COMING_SOON")});
@@ -73,13 +73,13 @@ void MenuDoor::showLockReason() {
 void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);
   m_active = false;
-  if (const auto badge = m_menuButton->findBelow<ZQTBadge>(true)) badge->showBadgesOf(*m_menuContainer);
+  if (const auto badge = m_menuButton->findBelow<ZQTBadge>(true)) badge->showFirstBadgeOf(*m_menuContainer);
   if (App::Binder::Touch) on(App::Binder::Touch->touched, &HamburgerUI::onTouched);
   on(viewEvents().MenuChanged, &HamburgerUI::onMenuChanged);
   const Ref<HamburgerUI> self = this;
-  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::SideMenu, [self] {
+  m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::SideMenu, [self] {
     if (!self || !self->IsOpen()) return App::BackKeyAnswer::NotMine;
-    if (!isNeededByLesson()) self->_Close();
+    if (!lessonNeedsMonsterScreens()) self->_Close();
     return App::BackKeyAnswer::Done;
   });
 }
@@ -114,6 +114,6 @@ void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActi
 // out, because its click closes the menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
-  if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !isNeededByLesson()) _Close();
+  if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !lessonNeedsMonsterScreens()) _Close();
 }
 }  // namespace PlayerView

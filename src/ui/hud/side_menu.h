@@ -24,7 +24,7 @@ class MenuDoor : public Component {
   float makesRoom = 24;
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
-  bool isOpen() const;
+  bool isAvailable() const;
   void refresh();
 
  private:
@@ -32,13 +32,13 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void showLockReason();
-  bool leadsToCity() const;  // whether the button leads from a hunt back to the story
+  bool leadsBackToStory() const;  // whether the button leads from a hunt back to the story
   COMPONENT(MenuDoor)
 };
 
 // Whether a lesson runs that leads through the screens of the monsters. A tap beside these must not close
 // them.
-bool isNeededByLesson();
+bool lessonNeedsMonsterScreens();
 
 // A small menu above its button, for buttons that have no room in the lowest row. Closes when the player
 // touches anything else, and when a boss, a cutscene, a screen or a lesson needs the place.

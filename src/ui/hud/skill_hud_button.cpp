@@ -36,7 +36,7 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
   if (!isUnlocked(featureOf(slot)) || slot >= monster.Skills.size()) return {.state = Locked};
   const GameLogic::Skill& skill = *monster.Skills[slot];
   const auto ability = skill.SkillProcessor.GetActiveAbility(skill);
-  const int sequences = int(skill.sequences()), used = ability ? int(ability->SequenceIndex) + 1 : 0;
+  const int sequences = int(skill.sequenceCount()), used = ability ? int(ability->SequenceIndex) + 1 : 0;
   SkillLook look{.usesLeft = sequences > 1 && used < sequences ? sequences - used : 0, .sequence = used};
   const bool goesOn = ability && ability->IsInSequenceUsableTime();
   if (monster.IsDead || monster.Stunned() || monster.Silenced() || !GameLogic::isFighting()) {
@@ -78,7 +78,7 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   if (cools) m_cooldownTimerText->text = std::to_string(look.seconds);
   m_multiSkillToggle->setActive(look.usesLeft > 0 && !cools);
   if (look.usesLeft > 0) m_multiSkillCounterText->text = "x" + std::to_string(look.usesLeft);
-  if (look.sequence != m_look.sequence) flip(look.sequence);
+  if (look.sequence != m_look.sequence) mirrorIconOnOddUses(look.sequence);
   if (look.state != m_look.state || m_isFresh) change(look.state);
   if (look.state == Locked) showRequiredDistrict();
   m_look = look;
@@ -124,12 +124,12 @@ void MonsterSkillHUDButton::playUseSound(bool isMultiuse) {
 }
 
 // Mirrors the icon during the first, third, fifth … use of a skill in a row, and shows it normally otherwise.
-void MonsterSkillHUDButton::flip(int sequence) {
+void MonsterSkillHUDButton::mirrorIconOnOddUses(int sequence) {
   const float side = sequence % 2 == 1 ? -1.f : 1.f;
   m_disabledIcon->object().setLocalScale({side, 1, 1});
   const Ref<SceneObject> icon = m_mainIcon->object();
   Sequence()
-      .then(moveTo<float>(
+      .then(tweenTo<float>(
           side, 0.1, [icon] { return icon ? icon->local().scale.x : 1; },
           [icon](float x) {
             if (icon) icon->setLocalScale({x, 1, 1});

@@ -49,7 +49,7 @@ class MonsterSkillHUDButton : public Button {
   void change(SkillLook::State);
   void playUseSound(bool isMultiuse);
   void showRequiredDistrict();
-  void flip(int sequence);
+  void mirrorIconOnOddUses(int sequence);
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;

@@ -23,7 +23,7 @@ void SuperFrenzyFloorProgressionRibbon::setFloor(int floor, bool instant) {
   m_filledFor = -1;
 }
 
-void SuperFrenzyFloorProgressionRibbon::fill(SceneObject& stop, int floor) {
+void SuperFrenzyFloorProgressionRibbon::fillStop(SceneObject& stop, int floor) {
   stop.setActive(floor >= 0);
   if (floor < 0) return;
   const Sprite boss = portraitOfBoss(GameLogic::getBossIdForDistrict(GameLogic::player(), floor));
@@ -41,7 +41,7 @@ void SuperFrenzyFloorProgressionRibbon::update() {
   const int next = int(std::ceil(m_visualizedFloor));
   const std::array stops{Last, Past, Present, Future};
   if (std::exchange(m_filledFor, next) != next) {
-    for (int i = 0; i < 4; ++i) fill(*stops[size_t(i)], next - 2 + i);
+    for (int i = 0; i < 4; ++i) fillStop(*stops[size_t(i)], next - 2 + i);
   }
   // The sizes of the four stops, and the size from which the rightmost one grows. When the ribbon moves on,
   // each stop begins with the size and the place of its right neighbour.

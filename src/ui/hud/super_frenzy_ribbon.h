@@ -15,7 +15,7 @@ class SuperFrenzyFloorProgressionRibbon : public Component {
  private:
   void created() override;
   void update() override;
-  void fill(SceneObject& stop, int floor);
+  void fillStop(SceneObject& stop, int floor);
   float m_visualizedFloor = 1, m_visualizedFloorTarget = 1;
   int m_filledFor = -1;
   std::array<float, 4> m_places{};  // the horizontal positions of the four stops

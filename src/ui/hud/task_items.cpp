@@ -43,6 +43,6 @@ void TaskPanelItem::SetRaysActive(bool active) { Rays->setActive(active); }
 
 void TaskPanelItem::slideIn(double delay) {
   object().rect->aside = {300, 0};
-  Sequence().wait(delay).then(slideTo(object(), {}, 0.25, Easing::Function::OUT_BACK)).start(object());
+  Sequence().wait(delay).then(slideToOffset(object(), {}, 0.25, Easing::Function::OUT_BACK)).start(object());
 }
 }  // namespace PlayerView

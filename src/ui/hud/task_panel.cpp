@@ -71,20 +71,23 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   using App::ConfigUi::CeremonyEntries;
   if (type == TaskPanelItemType::BossChestDrop) {
     if (!m_opening.running())
-      start(m_opening, claim(data::RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY));
+      start(m_opening, claimAndShowRewards(data::RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY));
   } else if (type == TaskPanelItemType::BossHuntMilestoneReward) {
     if (!m_opening.running())
-      start(m_opening, claim(data::RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD));
+      start(m_opening,
+            claimAndShowRewards(data::RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD));
   } else {
     openTask(type);
   }
 }
 
 // Claims the rewards of a chest and shows them. Until they are shown, no boss comes by itself.
-Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::CeremonyEntries words) {
+Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
+                                         App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
-  if (!claimed.Data().empty()) co_await openMenu(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+  if (!claimed.Data().empty())
+    co_await openMenuWhenFree(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
 
 namespace {
@@ -129,7 +132,7 @@ void TaskPanel::openTask(TaskPanelItemType type) {
       openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
       break;
     case TaskPanelItemType::AchievementTask: claimAchievement(); break;
-    case TaskPanelItemType::HighestFloorReached: claimHighestFloor(); break;
+    case TaskPanelItemType::HighestFloorReached: claimHighestFloorReward(); break;
     default: break;
   }
   refreshTaskPanelItem(type, 0);
@@ -146,7 +149,7 @@ void TaskPanel::claimAchievement() {
       MenuHelpers::BigValueToString(*achievement.requirement(done.tier), 0, true, false);
   const std::string told =
       MenuHelpers::GetFormattedDescription(data::L(achievement.Description), "$Amount$", required);
-  openMenu(menus::Rewards{
+  openMenuWhenFree(menus::Rewards{
       .rewards = {won},
       .granted = true,
       .title = data::L(achievement.Title),
@@ -154,16 +157,16 @@ void TaskPanel::claimAchievement() {
 }
 
 // Gives the coins for reaching a higher district than ever before.
-void TaskPanel::claimHighestFloor() {
+void TaskPanel::claimHighestFloorReward() {
   GameLogic::Reward won(data::ChestType::NONE, data::RewardType::Default);
   won.addResourceDrop(
       data::ResourceType::Coin,
       data::HighestFloorCoins(std::bind_front(GameLogic::coinsForUpgrades, std::cref(GameLogic::player()))));
   GameLogic::CmdConsumeReward(won);
-  openMenu(menus::Rewards{.rewards = {won},
-                          .granted = true,
-                          .title = data::L("CEREMONY_TITLE_HIGHEST_FLOOR"),
-                          .header = data::L("CEREMONY_DESCRIPTION_HIGHEST_FLOOR")});
+  openMenuWhenFree(menus::Rewards{.rewards = {won},
+                                  .granted = true,
+                                  .title = data::L("CEREMONY_TITLE_HIGHEST_FLOOR"),
+                                  .header = data::L("CEREMONY_DESCRIPTION_HIGHEST_FLOOR")});
 }
 
 void TaskPanel::refreshTaskPanelItem(TaskPanelItemType type, int counter, int64_t endsAt) {
@@ -193,15 +196,15 @@ void TaskPanel::update() {
   if (!GameLogic::activeRun()) return;
   if (clock().unscaledTime >= m_nextCount) {
     m_nextCount = clock().unscaledTime + 0.5;
-    countTasks();
+    refreshTaskCounts();
   }
-  slide();
-  if (!m_sliding.running() && !m_rewardIntroSequence.running()) apply();
+  slideIfMoved();
+  if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
 }
 
 // Counts the boss chests, missions, hunt rewards and gifts that wait for the player. Nothing in the game
 // shows the other kinds of task yet.
-void TaskPanel::countTasks() {
+void TaskPanel::refreshTaskCounts() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
@@ -214,7 +217,7 @@ void TaskPanel::countTasks() {
   }
 }
 
-void TaskPanel::apply() {
+void TaskPanel::updateItems() {
   bool changed = false;
   for (size_t i = m_taskPanelItems.size(); i-- > 0;) {
     if (m_wanted[m_taskPanelItems[i]->Kind].counter <= 0) {
@@ -228,7 +231,7 @@ void TaskPanel::apply() {
     TaskPanelItem& item = shown != m_taskPanelItems.end() ? **shown : (changed = true, add(type));
     item.Refresh(wanted.counter, wanted.endsAt);
   }
-  if (changed) arrange();
+  if (changed) sortItems();
 }
 
 TaskPanelItem& TaskPanel::add(TaskPanelItemType type) {
@@ -247,7 +250,7 @@ void TaskPanel::remove(size_t index) {
 }
 
 // Sorts the icons. Those beyond the maximum are hidden.
-void TaskPanel::arrange() {
+void TaskPanel::sortItems() {
   std::ranges::sort(m_taskPanelItems, {}, [](auto& item) { return taskOrder(item->Kind); });
   m_clicks.clear();
   for (size_t i = 0; i < m_taskPanelItems.size(); ++i) {
@@ -262,7 +265,7 @@ void TaskPanel::arrange() {
 
 void TaskPanel::ToggleRaysEnabled(bool on) {
   m_raysEnabled = on;
-  arrange();
+  sortItems();
 }
 
 bool TaskPanel::holds(data::TaskPanelItemType type) const {
@@ -280,16 +283,17 @@ bool TaskPanel::shouldShow() const {
 // beyond the right edge while it is hidden.
 Vector2 TaskPanel::currentOffset() const {
   const auto stage = Binder::System<StageScreen>;
-  return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncing() ? -180.f : 0.f};
+  return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncingDistrict() ? -180.f : 0.f};
 }
 
-void TaskPanel::slide() {
+void TaskPanel::slideIfMoved() {
   const Vector2 aside = currentOffset();
   if (std::exchange(m_aside, aside) == aside) return;
-  m_sliding = Sequence()
-                  .then(slideTo(*m_taskPanelVerticalGroup, aside, 0.25,
-                                aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
-                  .start(object());
+  m_sliding =
+      Sequence()
+          .then(slideToOffset(*m_taskPanelVerticalGroup, aside, 0.25,
+                              aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
+          .start(object());
 }
 
 // When a boss is defeated, shows its chest in the middle of the screen, and then moves it to the panel. The
@@ -309,14 +313,14 @@ void TaskPanel::onNewBossChest() {
   m_rewardIntroSequence = Sequence()
                               .wait(bossFalls)
                               .call([] { sound(AudioSourceType::SfxUi_RewardAwarded); })
-                              .then(slideTo(chest, {}, 0.35, Easing::Function::OUT_CUBIC))
+                              .then(slideToOffset(chest, {}, 0.35, Easing::Function::OUT_CUBIC))
                               .with(fadeTo(chest, 1, 0.2))
                               .with(scaleTo(chest, 1.4f, 0.35, Easing::Function::OUT_BACK))
                               .then(scaleTo(chest, 1.2f, 0.1))
                               .wait(0.4)
-                              .then(slideTo(chest, {0, 60}, 0.12, Easing::Function::OUT_QUAD))
+                              .then(slideToOffset(chest, {0, 60}, 0.12, Easing::Function::OUT_QUAD))
                               .call([] { sound(AudioSourceType::SfxUi_RewardSweep); })
-                              .then(slideTo(chest, way, 0.35, Easing::Function::IN_CUBIC))
+                              .then(slideToOffset(chest, way, 0.35, Easing::Function::IN_CUBIC))
                               .with(scaleTo(chest, 0.6f, 0.35))
                               .hide(chest)
                               .call([] { GameLogic::shopEvents().BossChestIntroAnimationFinished(); })

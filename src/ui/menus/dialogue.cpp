@@ -24,7 +24,7 @@ SpeechBubble& SpeechBubbleMenu::bubble() const {
   return m_inputParams.Position == BubblePositionType::BottomFull ? *StoryBubble : *InstructionalBubble;
 }
 
-void SpeechBubbleMenu::react(std::string_view trigger) {
+void SpeechBubbleMenu::triggerAnimation(std::string_view trigger) {
   if (const auto animator = bubble().object().find<Animator>()) animator->setTrigger(trigger);
 }
 
@@ -38,13 +38,13 @@ Routine<> SpeechBubbleMenu::preShowRoutine(MenuEntry entry) {
 
 Routine<> SpeechBubbleMenu::showRoutine() {
   EnableTapToContinue(!GameLogic::gameplayHolds().transition.on());
-  react("NUFCharacterPopupEnter");
+  triggerAnimation("NUFCharacterPopupEnter");
   PlayCharacterSFX();
   co_return;
 }
 
 Routine<> SpeechBubbleMenu::hideRoutine(bool) {
-  react("NUFCharacterPopupExit");
+  triggerAnimation("NUFCharacterPopupExit");
   co_await unscaledSeconds(0.375);
   const auto told = std::exchange(m_inputParams.ProgressCallback, {});
   if (told) told(m_inputParams.LeaveOpen);
@@ -74,7 +74,7 @@ void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump)
                        .IsLeft = line.IsLeft,
                        .TapToContinue = line.Progress == ProgressType::TapAnywhere});
   if (playBump) {
-    react("Bump");
+    triggerAnimation("Bump");
     PlayCharacterSFX();
   }
   if (line.Progress == ProgressType::ForcedAction) transition();

@@ -56,7 +56,7 @@ class SpeechBubbleMenu : public Menu {
   Routine<> closeRoutine();
   void PlayCharacterSFX();
   SpeechBubble& bubble() const;
-  void react(std::string_view trigger);
+  void triggerAnimation(std::string_view trigger);
 
   InputParams m_inputParams;
   RoutineHandle m_autoSkipRoutine, m_closeRoutine;

@@ -64,7 +64,7 @@ void MenuContent::releaseHolds() {
   while (!m_held.empty()) m_held.pop_back();
 }
 
-Routine<> MenuContent::closeByItself() {
+Routine<> MenuContent::closeWhenOnTop() {
   co_await until([this] { return isOnTop(); });
   _Close();
 }
@@ -102,7 +102,7 @@ void Menu::prepare(const MenuEntry& entry) {
   content->m_contentMenu = this;
   setCloseButtonVisibility(content->AllowsClosingViaBackButton());
   refreshTitle("");
-  content->hear(entry);
+  content->receiveEntry(entry);
   content->onPreShow();
   showTitleOf(*content);
   viewEvents().MenuContentChanged(object());
@@ -190,9 +190,9 @@ Routine<> Menu::slide(bool in) {
     const bool moves = std::exchange(LastClosingTriggeredFromSwipe, false);
     const float sheetWay = sizeOf(panel).y + aboveSheet;
     if (in) panel.rect->aside = {0, -sheetWay};
-    way.then(slideTo(panel, {0, in ? 0 : -sheetWay},
-                     in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
-                     in || moves ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
+    way.then(slideToOffset(panel, {0, in ? 0 : -sheetWay},
+                           in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
+                           in || moves ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {

@@ -23,7 +23,7 @@ class MenuContent : public Component {
 
   // ---- Callbacks, in the order in which they are called
   // Receives the parameters with which the menu was opened: see `Shows`.
-  virtual void hear(const MenuEntry&) {}
+  virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called while the menu is still invisible
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
   virtual void onRefresh() {}  // called after a menu above has closed, and after the events of refreshAfter()
@@ -56,14 +56,14 @@ class MenuContent : public Component {
 
   // Closes the topmost menu, which is normally this one, and a tooltip in front of it.
   void _Close();
-  bool isOnTop() const;       // whether nothing covers this menu, and no menu is opening or closing
-  Routine<> closeByItself();  // closes the menu as soon as nothing covers it
-  void releaseHolds();        // releases the tokens of whileShown()
+  bool isOnTop() const;        // whether nothing covers this menu, and no menu is opening or closing
+  Routine<> closeWhenOnTop();  // closes the menu as soon as nothing covers it
+  void releaseHolds();         // releases the tokens of holdWhileShown()
 
  protected:
   // Keeps the token until after onCleanup(). The last token is released first. Call it in onPreShow():
-  //   whileShown(GameLogic::holdFight());
-  void whileShown(Token held) { m_held.push_back(std::move(held)); }
+  //   holdWhileShown(GameLogic::holdFight());
+  void holdWhileShown(Token held) { m_held.push_back(std::move(held)); }
   // Calls onRefresh() in the frame after any of these events, while the content is shown. Call this in
   // enabled().
   template <class... Events>
@@ -85,7 +85,7 @@ class MenuContent : public Component {
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:
-  void hear(const MenuEntry& told) override { m_shown = told.as<Record>(); }
+  void receiveEntry(const MenuEntry& told) override { m_shown = told.as<Record>(); }
 
  protected:
   Record m_shown;

@@ -38,7 +38,7 @@ SceneObject* MenuContentResources::make(const std::string& name) {
   return made;
 }
 
-bool MenuContentResources::isBuilt(const MenuContentId& body) {
+bool MenuContentResources::canBuild(const MenuContentId& body) {
   std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
   const std::string name(body.name());
   return m_sharedMenuContents.contains(name) || make(name);

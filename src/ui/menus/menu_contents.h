@@ -16,7 +16,7 @@ class MenuContentResources : public Component {
   // Moves the content into the frame and returns it. Returns none, and logs an error, if the content does not
   // exist yet.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
-  bool isBuilt(const MenuContentId&);
+  bool canBuild(const MenuContentId&);
 
  private:
   SceneObject* make(const std::string& name);

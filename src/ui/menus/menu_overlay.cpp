@@ -24,7 +24,7 @@ Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Functi
   };
   const float from = object().find<Image>()->alpha;
   return m_fade = Sequence()
-                      .then(moveTo(
+                      .then(tweenTo(
                           targetAlpha, duration, [from] { return from; }, set, easing))
                       .start(object());
 }

@@ -48,7 +48,7 @@ Routine<> ignoreFirstTaps(bool isTappedFor) {
 
 void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
-  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
+  m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
@@ -63,7 +63,7 @@ void MenuSystem::update() {
   if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
-  const bool buys = IsInMenu() && GameLogic::hasOpenDeal();
+  const bool buys = IsInMenu() && GameLogic::isPurchaseRunning();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!buys) m_input.release();
 }
@@ -90,7 +90,7 @@ bool MenuSystem::menuContentTypeInActiveStack(MenuContentType type) const {
 }
 Ref<Menu> MenuSystem::slidingMenu() const {
   const auto found =
-      std::ranges::find_if(m_activeMenuStack, [](auto& menu) { return isSliding(menu->MenuType); });
+      std::ranges::find_if(m_activeMenuStack, [](auto& menu) { return isSlidingPanel(menu->MenuType); });
   return found == m_activeMenuStack.end() ? Ref<Menu>() : *found;
 }
 // Returns the menu's type, its content and the open tab.
@@ -118,7 +118,7 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
 
 // Whether the screen can be opened. A frame without a content is no screen, unless the frame has a class of
 // its own.
-bool MenuSystem::isBuilt(const MenuEntry& entry) {
+bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {
     if (SceneObject::countAll() > before) lastMade = clock().unscaledTime;
@@ -127,10 +127,10 @@ bool MenuSystem::isBuilt(const MenuEntry& entry) {
   if (!menu) return false;
   if (!menu->m_contentArea)
     return typeid(*menu) != typeid(Menu) || menu->object().findBelow<MenuContent>(true);
-  return entry.content.isNone() || Binder::System<MenuContentResources>->isBuilt(entry.content);
+  return entry.content.isNone() || Binder::System<MenuContentResources>->canBuild(entry.content);
 }
 
-Wait MenuSystem::untilStill() {
+Wait MenuSystem::untilNoTransition() {
   return until([menus = Ref(this)] { return !menus->InTransition(); });
 }
 
@@ -157,14 +157,14 @@ RoutineHandle MenuSystem::waitAndCloseAllMenus() { return start(closeAllRoutine(
 RoutineHandle MenuSystem::instantCloseAllMenus() { return start(closeAllInstantlyRoutine()); }
 RoutineHandle MenuSystem::waitForMenuToBeClosed(MenuType type) { return start(untilClosed(type)); }
 RoutineHandle MenuSystem::waitAndTransitionToNewMenu(MenuEntry entry) {
-  return start(waitRoutine(std::move(entry), false));
+  return start(waitAndOpen(std::move(entry), false));
 }
 RoutineHandle MenuSystem::closeAllMenusAndTransitionToNewMenu(MenuEntry entry) {
-  return start(waitRoutine(std::move(entry), true));
+  return start(waitAndOpen(std::move(entry), true));
 }
 
 Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
-  if (!isBuilt(entry)) {
+  if (!canBuild(entry)) {
     logError("there is no screen " + std::string(nameOf(entry.menu)) + " " +
              std::string(entry.content.name()) + " yet");
     co_return;
@@ -218,7 +218,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     if (isStage)
       scene().updateNewObjects(target->object());
     else
-      co_await showWhenLoaded(target->object().find<Canvas>());
+      co_await keepOldImageWhileLoading(target->object().find<Canvas>());
     co_await target->showRoutine();
     isShown = true;
   } catch (...) {
@@ -291,7 +291,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
 }
 
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
-  co_await untilStill();
+  co_await untilNoTransition();
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const auto open = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
   const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : placeOf(*open);
@@ -319,7 +319,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 }
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
-  co_await untilStill();
+  co_await untilNoTransition();
   // A speech bubble takes a moment to close, even when it should close at once. If the player opens a menu in
   // that moment, `goes` makes the new menu wait. Otherwise the loop below would close it too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
@@ -330,11 +330,11 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
 
 // Opens the menu when no popup is open and no scene of the fight has switched input off. A menu would stop
 // the scene, input would stay off, and nobody could close the menu.
-Routine<> MenuSystem::waitRoutine(MenuEntry entry, bool closeAllFirst) {
+Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
   co_await until([this] {
-    return !InTransition() && (!IsInMenu() || isSliding(topmostActiveMenuType())) &&
+    return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);
   });
   co_await transitionRoutine(std::move(entry), false, true);

@@ -34,11 +34,11 @@ class MenuSystem : public Component {
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 
-  bool isBuilt(const MenuEntry&);
+  bool canBuild(const MenuEntry&);
 
   // ---- Queries
   bool InTransition() const { return m_transition.on(); }
-  Wait untilStill();  // until no menu opens or closes
+  Wait untilNoTransition();  // until no menu opens or closes
   // Whether a request to open or close a menu is ignored now, because another one is opening or closing.
   // False while a menu closes by itself, such as a speech bubble: the player's tap then takes effect after
   // that.
@@ -69,7 +69,7 @@ class MenuSystem : public Component {
   Routine<> closeRoutine(data::MenuType, bool instant);
   Routine<> closeAllRoutine();
   Routine<> closeAllInstantlyRoutine();
-  Routine<> waitRoutine(MenuEntry, bool closeAllFirst);
+  Routine<> waitAndOpen(MenuEntry, bool closeAllFirst);
   Routine<> untilClosed(data::MenuType);
   Routine<> goBack(bool closeTooltip);
   Routine<> popMenu(bool instant);

@@ -91,7 +91,7 @@ std::string GetFormattedPerkDescription(data::PerkType type, const PerkNumbers& 
 
 std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance& instance, std::string_view pet) {
   const auto& perk = App::ConfigPerks::SHARED_DATA(instance.Type);
-  const PerkNumbers numbers{.modifier = perk.modifierOf(pet, instance.Modifier),
+  const PerkNumbers numbers{.modifier = perk.rollModifierForPet(pet, instance.Modifier),
                             .duration = perk.DurationSeconds,
                             .threshold = perk.Threshold};
   if (perk.LinkedToRunestone.empty()) return GetFormattedPerkDescription(instance.Type, numbers, false);
@@ -118,8 +118,8 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
   return text;
 }
 
-std::string rageTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
-std::string waitToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
+std::string frenzyTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
+std::string waitingTimeToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
 
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);

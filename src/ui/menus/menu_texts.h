@@ -52,10 +52,10 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
 
 // Returns the time left of a frenzy as text; empty if it is less than a second. A frenzy can last longer than
 // its time: if a boss is due, it goes on until that boss is defeated.
-std::string rageTimeToString(double seconds);
+std::string frenzyTimeToString(double seconds);
 // Returns the time left as text, or a dash if none is left: the player then waits for the server, and nobody
 // knows how long.
-std::string waitToString(double seconds);
+std::string waitingTimeToString(double seconds);
 // Returns a text that says why something could not be loaded: the phone is offline, or the server cannot be
 // reached.
 std::string connectionErrorText();

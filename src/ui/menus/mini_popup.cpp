@@ -113,7 +113,7 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
   }
   fillSlots(Materials, slots);
   Cost->object().setActive(gems > 0);
-  Cost->text = amountsAsText(GameLogic::inGems(gems, {}));
+  Cost->text = amountsAsText(GameLogic::priceInGems(gems, {}));
 }
 
 void VersionUpgradeInfoMiniPopup::onPreShow() {
@@ -125,7 +125,7 @@ void PauseMiniPopupContent::onPreShow() {
   const auto run = GameLogic::activeRun();
   QuitButton->interactable = run && !run->isTutorialDungeon();
   if (const auto time = GameLogic::Binder::TimeSystem)
-    whileShown(time->pause(GameLogic::PauseType::MiniPopup));
+    holdWhileShown(time->pause(GameLogic::PauseType::MiniPopup));
 }
 
 void PauseMiniPopupContent::onResumeButtonClicked() {

@@ -33,7 +33,7 @@ void PopupContent::ExecuteCTA() {
 
 Routine<> PopupContent::closeLater(double duration) {
   co_await unscaledSeconds(duration);
-  co_await closeByItself();
+  co_await closeWhenOnTop();
 }
 
 void ConfirmationPopupContent::onPreShow() {

@@ -30,7 +30,7 @@ void SendAnalytics(online::CountType count, std::string_view subcategory, std::s
 bool isMoving() { return Binder::System<MenuSystem>->refusesTaps(); }
 }  // namespace
 
-std::string supportAddress(const Clock& clock) {
+std::string supportUrl(const Clock& clock) {
   const auto platform = GameLogic::Binder::TrivaneManager;
   return backend::CustomerSupport(platform ? platform->users.CurrentUser() : nullptr, clock.utc,
                                   clock.unscaledTime);
@@ -41,7 +41,7 @@ std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAM
 // Stops the fight while the popup is open, so that no monster is defeated while the player thinks about his
 // answer.
 void RatePopupContent::onPreShow() {
-  whileShown(GameLogic::holdFight());
+  holdWhileShown(GameLogic::holdFight());
   show(*InitialState);
   SendAnalytics(Impression, "HavingFun", "RateGame");
 }
@@ -86,7 +86,7 @@ void RatePopupContent::OnDontRateButtonClicked() {
 void RatePopupContent::OnContactUsClicked() {
   if (isMoving()) return;
   SendAnalytics(Conversion, "ThumbsDown", "ContactUs");
-  platform::openUrl(supportAddress(clock()));
+  platform::openUrl(supportUrl(clock()));
   _Close();
 }
 

@@ -70,10 +70,10 @@ Routine<> StackedPopupMenu::push(Ref<MenuContent> below) {
 }
 
 void StackedPopupMenu::popContent() {
-  if (!Animating() && m_contents.size() > 1) start(m_change, pop());
+  if (!Animating() && m_contents.size() > 1) start(m_change, closeTopContent());
 }
 
-Routine<> StackedPopupMenu::pop() {
+Routine<> StackedPopupMenu::closeTopContent() {
   const auto goes = activeContentObject(), comes = m_contents[m_contents.size() - 2].content;
   cover(*goes, true);
   cover(*comes, false);
@@ -169,6 +169,6 @@ void TabbedPopupMenu::refreshTabs() {
 void TabbedPopupMenu::onTabButtonClicked(int index) {
   if (index == m_activeTabIdx) return;
   setActiveTabIndex(index);
-  start(m_turns, showWhenLoaded(object().find<Canvas>()));
+  start(m_turns, keepOldImageWhileLoading(object().find<Canvas>()));
 }
 }  // namespace PlayerView

@@ -40,7 +40,7 @@ class StackedPopupMenu : public Menu {
 
  private:
   Routine<> push(Ref<MenuContent> below);
-  Routine<> pop();
+  Routine<> closeTopContent();
   const Tween& crossFade(const Ref<MenuContent>& goes, const Ref<MenuContent>& comes);
   void refreshButtons();
   void onTabButtonClicked(int index);

@@ -53,7 +53,7 @@ Routine<> TooltipMenu::preShowRoutine(MenuEntry entry) {
 
 Routine<> TooltipMenu::showRoutine() {
   object().rect->alpha = 0;  // invisible until it has its position
-  if (activeContentObject()) place();
+  if (activeContentObject()) placeContent();
   BackgroundOverlay->fadeToBlack(TOOLTIP_TRANSITION_DURATION_IN, TOOLTIP_MENU_BACKGROUND_ALPHA);
   co_await Menu::showRoutine();
 }
@@ -68,7 +68,7 @@ Routine<> PreDungeonMenu::preShowRoutine(MenuEntry entry) {
   return TooltipMenu::preShowRoutine(std::move(entry));
 }
 
-void TooltipMenu::place() {
+void TooltipMenu::placeContent() {
   SceneObject& content = activeContentObject()->object();
   layOutNow(object());
   if (!m_target) return setAnchoredPosition(content, {});
@@ -148,7 +148,7 @@ void LevelTooltip::onPreShow() {
   const std::string missing = GameLogic::isAtMaxRank(player)
                                   ? L("UI_MESSAGE_MAX")
                                   : L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0),
-                                      data::NumberToString(GameLogic::getNeededXp(player), 0)) +
+                                      data::NumberToString(GameLogic::getXpForNextRank(player), 0)) +
                                         (player.IsInBossHunt() ? "" : "\n" + L("ITEM_PLAYER_XP_FROM"));
   show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank), missing);
 }
@@ -157,7 +157,7 @@ void ResourceTooltip::onPreShow() {
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(m_shown.resource);
   if (!art) return;
   const std::string use = art->Description.empty() ? "" : L(art->Description) + "\n";
-  show(L(art->Name), use + L(online::sourceOf(art->Name)));
+  show(L(art->Name), use + L(online::sourceTextKey(art->Name)));
 }
 
 void DungeonTooltip::onPreShow() {

@@ -27,7 +27,7 @@ class TooltipMenu : public Menu {
   void enabled() override;
   void onRoomCompleted(Ref<GameLogic::Room>);
   void update() override;
-  void place();
+  void placeContent();
 
   Ref<SceneObject> m_target;
   Vector3 m_targetLastPosition;

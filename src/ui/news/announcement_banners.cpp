@@ -32,7 +32,7 @@ void AnnouncementBanner::show(Lines lines) {
   start(m_activeRoutine, openRoutine(std::move(lines)));
 }
 
-void AnnouncementBanner::write(const Lines& lines) {
+void AnnouncementBanner::setTexts(const Lines& lines) {
   Text1->text = lines.text1;
   Text2->text = lines.text2;
   Text3->text = lines.text3;
@@ -49,12 +49,12 @@ void AnnouncementBanner::write(const Lines& lines) {
 Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   const Token read = GameLogic::gameplayHolds().bossMustWait.hold();
   const double pace = lines.durationMultiplier;
-  write(lines);
+  setTexts(lines);
   object().rect->alpha = 1;
   m_skipButton->setActive(true);
   Bg->setLocalScale({1, 0, 1});
   Sequence()
-      .then(moveOf(
+      .then(tweenPropertyTo(
           *Bg, 1.f, 0.35 * pace, [](SceneObject& o) { return o.local().scale.y; },
           [](SceneObject& o, float height) {
             o.setLocalScale({1, height, 1});

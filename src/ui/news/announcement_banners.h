@@ -29,7 +29,7 @@ class AnnouncementBanner : public Component {
 
  private:
   void created() override;
-  void write(const Lines&);
+  void setTexts(const Lines&);
   Routine<> openRoutine(Lines);
   Routine<> stampLine(Ref<SceneObject> line, float shake, double pace);
   Routine<> Hide(double durationMultiplier);

@@ -60,7 +60,8 @@ bool registerNews(News news, bool (*isPending)(), void (*open)()) {
   return true;
 }
 
-Token AnnouncementSystem::provide(News news, std::function<bool()> isPending, std::function<void()> open) {
+Token AnnouncementSystem::addNewsSource(News news, std::function<bool()> isPending,
+                                        std::function<void()> open) {
   const auto behind =
       std::ranges::find_if(*m_sources, [news](const Source& other) { return other.news > news; });
   const auto mine = m_sources->insert(behind, {news, std::move(isPending), std::move(open)});
@@ -78,31 +79,31 @@ bool AnnouncementSystem::HasPending(News news) const {
 }
 
 void AnnouncementSystem::enabled() {
-  on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::noteDay);
+  on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::reopenMissionsOnNewDay);
   // Also look at the date when the player returns: the app may have been in the background overnight.
-  on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::noteDay);
+  on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::reopenMissionsOnNewDay);
 }
 
 // Provides the news from registerNews(), and those that this system opens itself.
 void AnnouncementSystem::created() {
-  for (auto& [news, isPending, open] : registered()) m_own.push_back(provide(news, isPending, open));
-  m_own.push_back(provide(
+  for (auto& [news, isPending, open] : registered()) m_own.push_back(addNewsSource(news, isPending, open));
+  m_own.push_back(addNewsSource(
       News::WelcomeBack,
       [this] { return !noWelcomeBack.on() && player().shop.UnshownEarnings.NumMinionKills > 0; },
-      [] { openMenu(menus::WelcomeBack{}); }));
-  m_own.push_back(provide(
+      [] { openMenuWhenFree(menus::WelcomeBack{}); }));
+  m_own.push_back(addNewsSource(
       News::TutorialPopup, [this] { return !m_popups.empty(); },
       [this] {
         const auto open = std::move(m_popups.front().open);
         m_popups.pop_front();
         open();
       }));
-  m_own.push_back(provide(
-      News::Missions, [this] { return hasPendingMissions(); }, [this] { openMissions(); }));
+  m_own.push_back(addNewsSource(
+      News::Missions, [this] { return shouldOpenMissions(); }, [this] { openMissions(); }));
 }
 
 // Called at the start and when the player returns. On a new day, lets the missions open by themselves once.
-void AnnouncementSystem::noteDay() {
+void AnnouncementSystem::reopenMissionsOnNewDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
   platform::storage().SetValue(lastDay, today);
@@ -112,7 +113,7 @@ void AnnouncementSystem::noteDay() {
 
 // Whether the missions should open by themselves. They do so at most once a day, and never with the player's
 // first set of missions. If the set has expired, they open only if he can claim a prize there.
-bool AnnouncementSystem::hasPendingMissions() const {
+bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
   return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
@@ -120,11 +121,11 @@ bool AnnouncementSystem::hasPendingMissions() const {
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }
-void AnnouncementSystem::noteMissionsSeen() {
+void AnnouncementSystem::keepMissionsClosedToday() {
   m_hasOpenedMissions = true;
   platform::storage().SetValue(firstLogin, 0);
 }
-bool AnnouncementSystem::hasSeenMissions() {
+bool AnnouncementSystem::hasSeenMissionsToday() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
 namespace {
@@ -132,12 +133,12 @@ namespace {
 // monster while he reads it.
 Routine<> showMissions() {
   const Token fightWaits = GameLogic::holdFight();
-  co_await showAbove(menus::Missions{});
+  co_await showAboveUntilClosed(menus::Missions{});
 }
 }  // namespace
 
 void AnnouncementSystem::openMissions() {
-  noteMissionsSeen();
+  keepMissionsClosedToday();
   start(showMissions());
 }
 
@@ -171,7 +172,7 @@ bool isFrenzyShown() {
 }
 }  // namespace
 
-bool AnnouncementSystem::MaySpeak(Speaker who) const {
+bool AnnouncementSystem::mayOpenNow(Speaker who) const {
   constexpr double fightsFirst = 60;  // seconds without news before an offer may open
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
@@ -199,8 +200,8 @@ void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   followDeeplinkFromMenu();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
-  if (!MaySpeak(Speaker::News) || followDeeplink() || openNextNews() || openRankUps()) return;
-  if (GameLogic::doUnlockMissions(player().progress)) markMissionsSeen();
+  if (!mayOpenNow(Speaker::News) || followDeeplink() || openNextNews() || showRankUpBanner()) return;
+  if (GameLogic::doUnlockMissions(player().progress)) markAllMissionsInspected();
 }
 
 namespace {
@@ -231,7 +232,7 @@ bool AnnouncementSystem::followDeeplink() {
 void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
-  if (!isSliding(menus->topmostActiveMenuType()))
+  if (!isSlidingPanel(menus->topmostActiveMenuType()))
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();
@@ -253,13 +254,13 @@ bool AnnouncementSystem::openNextNews() {
 
 // Shows the banner of a new rank, unless a ceremony has shown that rank already. Does nothing while the name
 // of a district is shown in the same place.
-bool AnnouncementSystem::openRankUps() {
+bool AnnouncementSystem::showRankUpBanner() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();
   const auto stage = Binder::System<StageScreen>;
-  const bool isTaken = room->CompletionTriggered || (stage && stage->isAnnouncing());
+  const bool isTaken = room->CompletionTriggered || (stage && stage->isAnnouncingDistrict());
   if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || room->MainBossSummoned ||
-      GameLogic::takePendingRankUps() == 0)
+      GameLogic::takeRankUpsAndUnlockSkills() == 0)
     return false;
   sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show(
@@ -267,7 +268,7 @@ bool AnnouncementSystem::openRankUps() {
   return true;
 }
 
-void AnnouncementSystem::markMissionsSeen() {
+void AnnouncementSystem::markAllMissionsInspected() {
   auto& set = player().progress.CurrentMissionSet;
   if (!set) return;
   for (auto& mission : set->Instances) {

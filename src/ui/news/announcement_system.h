@@ -24,17 +24,18 @@ ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 //   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict, openConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
-// Shows news one at a time, while nothing else needs the player's attention. A system calls provide() for its
-// news, which can open as long as it keeps the token:
-//   m_news = Binder::System<AnnouncementSystem>->provide(News::WelcomeBack, hasEarnings, openWelcomeBack);
+// Shows news one at a time, while nothing else needs the player's attention. A system calls addNewsSource()
+// for its news, which can open as long as it keeps the token:
+//   m_news = Binder::System<AnnouncementSystem>->addNewsSource(News::WelcomeBack, hasEarnings,
+//   openWelcomeBack);
 class AnnouncementSystem : public Component {
  public:
-  [[nodiscard]] Token provide(News, std::function<bool()> isPending, std::function<void()> open);
+  [[nodiscard]] Token addNewsSource(News, std::function<bool()> isPending, std::function<void()> open);
   // Opens a popup as news. Does nothing if a popup with this id is waiting already.
   void queuePopup(const std::string& id, std::function<void()> open);
   // Call it when the player has seen the missions: they do not open by themselves again today.
-  void noteMissionsSeen();
-  static bool hasSeenMissions();
+  void keepMissionsClosedToday();
+  static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
   // Whether news wait to be shown, or the player is being shown a reward. Offers and transitions then wait.
@@ -43,7 +44,7 @@ class AnnouncementSystem : public Component {
   bool HasPending(News) const;
   static bool IsBlocked();
   // Whether news, an offer or a lesson may open now. All conditions for that are in this function.
-  bool MaySpeak(Speaker) const;
+  bool mayOpenNow(Speaker) const;
 
   // Held from the tap on a prize until the player has seen it. Until then no news, offers or lessons open.
   Switch rewardShowing;
@@ -68,11 +69,11 @@ class AnnouncementSystem : public Component {
   bool followDeeplink();
   void followDeeplinkFromMenu();
   bool openNextNews();
-  static bool openRankUps();
-  void noteDay();
-  bool hasPendingMissions() const;
+  static bool showRankUpBanner();
+  void reopenMissionsOnNewDay();
+  bool shouldOpenMissions() const;
   void openMissions();
-  static void markMissionsSeen();
+  static void markAllMissionsInspected();
 
   std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // sorted by News
   std::list<Popup> m_popups;

@@ -25,7 +25,7 @@ void BadgeRules::enabled() {
 void BadgeRules::onMenuChanged(const MenuPlace& left, const MenuPlace& entered) {
   if (!GameLogic::Binder::GameState.Player) return;
   if (left.menu != data::MenuType::NONE) onLeft(left);
-  entered.menu == data::MenuType::NONE ? onFight() : onEntered(entered);
+  entered.menu == data::MenuType::NONE ? onAllMenusClosed() : onEntered(entered);
 }
 
 // ---- Badges
@@ -42,7 +42,7 @@ void BadgeRules::load(std::string_view id, bool keepsSeen) {
   set(id, {saved.BadgeType, saved.Text, 0, true, keepsSeen && saved.Seen});
 }
 
-void BadgeRules::remember(const std::string& key, int64_t number) {
+void BadgeRules::saveNumber(const std::string& key, int64_t number) {
   platform::storage().SetValue(key, number);
   platform::storage().Flush();
 }

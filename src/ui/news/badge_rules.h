@@ -29,7 +29,7 @@ class BadgeRules : public Component {
   // ---- Menus that the player opens and closes
   virtual void onLeft(const MenuPlace&) {}  // the menu was closed, or another one covers it now
   virtual void onEntered(const MenuPlace&) {}
-  virtual void onFight() {}  // called when all menus are closed
+  virtual void onAllMenusClosed() {}  // called when all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
   // ---- Badges
@@ -39,7 +39,7 @@ class BadgeRules : public Component {
   static void markUnseen(std::string_view id) { badge(id).Seen = false; }
   // Sets the badge to its saved state; without `keepsSeen` it counts as not seen yet.
   static void load(std::string_view id, bool keepsSeen);
-  static void remember(const std::string& key, int64_t number);
+  static void saveNumber(const std::string& key, int64_t number);
   static int64_t loadNumber(const std::string& key, int64_t fallback);
 
  private:

@@ -76,7 +76,7 @@ void ZQTBadge::enabled() {
   show();
 }
 
-void ZQTBadge::showBadgesOf(const SceneObject& panel) {
+void ZQTBadge::showFirstBadgeOf(const SceneObject& panel) {
   ids.clear();
   for (auto& hidden : panel.findAllBelow<ZQTBadge>(true))
     std::ranges::copy(hidden->ids, std::back_inserter(ids));

@@ -56,7 +56,7 @@ class ZQTBadge : public Component {
   FIELDS(ids)
 
   // Shows a single badge for all buttons in a panel that is closed now: the first one that is set.
-  void showBadgesOf(const SceneObject& panel);
+  void showFirstBadgeOf(const SceneObject& panel);
 
  private:
   void enabled() override;

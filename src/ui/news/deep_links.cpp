@@ -46,7 +46,7 @@ void DeepLinkNotificationsManager::onBootFlowComplete() {
 
 void DeepLinkNotificationsManager::OpenNotificationURL() {
   if (!m_bootFlowCompleted) return;
-  const auto destination = DeepLinkDefinitionFromUrl(platform::openedLink().take());
+  const auto destination = DeepLinkDefinitionFromUrl(platform::openedLink().takeUrl());
   if (destination) Binder::System<AnnouncementSystem>->SetDeeplinkAction(destination->action);
 }
 }  // namespace PlayerView

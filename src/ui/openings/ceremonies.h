@@ -69,5 +69,5 @@ struct WelcomeBack {
 namespace PlayerView {
 // Shows rewards that the player has already, and waits until he has seen them. Shows nothing if there are
 // none.
-Routine<> showWon(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
+Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
 }  // namespace PlayerView

@@ -25,11 +25,11 @@ RoutineHandle replaceTopMenu(MenuEntry entry) {
 }
 RoutineHandle openOrClose(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
-  return menus->topmostActiveMenuType() == entry.menu && isSliding(entry.menu)
+  return menus->topmostActiveMenuType() == entry.menu && isSlidingPanel(entry.menu)
              ? menus->closeMenu(entry.menu, false)
              : openAbove(std::move(entry));
 }
-RoutineHandle openMenu(MenuEntry entry) {
+RoutineHandle openMenuWhenFree(MenuEntry entry) {
   return Binder::System<MenuSystem>->waitAndTransitionToNewMenu(std::move(entry));
 }
 
@@ -38,11 +38,11 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
   return openAbove(std::move(entry));
 }
 
-bool isBuilt(const MenuEntry& entry) { return Binder::System<MenuSystem>->isBuilt(entry); }
+bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBuild(entry); }
 
 // Opens a menu above all others and waits until it is closed. A screen without a separate content, such as
 // Rewards, can be open only once. So it first waits until the player has closed an earlier one.
-Routine<> showAbove(MenuEntry entry) {
+Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
   const bool mayWait = entry.content.isNone();
@@ -54,22 +54,23 @@ Routine<> showAbove(MenuEntry entry) {
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
 }
 
-Routine<> showWon(std::vector<GameLogic::Reward> rewards, App::ConfigUi::CeremonyEntries words) {
+Routine<> showGrantedRewards(std::vector<GameLogic::Reward> rewards, App::ConfigUi::CeremonyEntries words) {
   if (!rewards.empty())
-    co_await showAbove(menus::Rewards{.rewards = std::move(rewards), .words = words, .granted = true});
+    co_await showAboveUntilClosed(
+        menus::Rewards{.rewards = std::move(rewards), .words = words, .granted = true});
 }
 
 void showMissingItem(Selectable& refused, std::string_view item) {
   constexpr double longEnoughToRead = 4;
   const std::string missing = data::L("POPUP_NEED_PC_TITLE", data::L(item));
-  openTooltip(refused.object(), menus::Hint{.text = missing + "\n" + data::L(online::sourceOf(item)),
+  openTooltip(refused.object(), menus::Hint{.text = missing + "\n" + data::L(online::sourceTextKey(item)),
                                             .autoCloseDuration = longEnoughToRead,
                                             .refused = refused});
 }
 
-Routine<bool> question(menus::Question asked) {
+Routine<bool> askPlayer(menus::Question asked) {
   const auto answer = asked.answer;
-  co_await showAbove(std::move(asked));
+  co_await showAboveUntilClosed(std::move(asked));
   co_return *answer;
 }
 }  // namespace PlayerView

@@ -86,12 +86,12 @@ RoutineHandle replaceTopMenu(MenuEntry);
 RoutineHandle openOrClose(MenuEntry);
 
 // Opens a menu when the player has closed all popups. For news.
-RoutineHandle openMenu(MenuEntry);
+RoutineHandle openMenuWhenFree(MenuEntry);
 
 // Opens a tooltip beside what the player has tapped, above all open menus. It closes when he taps elsewhere.
 //   openTooltip(object(), menus::Hint{.text = L("…")});
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the screen exists. Buttons that lead to a missing screen do not open it.
-bool isBuilt(const MenuEntry&);
+bool canBuild(const MenuEntry&);
 }  // namespace PlayerView

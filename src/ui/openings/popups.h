@@ -121,9 +121,9 @@ void showMissingItem(Selectable& refused, std::string_view item);
 
 // Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup
 // means no.
-//   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
-Routine<bool> question(menus::Question);
+//   if (!co_await askPlayer({.title = …, .text = …, .yes = …, .no = …})) co_return;
+Routine<bool> askPlayer(menus::Question);
 
 // Opens a menu above all open ones, and waits until it is closed.
-Routine<> showAbove(MenuEntry);
+Routine<> showAboveUntilClosed(MenuEntry);
 }  // namespace PlayerView

@@ -26,10 +26,10 @@ Routine<> DistrictTransitionEffect::ShowAndWait(bool isBossTransition) {
 }
 
 void DistrictTransitionEffect::Hide() {
-  if (!IsHidden() && !m_leaving.running()) start(m_leaving, leave());
+  if (!IsHidden() && !m_leaving.running()) start(m_leaving, playOutro());
 }
 
-Routine<> DistrictTransitionEffect::leave() {
+Routine<> DistrictTransitionEffect::playOutro() {
   m_spinner.stop();
   const auto animator = object().find<Animator>();
   animator->setTrigger("Outro");

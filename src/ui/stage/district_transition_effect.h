@@ -20,7 +20,7 @@ class DistrictTransitionEffect : public Component {
 
  private:
   void created() override;
-  Routine<> leave();
+  Routine<> playOutro();
 
   RoutineHandle m_spinner, m_leaving;
 };

@@ -21,14 +21,16 @@ void EventModeTransitionEffect::begin(App::GameLoadType type) {
     m_handsOff = input->disable(InputSystem::Layer::GameplayTransition);
 }
 
-bool EventModeTransitionEffect::covers() const { return object().find<Animator>()->state().name == "Loop"; }
+bool EventModeTransitionEffect::coversScreen() const {
+  return object().find<Animator>()->state().name == "Loop";
+}
 
 RoutineHandle EventModeTransitionEffect::AnimateHide() {
-  start(m_hiding, leave());
+  start(m_hiding, playOutroAndDestroy());
   return m_hiding;
 }
 
-Routine<> EventModeTransitionEffect::leave() {
+Routine<> EventModeTransitionEffect::playOutroAndDestroy() {
   m_spinner.stop();
   const auto animator = object().find<Animator>();
   animator->setTrigger("Outro");

@@ -17,11 +17,11 @@ class EventModeTransitionEffect : public App::ISplash {
   COMPONENT(EventModeTransitionEffect)
 
   void begin(App::GameLoadType) override;
-  bool covers() const override;
+  bool coversScreen() const override;
   RoutineHandle AnimateHide() override;
 
  private:
-  Routine<> leave();
+  Routine<> playOutroAndDestroy();
 
   Token m_handsOff;
   RoutineHandle m_spinner, m_hiding;

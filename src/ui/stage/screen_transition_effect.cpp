@@ -22,13 +22,13 @@ void ScreenTransitionEffect::freezeScreen() {
 }
 
 RoutineHandle ScreenTransitionEffect::blend(double duration) {
-  start(m_blend, runBlend(duration));
+  start(m_blend, fadeOutFrozenScreen(duration));
   return m_blend;
 }
 
 // Waits until the new screen is drawn completely behind the old image, for at most 0.6 seconds. Then fades
 // the old image out.
-Routine<> ScreenTransitionEffect::runBlend(double duration) {
+Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().isSwitchedOn()) co_return;
   const auto picture = scene().root().find<Picture>();

@@ -31,7 +31,7 @@ class ScreenTransitionEffect : public Component {
   void created() override;
   Routine<> run(Colour, bool covers, double duration, double delay);
   void show(float alpha);
-  Routine<> runBlend(double duration);
+  Routine<> fadeOutFrozenScreen(double duration);
 
   RoutineHandle m_fade, m_blend;
 };

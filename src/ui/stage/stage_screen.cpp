@@ -50,20 +50,20 @@ Routine<> StageScreen::play(Ref<SceneObject> banner) {
   banner->setActive(false);
 }
 
-Routine<> StageScreen::playDistrict(Ref<SceneObject> banner) {
+Routine<> StageScreen::playDistrictBanner(Ref<SceneObject> banner) {
   co_await play(banner);
   trace("BannerGone", {{"name", "district"}});
   GameLogic::flowEvents().AnnouncementBannerHidden();
 }
 
-void StageScreen::announce(const std::string& title, const std::string& below, std::string_view family) {
+void StageScreen::showBanner(const std::string& title, const std::string& below, std::string_view family) {
   static const ColourGradient ofNobody{{{0, Colour::named("teal")}}};
   const auto& families = Binder::ArtResources->MonsterCategories;
   const auto& strip = family.empty() ? ofNobody : families.GetResourceByString(family).DistrictGradientStrip;
   Gradient& cloth = *m_districtBanner->findDescendant("m_bgImage")->find<Gradient>();
   cloth.first = strip.at(0);
   cloth.second = strip.at(1);
-  start(m_district, playDistrict(m_districtBanner));
+  start(m_district, playDistrictBanner(m_districtBanner));
   trace("Banner", {{"says", title}});
   m_floorText->text = title;
   m_subHeadingText->text = below;
@@ -78,7 +78,7 @@ void StageScreen::announceDistrict(int floor) {
                                   : city ? city->MonsterCategoryBonusId(0)
                                          : "";
   const std::string name = upperCase(family) + "_NAME";
-  announce(
+  showBanner(
       nameOfPlace(floor),
       family.empty()
           ? ""
@@ -88,10 +88,10 @@ void StageScreen::announceDistrict(int floor) {
   sound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
 }
 
-void StageScreen::announceBoss(const std::string& id, bool inRage) {
+void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   const auto* boss = GameLogic::Binder::CharacterResources->getBoss(id);
   if (!boss) return;
-  const auto banner = inRage ? m_berserkBossBanner : m_bossBanner;
+  const auto banner = duringFrenzy ? m_berserkBossBanner : m_bossBanner;
   const auto* portrait = Binder::ArtResources->BossPortraits.portraitOf(id);
   if (portrait)
     banner->findDescendant("m_monsterPortraitImage")->find<Image>()->sprite = portrait->BossPortrait;
@@ -99,13 +99,13 @@ void StageScreen::announceBoss(const std::string& id, bool inRage) {
   banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
 }
 
-void StageScreen::skipBoss() {
+void StageScreen::endBossBanner() {
   constexpr double goes = 0.91;  // the share of the animation after which the banner leaves
   const auto banner = m_bossBanner->find<Animator>();
   if (banner->state().name == "Show" && banner->state().progress < goes) banner->play("Show", 0, goes);
 }
 
-void StageScreen::countDown(int seconds) {
+void StageScreen::showKnockOutTimeLeft(int seconds) {
   KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));
 }
 
@@ -118,7 +118,8 @@ bool isStreetCovered() {
   const auto& hud = Binder::DungeonHud;
   const auto covers = [](auto transition) { return transition && !transition->IsHidden(); };
   return covers(Binder::System<DistrictTransitionEffect>) ||
-         covers(Binder::System<BerserkDistrictTransitionEffect>) || (stage && stage->isAnnouncing()) ||
+         covers(Binder::System<BerserkDistrictTransitionEffect>) ||
+         (stage && stage->isAnnouncingDistrict()) ||
          (hud && (hud->AnnouncementBanner->IsVisible() || hud->RankBanner->IsVisible()));
 }
 }  // namespace PlayerView

@@ -20,13 +20,13 @@ class StageScreen : public Component {
   void announceDistrict(int floor);
   // Shows a banner with a title and a line below it. The family of monsters gives the banner its colours;
   // empty: teal.
-  void announce(const std::string& title, const std::string& below, std::string_view family = {});
-  void announceBoss(const std::string& id, bool inRage);  // during a frenzy, another banner is used
-  void skipBoss();  // ends the boss's banner early, because it covers the skills
+  void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
+  void announceBoss(const std::string& id, bool duringFrenzy);  // during a frenzy, another banner is used
+  void endBossBanner();  // ends the boss's banner early, because it covers the skills
   // Shows that the monster is knocked out, while the token lives.
   [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }
-  void countDown(int seconds);
-  bool isAnnouncing() const { return m_district.running(); }
+  void showKnockOutTimeLeft(int seconds);
+  bool isAnnouncingDistrict() const { return m_district.running(); }
   Switch noDistricts;  // held by a lesson, so that no district is announced
 
   FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
@@ -37,7 +37,7 @@ class StageScreen : public Component {
   void created() override;
   void update() override;
   static Routine<> play(Ref<SceneObject> banner);
-  static Routine<> playDistrict(Ref<SceneObject> banner);
+  static Routine<> playDistrictBanner(Ref<SceneObject> banner);
 
   Switch m_isKnockedOut;
   RoutineHandle m_district, m_boss;

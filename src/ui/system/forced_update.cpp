@@ -12,8 +12,8 @@ SPENDING_CALLS(RequiredClientUpdateContent, onUpdateNowButtonClicked)
 using data::L;
 
 void RequiredClientUpdateContent::onPreShow() {
-  Description->follow([] { return L("CLIENT_UPDATE_DESCRIPTION"); });
-  UpdateNowButtonText->follow([] { return L("CLIENT_UPDATE_PROMPT_UPDATE_NOW"); });
+  Description->setTranslatedText([] { return L("CLIENT_UPDATE_DESCRIPTION"); });
+  UpdateNowButtonText->setTranslatedText([] { return L("CLIENT_UPDATE_PROMPT_UPDATE_NOW"); });
 }
 
 std::string RequiredClientUpdateContent::title() const { return L("CLIENT_UPDATE_PROMPT_UPDATE_NOW"); }

@@ -18,8 +18,8 @@ void RequestDarkenator::update() {
     m_content->setActive(waits);
     trace("Hourglass", {{"shown", waits}});
     m_shownFor = 0;
-    m_backKey = waits ? App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup,
-                                                    [] { return App::BackKeyAnswer::Ignored; })
+    m_backKey = waits ? App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup,
+                                                         [] { return App::BackKeyAnswer::Ignored; })
                       : Token();
     if (!waits) online::busyOverlayEnded()();
   }

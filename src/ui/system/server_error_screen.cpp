@@ -30,17 +30,17 @@ bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
 }
 // Whether the game cannot write to the disk, for example because it is full. The local server cannot save
 // then either, and a restart of the game would lose what is not saved yet.
-bool lacksRoom(const online::ServerErrorPopup& popup) {
+bool cannotSave(const online::ServerErrorPopup& popup) {
   return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }
-bool canWrite() { return platform::isRealUrl(platform::projectConfig().SupportSite); }
+bool hasSupportSite() { return platform::isNotPlaceholderUrl(platform::projectConfig().SupportSite); }
 
 Words wordsFor(const online::ServerErrorPopup& popup) {
-  if (isClosed(popup) && canWrite())
+  if (isClosed(popup) && hasSupportSite())
     return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "CS_BODY_CONTACTS", "OPTIONS_SUPPORT_BUTTON_TEXT"};
   if (isClosed(popup)) return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "", "UI_PROMPT_RETRY"};
   if (isPlayedElsewhere(popup)) return {"OTHER_PHONE", "OTHER_PHONE_DETAILS", "", "OTHER_PHONE_PLAY_HERE"};
-  if (lacksRoom(popup))
+  if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
   // HTTP status of an answer from the server. The connection works then, but the server has refused the
@@ -75,7 +75,7 @@ void ServerErrorScreen::show() {
                                    {m_bodyText, words.body},
                                    {m_subText, words.more},
                                    {m_buttonText, words.button}})
-    label->follow([key] { return *key ? L(key) : ""; });
+    label->setTranslatedText([key] { return *key ? L(key) : ""; });
   const auto& status = popup.status();
   m_errorCode->text = std::to_string(status.ErrorCode > online::ErrorCode::Unknown ? int(status.ErrorCode)
                                                                                    : status.HttpStatusCode);
@@ -86,8 +86,8 @@ void ServerErrorScreen::show() {
 
 void ServerErrorScreen::_ButtonPress() {
   auto& popup = online::serverErrorPopup();
-  if (isClosed(popup) && canWrite()) return platform::openUrl(platform::projectConfig().SupportSite);
-  if (popup.isRetryable() || lacksRoom(popup)) return popup.Retry();
+  if (isClosed(popup) && hasSupportSite()) return platform::openUrl(platform::projectConfig().SupportSite);
+  if (popup.isRetryable() || cannotSave(popup)) return popup.Retry();
   popup.Close();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }

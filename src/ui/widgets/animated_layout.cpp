@@ -6,7 +6,7 @@ DEFINE_COMPONENT(AnimatedScrollRect)
 DEFINE_COMPONENT(AnimatedMenuObject)
 
 TweenStep AnimatedLayoutElement::heightTo(float to, double seconds, Easing::Function ease) {
-  return moveOf(*object().find<LayoutElement>(), &LayoutElement::minHeight, to, seconds, ease);
+  return tweenPropertyTo(*object().find<LayoutElement>(), &LayoutElement::minHeight, to, seconds, ease);
 }
 
 Tween AnimatedLayoutElement::expand(float targetHeight, Callback atStart, bool instant) {
@@ -58,7 +58,7 @@ void AnimatedScrollRect::set(float value) {
   ScrollRect& scroll = *object().find<ScrollRect>();
   Vector2 to = scroll.position();
   (Direction == ScrollDirection::Vertical ? to.y : to.x) = value;
-  scroll.setPosition(to);
+  scroll.scrollToShare(to);
 }
 
 void AnimatedScrollRect::setNormalizedValue(float value) {
@@ -72,7 +72,7 @@ void AnimatedScrollRect::animateToNormalizedValue(float to, double duration, std
   if (from) set(*from);
   const Ref<AnimatedScrollRect> self = this;
   m_moving = Sequence()
-                 .then(moveTo(
+                 .then(tweenTo(
                      to, duration, [self] { return self ? self->getNormalizedValue() : 0; },
                      [self](float value) {
                        if (self) self->set(value);

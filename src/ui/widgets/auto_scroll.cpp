@@ -29,7 +29,7 @@ void AutoScroll::update() {
 }
 
 void CustomScrollRect::firstFrame() {
-  setPosition({0.5f, 0});
+  scrollToShare({0.5f, 0});
   m_previous = position().y;
 }
 void CustomScrollRect::update() {

@@ -39,7 +39,7 @@ void SuperButtonGraphicElement::UpdateState(Press state) {
   if (!object().active()) return setColour(to);
   const Ref<SuperButtonGraphicElement> self = this;
   m_colourTween = Sequence()
-                      .then(moveTo(
+                      .then(tweenTo(
                           to, 0.1, [self] { return self->colour(); },
                           [self](Colour c) {
                             if (self) self->setColour(c);

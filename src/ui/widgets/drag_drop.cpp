@@ -23,7 +23,7 @@ bool DragDropSource::dragBegan(const Touch& touch) {
   copy.rect->touchable = false;
   auto& image = copy.add<Image>();
   image.sprite = pictureOf(object());
-  image.setNativeSize();
+  image.resizeToSprite();
   copy.setLocalScale(Vector3{1, 1, 1} * DragObjectLocalScale);
   copy.setActive(true);
   DragObject = copy;

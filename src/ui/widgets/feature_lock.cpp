@@ -22,26 +22,26 @@ bool isUnlocked(FeatureType feature) {
   return feature == FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
 }
 
-bool isUnlockedInThisDistrict(FeatureType feature) {
+bool isUnlockedByEndOfDistrict(FeatureType feature) {
   const auto run = GameLogic::activeRun();
   return isUnlocked(feature) ||
-         (run && hasRequiredDistrict(feature) &&
+         (run && hasUnlockingDistrict(feature) &&
           GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) <= run->Floor);
 }
 
-bool hasRequiredDistrict(FeatureType feature) {
+bool hasUnlockingDistrict(FeatureType feature) {
   return feature != FeatureType::Pet_Collection &&
          GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) >= 0;
 }
 
 std::string requiredDistrictText(FeatureType feature) {
-  if (!hasRequiredDistrict(feature)) return data::L("UI_MESSAGE_COMING_SOON");
+  if (!hasUnlockingDistrict(feature)) return data::L("UI_MESSAGE_COMING_SOON");
   return data::L("UI_MESSAGE_LOCKED",
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
 
 std::string requiredDistrictHint(FeatureType feature) {
-  if (!hasRequiredDistrict(feature)) return requiredDistrictText(feature);
+  if (!hasUnlockingDistrict(feature)) return requiredDistrictText(feature);
   return data::L("CLOSED_DOOR_OPENS",
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
@@ -56,7 +56,7 @@ void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType featu
   if (!unlocked) {
     button.interactable = false;
     button.hideCost();
-    button.setOtherContent({.Texts = {requiredDistrictText(feature)}, .Sprites = {}});
+    button.setExtraContent({.Texts = {requiredDistrictText(feature)}, .Sprites = {}});
   } else if (!button.m_costData) {
     button.interactable = true;
   }

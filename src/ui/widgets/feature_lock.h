@@ -12,9 +12,9 @@ class SuperButton;
 
 bool isUnlocked(data::FeatureType);  // true also for NONE
 // Whether the feature is unlocked, or will be in the current district.
-bool isUnlockedInThisDistrict(data::FeatureType);
+bool isUnlockedByEndOfDistrict(data::FeatureType);
 // Whether the player unlocks the feature by reaching a district.
-bool hasRequiredDistrict(data::FeatureType);
+bool hasUnlockingDistrict(data::FeatureType);
 // Returns "District 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);
 // Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.

@@ -17,7 +17,7 @@ using data::L;
 using namespace App::ConfigUi;
 
 // Returns how large the banner's words are when this many defenders were defeated at once.
-static float sizeOfPraise(int count) {
+static float bannerScale(int count) {
   constexpr int few = 3, many = 10, crowd = 20;
   constexpr float small = 0.75f, large = 1.25f, huge = 1.5f;
   if (count <= many) return lerp(small, large, float(std::max(count, few) - few) / (many - few));
@@ -38,7 +38,7 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   Line->text = line;
   ResourceAmount->text = data::GetSoftCurrencyString(coins);
   if (count >= first) sound(data::AudioSourceType::SfxUi_NotificationGreat);
-  pop(sizeOfPraise(count));
+  showBanner(bannerScale(count));
 }
 
 void FloaterText::showTournamentBossKill(double pointsGained) {
@@ -47,7 +47,7 @@ void FloaterText::showTournamentBossKill(double pointsGained) {
   Line->text = L("BH_FLOATER_DESCRIPTION");
   ResourceAmount->text = data::FormatIcon("bosspoints_icon") + data::FormatCurrency(pointsGained);
   sound(data::AudioSourceType::SfxUi_NotificationGreat);
-  pop(1);
+  showBanner(1);
 }
 
 void FloaterText::endEarly() {
@@ -58,7 +58,7 @@ void FloaterText::endEarly() {
 // Shows the banner. Its words have this size, or a smaller one if they would be wider than the screen. They
 // grow downwards: above them are the icons of buffs. The line below the caption stays at its normal size if
 // the caption is smaller, so that it can be read on small phones.
-void FloaterText::pop(float size) {
+void FloaterText::showBanner(float size) {
   // Units. `margin`: at both edges of the screen. `gap`: between the words and the coins.
   constexpr float margin = 36, gap = 26;
   const float wide =

@@ -20,7 +20,7 @@ class FloaterText : public Component {
 
  private:
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
-  void pop(float size);
+  void showBanner(float size);
   int m_lastKillCount = 0;
   // Game time. Before it, another banner appears only if more defenders were defeated than for the last one.
   double m_pausesUntil = 0;

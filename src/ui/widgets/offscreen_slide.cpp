@@ -30,7 +30,7 @@ void OffscreenOpenClose::slide(bool open, float duration, Easing::Function easin
   const Vector2 goal = open ? Vector2() : offscreenPosition() * (half ? 0.5f : 1.f);
   m_way = Sequence()
               .wait(delay)
-              .then(slideTo(object(), goal, duration, easing))
+              .then(slideToOffset(object(), goal, duration, easing))
               .call([self = Ref(this), open] {
                 if (self) self->m_isOpen = open;
               })
@@ -39,9 +39,9 @@ void OffscreenOpenClose::slide(bool open, float duration, Easing::Function easin
 
 void OffscreenOpenClose::AnimateIn() {
   m_way = Sequence()
-              .then(slideTo(object(), offscreenPosition() * 0.5f, 0.05))
+              .then(slideToOffset(object(), offscreenPosition() * 0.5f, 0.05))
               .wait(0.05)
-              .then(slideTo(object(), {}, 0.025))
+              .then(slideToOffset(object(), {}, 0.025))
               .start(object());
   m_isOpen = true;
 }

@@ -192,7 +192,7 @@ void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   });
 }
 
-Prize assembledBy(const GameLogic::Reward& reward) {
+Prize monsterAssembledFrom(const GameLogic::Reward& reward) {
   if (reward.RewardType != data::RewardType::AutoCraftedMaterial || reward.Monsters.empty()) return {};
   return {
       .art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),

@@ -38,7 +38,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward&);
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
 // For parts of a monster that the player does not own yet: returns that monster, and how many of its parts he
 // has now. For other rewards, `art` is null.
-Prize assembledBy(const GameLogic::Reward&);
+Prize monsterAssembledFrom(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);
 // Shows each prize in a cell of its own.

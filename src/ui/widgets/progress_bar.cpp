@@ -22,7 +22,7 @@ void AnimatedProgressBar::animateToNormalizedValue(float to, Way way) {
   if (way.from && way.delay <= 0) set(*way.from);
   m_moving = Sequence()
                  .wait(std::max(way.delay, 0.0))
-                 .then(moveTo<float>(
+                 .then(tweenTo<float>(
                      to, way.duration, [bar, from = way.from] { return from.value_or(bar ? bar->fill : 0); },
                      set, way.easing.value_or(DefaultEasing)))
                  .call([done = std::move(way.whenDone)] {

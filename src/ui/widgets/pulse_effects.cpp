@@ -118,8 +118,8 @@ void ImageFlashEffect::show(float duration, Easing::Function entry, Easing::Func
                   image->alpha = 0;
                   image->setEnabled(true);
                 })
-                .then(moveOf(*image, &Image::alpha, m_originalAlpha, duration / 2, entry))
-                .then(moveOf(*image, &Image::alpha, 0, duration / 2, exit))
+                .then(tweenPropertyTo(*image, &Image::alpha, m_originalAlpha, duration / 2, entry))
+                .then(tweenPropertyTo(*image, &Image::alpha, 0, duration / 2, exit))
                 .call([self = Ref(this), image] {
                   if (!self) return;
                   image->setEnabled(false);

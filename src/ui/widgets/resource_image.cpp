@@ -20,13 +20,13 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   m_isLoading = bool(m_picture);
   // If nothing was shown before, the image only fades in if it still has to be loaded.
   m_fades = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
-  if (m_isLoading && m_picture->sheet->isLoaded()) show(m_fades == FadeMode::Always);
+  if (m_isLoading && m_picture->sheet->isLoadedOrStartLoading()) show(m_fades == FadeMode::Always);
 }
 
 void ResourceImageHandler::SetColor(Colour colour) { object().find<Image>()->colour = colour; }
 
 void ResourceImageHandler::update() {
-  if (m_isLoading && m_picture->sheet->isLoaded()) show(m_fades != FadeMode::Never);
+  if (m_isLoading && m_picture->sheet->isLoadedOrStartLoading()) show(m_fades != FadeMode::Never);
 }
 
 void ResourceImageHandler::show(bool fades) {
@@ -36,6 +36,7 @@ void ResourceImageHandler::show(bool fades) {
   image->alpha = fades ? 0 : m_fullAlpha;
   m_isLoading = false;
   if (!fades) return;
-  m_fadeIn = Sequence().then(moveOf(*image, &Image::alpha, m_fullAlpha, m_fadeInDuration)).start(object());
+  m_fadeIn =
+      Sequence().then(tweenPropertyTo(*image, &Image::alpha, m_fullAlpha, m_fadeInDuration)).start(object());
 }
 }  // namespace PlayerView

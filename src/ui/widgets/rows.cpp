@@ -20,7 +20,7 @@ void showRows(SceneObject& list, size_t count, const std::function<void(SceneObj
 void scrollToTop(SceneObject& list) {
   const auto window = list.findAbove<ScrollRect>();
   layOutNow(window->object());
-  window->setPosition({0, 1});
+  window->scrollToShare({0, 1});
 }
 
 void showStars(SceneObject& stars, int count) {

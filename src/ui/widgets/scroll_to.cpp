@@ -35,15 +35,15 @@ void ScrollRectScrollTo::ScrollToTransform(const SceneObject& target) {
   const auto list = object().find<ScrollRect>();
   const float share = ScrollToTransformCenter(depthOf(target, *list->content()), sizeOf(*list->content()).y,
                                               sizeOf(object()).y);
-  list->glideTo({list->offset().x, (1 - share) * list->range().y});
+  list->glideTo({list->offset().x, (1 - share) * list->maxOffset().y});
 }
 
 void ScrollRectScrollTo::ScrollToNormalised(int targetIndex, int rows) {
   const auto list = object().find<ScrollRect>();
   const float whole = sizeOf(*list->content()).y, view = sizeOf(object()).y;
   const float share = ScrollToNormalisedAtTop(targetIndex, rows, whole, view);
-  list->glideTo(list->vertical ? Vector2{list->offset().x, (1 - share) * list->range().y}
-                               : Vector2{share * list->range().x, list->offset().y});
+  list->glideTo(list->vertical ? Vector2{list->offset().x, (1 - share) * list->maxOffset().y}
+                               : Vector2{share * list->maxOffset().x, list->offset().y});
 }
 
 void ScrollRectCenterer::lateUpdate() {

@@ -13,7 +13,8 @@ DEFINE_COMPONENT(SuperButton)
 DEFINE_COMPONENT(SuperButtonLayoutFitter)
 
 namespace {
-[[maybe_unused]] const bool registeredAtStart = describeRecord<SuperButtonConfig>("Data/Config/Buttons/");
+[[maybe_unused]] const bool registeredAtStart =
+    registerRecordToCheck<SuperButtonConfig>("Data/Config/Buttons/");
 
 const SuperButtonConfig& looksOf(const ResourcePath& config) {
   static std::map<std::string, SuperButtonConfig> all;
@@ -94,11 +95,11 @@ void SuperButton::SetConfigAndForceReset(const ResourcePath& config) {
 }
 
 void SuperButton::setLabel(std::string text, bool meansTheSame) {
-  if (text != m_text && !meansTheSame) changeMeaning();
+  if (text != m_text && !meansTheSame) markActionChanged();
   m_text = std::move(text);
   UpdateLabel();
 }
-void SuperButton::follow(std::function<std::string()> words) {
+void SuperButton::setTranslatedText(std::function<std::string()> words) {
   m_words = std::move(words);
   setLabel(m_translated = m_words());
 }
@@ -111,7 +112,7 @@ void SuperButton::translate() {
   setLabel(m_translated);
 }
 
-void SuperButton::setOtherContent(ComplexContent content) {
+void SuperButton::setExtraContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
@@ -122,7 +123,7 @@ void SuperButton::SetCost(GameLogic::Price cost) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;
   };
-  if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) changeMeaning();
+  if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) markActionChanged();
   m_costData = std::move(cost);
   UpdateCostLabel();
 }
@@ -148,7 +149,7 @@ void SuperButton::UpdateBadge() {
   if (!m_badge) m_badge = spawn<Badge>(m_looks->BadgePrefab, VisualContainer());
   m_badge->SetBadgeAlignment(m_badgeAlignment);
   m_badge->SetBadge(m_badgeType, m_badgeCount, m_badgeText);
-  place();
+  placeLabelAndPrice();
 }
 
 // ---- Parts
@@ -204,7 +205,7 @@ void SuperButton::RefreshState() {
 
 void SuperButton::UpdateLabel() {
   if (m_content) m_content->UpdateContent(m_text, m_otherContent);
-  place();
+  placeLabelAndPrice();
 }
 
 void SuperButton::UpdateCostLabel() {
@@ -216,12 +217,12 @@ void SuperButton::UpdateCostLabel() {
     m_costLabel->SetCost(*m_costData);
     m_costLabel->SetTextColours(m_lastState);
   }
-  place();
+  placeLabelAndPrice();
 }
 
 // Places the label and the price. With a label, the price takes the lower part of the button, otherwise all
 // of it. Both templates keep a distance from the button's edges.
-void SuperButton::place() {
+void SuperButton::placeLabelAndPrice() {
   constexpr float rims = 44;
   const bool hasBoth = m_costLabel && !m_text.empty();
   // Leave room on both sides, so that the badge covers no letters.

@@ -52,8 +52,8 @@ class SuperButton : public Button, public IBadge {
   const std::string& Label() const { return m_text; }
   void setLabel(std::string, bool meansTheSame = false);
   // Sets the label to the text that the function returns, now and whenever the language changes.
-  void follow(std::function<std::string()> words);
-  void setOtherContent(ComplexContent);  // additional texts and images
+  void setTranslatedText(std::function<std::string()> words);
+  void setExtraContent(ComplexContent);  // additional texts and images
   void SetCost(GameLogic::Price);        // shown below the label, or in its place if that is empty
   void hideCost();
   void SetConfigAndForceReset(const ResourcePath&);
@@ -75,7 +75,7 @@ class SuperButton : public Button, public IBadge {
   void UpdateCostLabel();
   void UpdateBadge();
   void RefreshState();
-  void place();
+  void placeLabelAndPrice();
   void translate();
 
   std::string m_text, m_translated;

@@ -14,7 +14,7 @@ class Tabs : public Component {
 
   Event<int> chosen;  // the player has opened another tab
   void open(int index);
-  int openTab() const { return m_open; }  // -1: none yet
+  int indexOfOpenTab() const { return m_open; }  // -1: none yet
   Ref<GenericTabButton> tab(size_t index) const;
 
  private:

@@ -9,7 +9,7 @@ namespace PlayerView {
 template <class Label, class... Arguments>
 void say(Label& label, std::string key, Arguments... arguments) {
   static_assert((!std::is_same_v<Arguments, std::string_view> && ...), "it may be gone by then");
-  label.follow(
+  label.setTranslatedText(
       [key = std::move(key), ... arguments = std::move(arguments)] { return data::L(key, arguments...); });
 }
 }  // namespace PlayerView

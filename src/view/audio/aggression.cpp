@@ -18,8 +18,8 @@ constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
 // UNSPECIFIED.
 AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
   if (kindOf(who) != data::CharacterKind::Defender) return {};
-  return data::agentClass(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation
-                                            : AudioGroupType::SfxGameplay_CombatJeep_Vocalisation;
+  return data::characterClassName(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation
+                                                    : AudioGroupType::SfxGameplay_CombatJeep_Vocalisation;
 }
 }  // namespace
 

@@ -76,18 +76,18 @@ void AudioSystem::disabled() {
 }
 
 void AudioSystem::update() {
-  fadeUnasked();
-  reclaim();
+  fadeUnrequestedLoops();
+  returnFinishedSources();
   playAmbientTracks();
-  duckMusic();
+  updateMusicDucking();
 }
 
 void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
   const auto& recordings = data::recordingsOf(sound);
-  if (recordings.clips.empty() || !isWanted(sound) || !App::ConfigObjectPools::isPersistent(sound)) return;
+  if (recordings.clips.empty() || !isWanted(sound) || !App::ConfigObjectPools::isKeptInMemory(sound)) return;
   if (numberOfSfxAudioSourcePlaying(sound) >= MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY) return;
   PoolableAudioSource* source =
-      take(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
+      takePreparedSource(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
   if (!source) return;
   AudioSource& speaker = *source->AudioSource;
   speaker.pitch *= recordings.pitch;
@@ -157,18 +157,18 @@ void AudioSystem::stopAudioGroup(data::AudioGroupType group) {
 }
 
 void AudioSystem::fadeOutAudioSources(AudioSourceType sound, float duration) {
-  for (auto& source : activeSources(sound)) start(windDown(source, source->play, duration, false));
+  for (auto& source : activeSources(sound)) start(fadeOutAndStop(source, source->play, duration, false));
 }
 
 void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
-  for (auto& source : activeSources(sound)) start(windDown(source, source->play, duration, true));
+  for (auto& source : activeSources(sound)) start(fadeOutAndStop(source, source->play, duration, true));
 }
 
 // Lowers the volume, or the pitch if `byPitch` is set, to 0 and then stops the sound. `play` is the source's
 // number when this begins. Another number means that the pool has used the source for another sound, which
 // must not be stopped.
-Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, float duration,
-                                bool byPitch) {
+Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t play, float duration,
+                                      bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
   const float from = value;
   for (float passed = 0; source && source->play == play && source->AudioSource->isPlaying();) {
@@ -183,8 +183,8 @@ Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, 
 
 // Whether this recording may start now: not if it has only just started, or if too many of it or of its group
 // play.
-bool AudioSystem::hasRoomFor(const data::Recording& recording, const data::SoundLevel& level,
-                             double start) const {
+bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundLevel& level,
+                                     double start) const {
   if (const auto last = m_starts.find(recording.name);
       last != m_starts.end() && start - last->second.last < level.gap - 1e-6)
     return false;
@@ -207,19 +207,19 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
   starts.last = now;
   if (recording.takes == 1 || !(level.climbs || level.varies)) return clip;
-  return data::takeOf(recording, starts.inRow % recording.takes);
+  return data::clipNameOfTake(recording, starts.inRow % recording.takes);
 }
 
 // Takes a source from the pool and prepares it for the sound; the caller plays it. Returns null if the sound
-// may not start now: see hasRoomFor().
-PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
-                                       const PlaybackParameters& how) {
+// may not start now: see isWithinPlayLimits().
+PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std::string clip,
+                                                     const PlaybackParameters& how) {
   static const data::SoundLevel plain;
   const data::Recording* recording = data::findRecording(clip);
   const data::SoundLevel& level = recording ? data::levelOf(*recording) : plain;
   if (recording) {
     const double start = clock().unscaledTime + how.DelayMin;
-    if (!hasRoomFor(*recording, level, start)) return nullptr;
+    if (!isWithinPlayLimits(*recording, level, start)) return nullptr;
     clip = chooseTake(*recording, level, std::move(clip), start);
   }
   PoolableAudioSource& source = Binder::AudioSourcePool->getObject();
@@ -256,13 +256,13 @@ void AudioSystem::onCue(const Cue& cue) {
   const bool isOnScreen = !cue.object || cue.object->rect;
   PlaybackParameters how;
   if (!isOnScreen) how.FixedWorldPt = cue.object->position();
-  PoolableAudioSource* source = take(AudioSourceType::UNSPECIFIED, cue.name, how);
+  PoolableAudioSource* source = takePreparedSource(AudioSourceType::UNSPECIFIED, cue.name, how);
   if (!source) return;
   if (isOnScreen) source->AudioSource->group = MixerGroup::SFXUI;
   source->AudioSource->play();
 }
 
-void AudioSystem::fadeUnasked() {
+void AudioSystem::fadeUnrequestedLoops() {
   // `patience`: seconds from the last request for a looping sound until it starts to fade. `fade`: seconds
   // that the fade takes.
   constexpr float patience = 0.2f, fade = 0.3f;
@@ -279,7 +279,7 @@ void AudioSystem::fadeUnasked() {
   }
 }
 
-void AudioSystem::reclaim() {
+void AudioSystem::returnFinishedSources() {
   std::erase_if(m_activePoolableAudioSources, [](auto& source) {
     if (source && source->AudioSource->isPlaying()) return false;
     if (source) Binder::AudioSourcePool->returnObject(*source);

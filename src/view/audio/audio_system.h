@@ -82,7 +82,7 @@ class AudioSystem : public Component {
   Mixer& mixer() const;
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
-  bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
+  bool isInBackground() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
   // Held by the screen that shows a video. If the app goes into the background during a video, the sound is
   // muted only after the video.
   //
@@ -98,20 +98,20 @@ class AudioSystem : public Component {
 
   using Sources = std::vector<Ref<PoolableAudioSource>>;
   Sources activeSources(data::AudioSourceType) const;
-  PoolableAudioSource* take(data::AudioSourceType, std::string clip, const PlaybackParameters&);
-  bool hasRoomFor(const data::Recording&, const data::SoundLevel&, double start) const;
+  PoolableAudioSource* takePreparedSource(data::AudioSourceType, std::string clip, const PlaybackParameters&);
+  bool isWithinPlayLimits(const data::Recording&, const data::SoundLevel&, double start) const;
   std::string chooseTake(const data::Recording&, const data::SoundLevel&, std::string clip, double now);
   void onCue(const Cue&);
-  void reclaim();
-  void fadeUnasked();
-  static Routine<> windDown(Ref<PoolableAudioSource>, uint64_t play, float duration, bool byPitch);
+  void returnFinishedSources();
+  void fadeUnrequestedLoops();
+  static Routine<> fadeOutAndStop(Ref<PoolableAudioSource>, uint64_t play, float duration, bool byPitch);
 
   struct Track {
     std::string clip;  // empty: silence
     bool isWalk = false;
   };
-  Track trackOf(data::AudioSourceType) const;
-  AudioSource& sourceOf(const std::string& clip);
+  Track musicTrackFor(data::AudioSourceType) const;
+  AudioSource& musicSourceFor(const std::string& clip);
   Routine<> followTargetMusic();
   Routine<> crossFade(Track to, float duration);
 
@@ -121,7 +121,7 @@ class AudioSystem : public Component {
     bool sounds = false;
   };
   void playAmbientTracks();
-  void duckMusic();
+  void updateMusicDucking();
 
   void onAdPlaybackStart() { m_ad = AdPlays.hold(); }
   void onAdPlaybackStop() { m_ad.release(); }

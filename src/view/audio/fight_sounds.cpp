@@ -28,7 +28,7 @@ bool isMachine(CharacterPrefab prefab) {
   return isBossMech(prefab) ||
          isBetween(CharacterPrefab::combat_jeep_s1_01, prefab, CharacterPrefab::mech_v3_s5_03);
 }
-bool isSoldier(CharacterPrefab prefab) { return data::agentClass(prefab) == "Soldier"; }
+bool isSoldier(CharacterPrefab prefab) { return data::characterClassName(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
 // Whether it is a boss machine, or one of the large machines of later districts.
 bool isHeavy(CharacterPrefab prefab) {
@@ -193,19 +193,19 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 }
 
 namespace {
-void houseSounds(AudioGroupType small, int size, Vector3 at) {
+void playHouseSound(AudioGroupType small, int size, Vector3 at) {
   if (size > 3) return;
   // In AudioGroupType, the groups for small, medium and large houses follow each other.
   sound(AudioGroupType(int(small) + std::max(size, 1) - 1), {.FixedWorldPt = at});
 }
 }  // namespace
 void onBuildingHit(int size, Vector3 at) {
-  houseSounds(AudioGroupType::SfxGameplay_BuildingHitSmall, size, at);
+  playHouseSound(AudioGroupType::SfxGameplay_BuildingHitSmall, size, at);
 }
 void onBuildingDamage(int size, Vector3 at) {
-  houseSounds(AudioGroupType::SfxGameplay_BuildingDamageSmall, size, at);
+  playHouseSound(AudioGroupType::SfxGameplay_BuildingDamageSmall, size, at);
 }
 void onBuildingDestroy(int size, Vector3 at) {
-  houseSounds(AudioGroupType::SfxGameplay_BuildingCollapsingSmall, size, at);
+  playHouseSound(AudioGroupType::SfxGameplay_BuildingCollapsingSmall, size, at);
 }
 }  // namespace PlayerView

@@ -20,7 +20,7 @@ void AudioSystem::onPaused(bool away) {
 
 Routine<> AudioSystem::pause(bool away) {
   co_await until([this] { return !AdPlays.on(); });
-  if (away == isAway()) co_return;
+  if (away == isInBackground()) co_return;
   if (away) {
     m_snapshotPriorToPause = m_activeSnapshot;
     transitionToSnapshot(AudioMixerSnapshotType::Muted, 0);

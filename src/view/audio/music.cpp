@@ -17,18 +17,18 @@ using data::AudioSourceType;
 
 // Returns the recording for this type of music, or an empty name if music is switched off. The street music
 // has one recording for each mood of the city.
-AudioSystem::Track AudioSystem::trackOf(AudioSourceType music) const {
+AudioSystem::Track AudioSystem::musicTrackFor(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
   if (music != AudioSourceType::Music_Gameplay) return {clips.front()};
-  if (const data::SoundPlace* place = placeOfRun()) return {place->music, true};
+  if (const data::SoundPlace* place = soundsOfRun()) return {place->music, true};
   // There is no street music for this moment, for example between two runs: go on with the last one.
   return {m_walk ? std::string(m_walk->clip) : std::string(clips.front()), true};
 }
 
-AudioSource& AudioSystem::sourceOf(const std::string& clip) {
+AudioSource& AudioSystem::musicSourceFor(const std::string& clip) {
   Ref<AudioSource>& source = m_musicAudioSources[clip];
   if (!source) {
     source = object().addChild("Music").add<AudioSource>();
@@ -48,7 +48,7 @@ Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
 
 Routine<> AudioSystem::followTargetMusic() {
   for (;;) {
-    const Track track = trackOf(m_targetMusic);
+    const Track track = musicTrackFor(m_targetMusic);
     if (track.clip != (m_playing ? std::string(m_playing->clip) : ""))
       co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
     m_ignoreFadeThisMusicTrack = false;
@@ -60,7 +60,7 @@ Routine<> AudioSystem::followTargetMusic() {
 // that the last one has reached, also after a boss fight.
 Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> from = m_playing;
-  const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(sourceOf(track.clip));
+  const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   trace("Music", {{"clip", track.clip}});
   const bool leavesWalk = from && from == m_walk;
   if (to && track.isWalk && m_walk) {
@@ -103,7 +103,7 @@ void AudioSystem::playAmbientTracks() {
 
 // Lowers the music quickly while an important sound plays, and raises it slowly afterwards. If several play,
 // the one that lowers it most decides.
-void AudioSystem::duckMusic() {
+void AudioSystem::updateMusicDucking() {
   // `stepsBack`: seconds in which the music becomes softer. `comesBack`: seconds in which it becomes louder
   // again.
   constexpr float stepsBack = 0.05f, comesBack = 0.5f;

@@ -25,7 +25,7 @@ void RunSounds::enabled() {
   on(events.GameplayEnded, &RunSounds::onGameplayEnded);
   on(events.GameplayStateChanged, &RunSounds::onGameplayStateChanged);
   on(GameLogic::flowEvents().AnnouncementBannerHidden, &RunSounds::onBannerHidden);
-  on(clickRefused(), &RunSounds::onRefused);
+  on(clickRefused(), &RunSounds::onClickRefused);
   on(viewEvents().RewardCollected, &RunSounds::onRewardCollected);
   on(viewEvents().CharacterVictory, &RunSounds::onVictory);
   on(viewEvents().GachaMonsterEntrance, &RunSounds::onSummoned);
@@ -46,7 +46,7 @@ void RunSounds::onGameplayStateChanged(GameplayState, GameplayState to) {
 }
 
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
-void RunSounds::onRefused() { audio().playSfx(AudioSourceType::SfxUi_SkillButton_Negative); }
+void RunSounds::onClickRefused() { audio().playSfx(AudioSourceType::SfxUi_SkillButton_Negative); }
 void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }
 // Plays the cheer of each monster in the squad, not only of the one that has won. Not called yet, because
 // nothing raises the event CharacterVictory.

@@ -10,7 +10,7 @@ class RunSounds : public Component {
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onBannerHidden();
-  void onRefused();
+  void onClickRefused();
   void onRewardCollected();
   void onVictory(GameLogic::Fighter);
   void onSummoned(const std::string& monsterId);

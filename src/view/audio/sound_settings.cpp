@@ -23,7 +23,7 @@ void setSoundLevel(Mixer& mixer, float decibels) {
 }
 }  // namespace
 
-float SoundSettings::levelAt(float slider) {
+float SoundSettings::decibelsAt(float slider) {
   return slider > 0 ? std::max(Mixer::silence, 20 * std::log10(slider)) : Mixer::silence;
 }
 
@@ -31,15 +31,15 @@ float SoundSettings::musicSlider() { return preferences().get(MUSIC_VOLUME_SLIDE
 float SoundSettings::soundSlider() { return preferences().get(SFX_VOLUME_SLIDER_KEY, 1.f); }
 
 void SoundSettings::setMusicVolume(float slider) {
-  preferences().set(MUSIC_VOLUME_KEY, levelAt(slider));
+  preferences().set(MUSIC_VOLUME_KEY, decibelsAt(slider));
   preferences().set(MUSIC_VOLUME_SLIDER_KEY, slider);
-  soundOf(scene()).mixer.setLevel(MixerGroup::MusicMaster, levelAt(slider));
+  soundOf(scene()).mixer.setLevel(MixerGroup::MusicMaster, decibelsAt(slider));
 }
 
 void SoundSettings::setSoundVolume(float slider) {
-  preferences().set(SFX_VOLUME_KEY, levelAt(slider));
+  preferences().set(SFX_VOLUME_KEY, decibelsAt(slider));
   preferences().set(SFX_VOLUME_SLIDER_KEY, slider);
-  setSoundLevel(soundOf(scene()).mixer, levelAt(slider));
+  setSoundLevel(soundOf(scene()).mixer, decibelsAt(slider));
 }
 
 void SoundSettings::switchMusic(bool on) {
@@ -53,9 +53,9 @@ void SoundSettings::switchSound(bool on) {
   if (!on && Binder::AudioSystem) Binder::AudioSystem->StopAllAmbient();
 }
 
-void SoundSettings::enabled() { start(apply()); }
+void SoundSettings::enabled() { start(applySavedSettings()); }
 
-Routine<> SoundSettings::apply() {
+Routine<> SoundSettings::applySavedSettings() {
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
   const Preferences& kept = preferences();
   auto& switches = GameLogic::player().settings;

@@ -8,7 +8,7 @@ namespace PlayerView {
 class SoundSettings : public Component {
  public:
   // Converts the position of a volume slider, 0 to 1, to decibels.
-  static float levelAt(float slider);
+  static float decibelsAt(float slider);
 
   static float musicSlider();  // stored position of the slider for music, 0 to 1
   static float soundSlider();
@@ -19,6 +19,6 @@ class SoundSettings : public Component {
 
  private:
   void enabled() override;
-  Routine<> apply();  // applies the stored settings as soon as the player is loaded
+  Routine<> applySavedSettings();  // applies the stored settings as soon as the player is loaded
 };
 }  // namespace PlayerView

@@ -99,7 +99,7 @@ void Soundtrack::onGameStateInitialized() { m_fight = Fight::NotBegun; }
 
 void Soundtrack::update() {
   AudioSystem& audio = *Binder::AudioSystem;
-  if (audio.isAway()) return;
+  if (audio.isInBackground()) return;
   const SoundSituation moment = now();
   const AudioSourceType music = musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
@@ -113,10 +113,10 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   const auto run = GameLogic::activeRun();
   if (run && !run->isTutorialDungeon() && room && room->MainBossSummoned &&
       room->EndCondition == GameLogic::RoomEndCondition::NORMAL_COMPLETION)
-    start(fanfare());
+    start(playVictoryFanfare());
 }
 
-Routine<> Soundtrack::fanfare() {
+Routine<> Soundtrack::playVictoryFanfare() {
   // Seconds after the boss's death. `bossLies`: the monster cheers. `fanfareEnds`: the fanfare is over.
   constexpr double bossLies = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
@@ -133,7 +133,7 @@ Token Soundtrack::play(AudioSourceType music) {
   return Token([all = m_ofScreens, mine] { all->erase(mine); });
 }
 
-Token screenMusic(AudioSourceType music) {
+Token playScreenMusic(AudioSourceType music) {
   const auto soundtrack = Binder::System<Soundtrack>;
   return soundtrack ? soundtrack->play(music) : Token();
 }

@@ -38,7 +38,7 @@ class Soundtrack : public Component {
   void onMenuOpens(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
   SoundSituation now();
-  Routine<> fanfare();
+  Routine<> playVictoryFanfare();
 
   using Pieces = std::list<data::AudioSourceType>;
   // Music that open screens ask for. The last piece in the list plays.
@@ -52,5 +52,5 @@ class Soundtrack : public Component {
 
 // Plays a screen's own music while the token lives. Without a type there is silence, such as before a
 // ceremony.
-[[nodiscard]] Token screenMusic(data::AudioSourceType = {});
+[[nodiscard]] Token playScreenMusic(data::AudioSourceType = {});
 }  // namespace PlayerView

@@ -18,12 +18,12 @@ namespace {
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 
-const data::SoundPlace* placeOfRun() {
+const data::SoundPlace* soundsOfRun() {
   const auto run = GameLogic::activeRun();
   const auto* mood = run ? GameLogic::tableRow<data::MoodDatabase>(run->MoodId) : nullptr;
   if (!mood) return nullptr;
   const std::string& light = mood->m_moodDefinition;  // such as "Moods/evening"
-  return data::soundsOf(light.substr(light.find('/') + 1));
+  return data::ambientSoundsOf(light.substr(light.find('/') + 1));
 }
 
 void StreetSounds::created() {
@@ -40,12 +40,12 @@ void StreetSounds::created() {
 
 void StreetSounds::update() {
   if (!GameLogic::activeRun()) return;  // between two runs the last sounds go on
-  const data::SoundPlace* place = placeOfRun();
+  const data::SoundPlace* place = soundsOfRun();
   const auto& profile = GameLogic::Binder::GameState.Player;
   if (profile && !profile->settings.SoundEnabled) place = nullptr;
   play(m_beds[0], place ? place->place : "");
   play(m_beds[1], place ? place->hour : "");
-  if (place) callSometimes(*place);
+  if (place) playOccasionalSound(*place);
 }
 
 void StreetSounds::play(Bed& bed, const std::string& recording) const {
@@ -62,7 +62,7 @@ void StreetSounds::play(Bed& bed, const std::string& recording) const {
   if (bed.last->volume <= 0) bed.last->stop();
 }
 
-void StreetSounds::callSometimes(const data::SoundPlace& place) {
+void StreetSounds::playOccasionalSound(const data::SoundPlace& place) {
   const double now = clock().time;
   if (place.sometimes.empty() || now < m_nextCall) return;
   if (m_nextCall > 0) {

@@ -9,7 +9,7 @@
 namespace PlayerView {
 // Returns the music and background sounds for the mood of the current run; null between two runs, or if the
 // mood has no sounds.
-const data::SoundPlace* placeOfRun();
+const data::SoundPlace* soundsOfRun();
 
 // Plays the background sounds of the city: one for the place, one for the time of day, and now and then a
 // dog, a horn or a bell. They depend on the mood of the run.
@@ -21,7 +21,7 @@ class StreetSounds : public Component {
   void created() override;
   void update() override;
   void play(Bed&, const std::string& recording) const;
-  void callSometimes(const data::SoundPlace&);
+  void playOccasionalSound(const data::SoundPlace&);
 
   std::array<Bed, 2> m_beds;
   Random m_chance{4};  // not gameRandom(): what is heard must not change the fight

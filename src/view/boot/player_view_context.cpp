@@ -28,10 +28,10 @@
 namespace PlayerView {
 PlayerViewContext::Plan PlayerViewContext::plan() {
   return {.pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
-          .systems = {App::make<&Binder::RoomView>, App::make<&Binder::System<CityView>>,
-                      App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>,
-                      App::make<&Binder::System<SoundSettings>>, App::make<&Binder::System<Soundtrack>>,
-                      [](Context& context) {
+          .systems = {App::createSystem<&Binder::RoomView>, App::createSystem<&Binder::System<CityView>>,
+                      App::createSystem<&Binder::EffectSystem>, App::createSystem<&Binder::AudioSystem>,
+                      App::createSystem<&Binder::System<SoundSettings>>,
+                      App::createSystem<&Binder::System<Soundtrack>>, [](Context& context) {
                         context.createPersistentGameObject<FightSounds>();
                         context.createPersistentGameObject<RunSounds>();
                         context.createPersistentGameObject<CollectionSounds>();
@@ -53,7 +53,7 @@ void PlayerViewContext::enabled() {
 
 namespace {
 // Loads the models of the squad on another thread while the systems of this layer are created.
-void readSquadAhead() {
+void preloadSquadModels() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;
   for (auto& id : servers->LoginAnswer().PlayerData.Progress.MonsterSquadData.SquadIDs) {
@@ -64,7 +64,7 @@ void readSquadAhead() {
 }  // namespace
 
 Routine<> PlayerViewContext::MapBindings(bool allocatePersistentObjectPools) {
-  readSquadAhead();
+  preloadSquadModels();
   if (allocatePersistentObjectPools) {
     for (auto make : m_plan.pools) make(*this);
   }

@@ -35,7 +35,7 @@ void CharacterAnimation::RefreshAnimators() {
   std::erase_if(m_animators, [](auto& animator) { return !animator->has("CharacterAnimationState"); });
   for (auto& animator : m_animators) {
     animator->resetAllTriggers();
-    if (animator != m_animators[0]) animator->follow(*m_animators[0]);
+    if (animator != m_animators[0]) animator->copyStatesFrom(*m_animators[0]);
   }
 }
 
@@ -83,7 +83,7 @@ void CharacterAnimation::Reset() {
   }
 }
 
-void CharacterAnimation::standUp() {
+void CharacterAnimation::blendToResetState() {
   for (auto& animator : m_animators) {
     forgetAll(*animator);
     animator->blendTo(resetStateName);
@@ -99,19 +99,19 @@ void CharacterAnimation::update() {
   if (m_view->IsMenuView) return SendState(CharacterAnimationState::IDLE_MENU);
   if (!m_view->Character) return;
   const GameLogic::CharacterInstance& character = *m_view->Character;
-  noteStanding();
+  updateStandingTime();
   SendState(state());
   // SendTrigger() does nothing while the animation of a skill plays, so a stun can be lost. Send it again
   // afterwards.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
-  setGait(runSpeed());
-  setTurn();
+  updateGait(runClipSpeed());
+  updateTurnSteps();
 }
 
 // Measures how long the character has really stood or moved. A crowd, a wall or a skill can stop one that
 // wants to walk, or push one that wants to stand. It must neither walk on the spot nor slide.
-void CharacterAnimation::noteStanding() {
+void CharacterAnimation::updateStandingTime() {
   // Units a second at size 1. A character that is slower than `slowest` counts as standing. One that is
   // faster than `pushed` counts as moving, even if it only is pushed.
   constexpr float slowest = 0.1f, pushed = 0.6f;
@@ -124,7 +124,7 @@ void CharacterAnimation::noteStanding() {
 
 // Chooses between the clips for walking and running, whichever is closer to the character's speed, and plays
 // it so fast that no foot slides. Small characters run at a speed at which large ones walk.
-void CharacterAnimation::setGait(float runSpeed) {
+void CharacterAnimation::updateGait(float runSpeed) {
   const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;
   const auto* walk = file ? file->clip("walk") : nullptr;
@@ -141,7 +141,7 @@ void CharacterAnimation::setGait(float runSpeed) {
 }
 
 // Makes a character step while it turns on the spot.
-void CharacterAnimation::setTurn() {
+void CharacterAnimation::updateTurnSteps() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
@@ -165,7 +165,7 @@ CharacterAnimationState CharacterAnimation::state() const {
   return walks ? CharacterAnimationState::RUN : CharacterAnimationState::IDLE;
 }
 
-float CharacterAnimation::runSpeed() const {
+float CharacterAnimation::runClipSpeed() const {
   const GameLogic::CharacterInstance& character = *m_view->Character;
   const auto* data = character.Data();
   const float base = data ? float(data->GetPermanentStat(data::BaseStat::MovementSpeed)) : 0;

@@ -31,8 +31,8 @@ class CharacterAnimation : public Component {
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  void Reset();    // changes to the state resetStateName at once
-  void standUp();  // blends to the state resetStateName
+  void Reset();              // changes to the state resetStateName at once
+  void blendToResetState();  // blends to the state resetStateName
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
 
@@ -43,11 +43,11 @@ class CharacterAnimation : public Component {
  private:
   void update() override;
   CharacterAnimationState state() const;
-  float runSpeed() const;
-  void noteStanding();
+  float runClipSpeed() const;
+  void updateStandingTime();
   void set(std::string_view name, double value);
-  void setGait(float runSpeed);
-  void setTurn();
+  void updateGait(float runSpeed);
+  void updateTurnSteps();
 
   Ref<CharacterView> m_view;
   std::vector<Ref<Animator>> m_animators;

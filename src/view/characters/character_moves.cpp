@@ -38,10 +38,10 @@ void CharacterView::leap(float seconds, float height) {
 
 // Lets the character jump to where the game logic has moved its body. If it lay on the ground, it gets up on
 // the way.
-void CharacterView::leapToBody() {
+void CharacterView::leapToCharacter() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
-  if (Animation) Animation->standUp();
+  if (Animation) Animation->blendToResetState();
   m_place = Character->position();
   const Vector3 back = object().position() - m_place;
   const float high = steepness * size();
@@ -56,7 +56,7 @@ void CharacterView::leapToBody() {
 
 // Makes the character hop back from the attacker and forward to its place again. Without the hops it would
 // slide.
-void CharacterView::reel(Vector3 striker, float far) {
+void CharacterView::playKnockBack(Vector3 striker, float far) {
   constexpr double back = 0.12, forward = 0.3;
   constexpr float steepness = 0.25f;
   const Vector3 way = GameLogic::groundDirection(striker, object().position()) * far;
@@ -69,7 +69,7 @@ void CharacterView::reel(Vector3 striker, float far) {
 }
 
 // Throws the character backwards, with its face to the attacker. A wall ends the flight.
-void CharacterView::fly(Vector3 striker, float far) {
+void CharacterView::throwBackwards(Vector3 striker, float far) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
   const float chance = chanceOf(*this);
@@ -103,7 +103,7 @@ void CharacterView::flatten() {
   object().setLocalScale(object().local().scale * Vector3{1.3f, 0.12f, 1.3f});
 }
 
-void CharacterView::turnToPlayer() {
+void CharacterView::turnTowardsCamera() {
   constexpr float seconds = 0.6f;
   const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
   const Quaternion turned = Quaternion::looking(GameLogic::groundDirection(object().position(), eye));
@@ -111,7 +111,7 @@ void CharacterView::turnToPlayer() {
       Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
 }
 
-void CharacterView::face(Vector3 direction) {
+void CharacterView::turnAtOnce(Vector3 direction) {
   m_turning.kill();
   object().setRotation(Quaternion::looking(GameLogic::groundDirection({}, direction)));
 }

@@ -82,18 +82,18 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
                       damage.damageType == data::DamageType::Cleave || damage.skill;
   const bool isDefender = !damage.target->IsMonster && !damage.target->IsBoss;
   if (damage.target->IsBoss ? bool(damage.skill) : share >= noticed || (isDefender && isBlow)) view->flash();
-  if (isDefender) showWear(*view, share);
+  if (isDefender) showMachineDamage(*view, share);
   if (!isBlow || damage.target->CurrentHp <= 0 || !damage.source) return;
   if (!isDefender && (share < felt || damage.target->isAttacking())) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = share >= heavy ? AnimationVariant::HEAVY : AnimationVariant::NONE});
-  if (isDefender) view->reel(damage.source->position(), backwards);
+  if (isDefender) view->playKnockBack(damage.source->position(), backwards);
 }
 
 // Shows the damage of a large machine after a hit that took `share` of its maximum health. The machine loses
 // parts with each quarter, smokes from a half down, and burns from a quarter down. A hit that takes a fifth
 // or more shows nothing: such a machine dies too soon.
-void CharacterReactions::showWear(const CharacterView& view, double share) {
+void CharacterReactions::showMachineDamage(const CharacterView& view, double share) {
   constexpr double quarters = 4, tough = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
@@ -125,12 +125,12 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   const float far = kill.killer && !(kill.killer == kill.target) ? view->Animation->flies : 0;
   const auto variant = far > 0 ? AnimationVariant::FLY_UP : AnimationVariant::NONE;
   view->Animation->Send(AnimationTriggerEvent::DEATH, {.animationVariant = variant});
-  if (far > 0) view->fly(kill.killer->position(), kill.critted ? far * 1.4f : far);
-  if (kill.target->IsBoss || kill.target->IsPersistent) view->turnToPlayer();
+  if (far > 0) view->throwBackwards(kill.killer->position(), kill.critted ? far * 1.4f : far);
+  if (kill.target->IsBoss || kill.target->IsPersistent) view->turnTowardsCamera();
   const auto monster = GameLogic::activeMonster();
   if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())
-    start(m_roaring, roar(monster));
-  if (!kill.target->IsPersistent) return burst(*view, kill);
+    start(m_roaring, cheerForVictory(monster));
+  if (!kill.target->IsPersistent) return playDeathEffects(*view, kill);
   for (auto& [character, other] : views().all()) {
     if (other && other->Character && !other->Character->IsPlayerCharacter && !other->Character->IsDead)
       send(other->Character, AnimationTriggerEvent::ENEMY_CHEER);
@@ -139,16 +139,16 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
 
 // Lets the monster cheer after the last enemy has died. New defenders appear only after that. In a frenzy
 // there is no time for a cheer.
-Routine<> CharacterReactions::roar(Character winner) {
+Routine<> CharacterReactions::cheerForVictory(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
   const Token nobodyComes = GameLogic::gameplayHolds().transition.hold();
   co_await seconds(afterTheBlow);
-  if (const auto view = viewOf(winner)) view->celebrate();
+  if (const auto view = viewOf(winner)) view->playCheer();
   co_await seconds(enjoys);
 }
 
-void CharacterReactions::burst(const CharacterView& view, const GameLogic::Kill& kill) const {
+void CharacterReactions::playDeathEffects(const CharacterView& view, const GameLogic::Kill& kill) const {
   const auto& body = data::bodyOf(kill.target->Prefab());
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;

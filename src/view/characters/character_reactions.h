@@ -39,9 +39,9 @@ class CharacterReactions : public Component {
   CharacterViewManager& views() const;
   Ref<CharacterView> viewOf(Character) const;
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
-  Routine<> roar(Character winner);
-  void burst(const CharacterView&, const GameLogic::Kill&) const;
-  void showWear(const CharacterView&, double share);
+  Routine<> cheerForVictory(Character winner);
+  void playDeathEffects(const CharacterView&, const GameLogic::Kill&) const;
+  void showMachineDamage(const CharacterView&, double share);
   // Plays an effect that is scaled with the character.
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 

@@ -31,7 +31,7 @@ float heightOf(Model& model) {
   const ModelFile* file = model.data();
   const int head = file ? file->part("head") : -1;
   const float scale = model.object().local().scale.x;
-  if (head >= 0) return file->place(file->rest(), head).position.y * headOverNeck * scale;
+  if (head >= 0) return file->placementOfPart(file->restPose(), head).position.y * headOverNeck * scale;
   return file ? file->bounds.high.y * scale : 1;
 }
 
@@ -72,11 +72,11 @@ Vector3 CharacterView::placeOfBar() const {
   return object().position() + Vector3{0, height * size(), 0};
 }
 
-bool CharacterView::hides(Vector3 eye, Vector3 place) {
+bool CharacterView::blocksView(Vector3 eye, Vector3 place) {
   const ModelFile* model = m_model ? m_model->data() : nullptr;
   if (!model) return false;
   const Placement body = m_model->object().world();
-  return model->bounds.cross(body.toLocal(eye), body.toLocal(place));
+  return model->bounds.isCrossedBy(body.toLocal(eye), body.toLocal(place));
 }
 
 void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
@@ -132,7 +132,7 @@ void CharacterView::scale(float target, float seconds) {
   m_scaling.kill();
   Sequence growing;
   if (isPet) {
-    growing.then(placeTo(*m_heroRoot, {0, target, 0}, seconds, Easing::Function::OUT_BACK));
+    growing.then(tweenPositionTo(*m_heroRoot, {0, target, 0}, seconds, Easing::Function::OUT_BACK));
   } else {
     growing.then(scaleTo(object(), target, seconds, Easing::Function::OUT_BACK));
   }
@@ -161,7 +161,7 @@ void CharacterView::flash() {
   if (m_flash <= flashSeconds - betweenFlashes) m_flash = flashSeconds;
 }
 
-void CharacterView::celebrate() {
+void CharacterView::playCheer() {
   constexpr float aWhile = 1.5f;
   if (!Animation) return;
   Animation->Send(AnimationTriggerEvent::HERO_CHEER);
@@ -181,10 +181,10 @@ void CharacterView::lateUpdate() {
     object().setRotation(body.rotation());
     m_place = body.position();
   }
-  follow(body);
+  followBody(body);
 }
 
-void CharacterView::follow(const SceneObject& body) {
+void CharacterView::followBody(const SceneObject& body) {
   const float time = std::max(float(clock().delta), 1e-4f);
   const Vector3 place = body.position();
   const float way = GameLogic::groundDistance(m_place, place);

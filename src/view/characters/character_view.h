@@ -40,25 +40,25 @@ class CharacterView : public Component {
   float speed() const { return m_speed; }  // on the ground, in units a second
   Vector3 top() const;                     // position of the top of its head
   Vector3 placeOfBar() const;              // the place of its health bar: above the head, and above a crown
-  bool hides(Vector3 eye, Vector3 place);  // whether the character stands between these two points
-  void tint(Colour);                       // changes the colour until the view returns to the pool
-  void showAsGhost();                      // looks like a golden ghost, until the view returns to the pool
-  void flash();                            // white for a moment, after a hit
-  void celebrate();                        // cheers, and looks into the camera
+  bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
+  void tint(Colour);                            // changes the colour until the view returns to the pool
+  void showAsGhost();  // looks like a golden ghost, until the view returns to the pool
+  void flash();        // white for a moment, after a hit
+  void playCheer();    // cheers, and looks into the camera
 
   // ---- Movements that are no animation clips (character_moves.cpp)
   void leap(float seconds, float height);
-  void leapToBody();                      // jumps to where the game logic has moved its body
-  void reel(Vector3 striker, float far);  // hops back from the attacker, and forward again
-  void fly(Vector3 striker, float far);   // is thrown through the air, and stays where it lands
-  void flatten();                         // flattens it after something has stepped on it
-  void turnToPlayer();                    // shows its face to the camera
-  void face(Vector3 direction);           // turns at once
+  void leapToCharacter();                           // jumps to where the game logic has moved its body
+  void playKnockBack(Vector3 striker, float far);   // hops back from the attacker, and forward again
+  void throwBackwards(Vector3 striker, float far);  // is thrown through the air, and stays where it lands
+  void flatten();                                   // flattens it after something has stepped on it
+  void turnTowardsCamera();                         // shows its face to the camera
+  void turnAtOnce(Vector3 direction);               // turns at once
   void shrinkAway(float seconds);
 
  private:
   void lateUpdate() override;
-  void follow(const SceneObject& body);
+  void followBody(const SceneObject& body);
 
   Ref<Model> m_model;
   std::vector<Ref<Effect>> m_effects;      // effects that belong to its template

@@ -16,7 +16,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(Trophy)
 
 namespace {
-const bool registeredAtStart = describeTable<WornLook>(WornLook::table);
+const bool registeredAtStart = registerTableToCheck<WornLook>(WornLook::table);
 
 const std::vector<WornLook>& looks() {
   static const auto all = resources().table<WornLook>(WornLook::table);
@@ -66,7 +66,7 @@ void WornLooks::firstFrame() {
   m_model = object().findBelow<Model>(true);
 }
 
-void WornLooks::takeOff() {
+void WornLooks::removeAllLooks() {
   for (auto& effect : m_effects) {
     if (effect) effect->stopAndFadeOutParticles();
     effect = {};
@@ -89,16 +89,16 @@ void WornLooks::change(Worn look, bool wears) {
   effect->ManualDurationTimer = -1;
 }
 
-void WornLooks::putOnTrophies(int tier) {
+void WornLooks::showTrophiesUpTo(int tier) {
   if (std::exchange(m_tier, tier) == tier) return;
   for (auto& trophy : object().findAllBelow<Trophy>(true)) trophy->object().setActive(tier >= trophy->tier);
 }
 
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
-  putOnTrophies(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
+  showTrophiesUpTo(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
   if (!character) return;  // a character in a menu has no effects
-  if (!m_view->IsVisible || character->IsDead) return takeOff();
+  if (!m_view->IsVisible || character->IsDead) return removeAllLooks();
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {
     const bool now = wears(*character, Worn(i));

@@ -34,14 +34,14 @@ class Trophy : public Component {
 class WornLooks : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
-  void takeOff();
+  void removeAllLooks();
 
  private:
   void firstFrame() override;
   void lateUpdate() override;
-  void disabled() override { takeOff(); }
+  void disabled() override { removeAllLooks(); }
   void change(Worn, bool wears);
-  void putOnTrophies(int tier);
+  void showTrophiesUpTo(int tier);
 
   Ref<CharacterView> m_view;
   Ref<Model> m_model;

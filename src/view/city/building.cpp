@@ -26,10 +26,10 @@ constexpr double atMost = 0.4;
 
 void Building::created() {
   chooseAmong(Id, Alternatives);
-  findRow();
+  findTableRow();
 }
 
-void Building::findRow() { m_data = GameLogic::tableRow<data::BuildingDatabase>(Id); }
+void Building::findTableRow() { m_data = GameLogic::tableRow<data::BuildingDatabase>(Id); }
 
 const std::string& Building::file() const {
   static const std::string none;
@@ -71,7 +71,7 @@ void Building::leaves() {
   if (m_walls) m_walls->setEnabled(false);
 }
 
-void Building::showFrom(float distance) {
+void Building::updateDetail(float distance) {
   if (IsCulled()) return;
   instance()->shadow = distance < shaded * quality().shade * (instance()->shadow ? farOff : 1);
   if (const bool isNear = distance < whole * quality().detail; isNear != m_isNear) {
@@ -119,13 +119,13 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   const bool opens = m_health.share() < 0.5 && m_form == Form::Whole;
   if (opens) {
     setForm(Form::Damaged);
-    start(m_throwing, throwOffRoof());
+    start(m_throwing, dropRoofObject());
   }
   if (m_health.remaining <= 0) {
     m_health.isAlive = false;
     m_walls->setEnabled(false);
     effects().SetState(Destroyed, hit.from);
-    start(m_falling, fall());
+    start(m_falling, turnIntoRuin());
     trace("HouseFalls", {{"house", Id}});
     GameLogic::combatEvents().BuildingDestroyed(object());
   } else if (opens) {
@@ -136,7 +136,7 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
 
 // Throws the object on the roof into the street. It turns over once in the air, lands at the kerb and soon
 // disappears.
-Routine<> Building::throwOffRoof() {
+Routine<> Building::dropRoofObject() {
   // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
@@ -162,7 +162,7 @@ Routine<> Building::throwOffRoof() {
 }
 
 // Replaces the house by its ruin when the dust is thickest. The ruin is too low to hide a character.
-Routine<> Building::fall() {
+Routine<> Building::turnIntoRuin() {
   co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);
   m_occluder->setEnabled(false);

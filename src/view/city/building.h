@@ -17,7 +17,7 @@ class Building : public CityProxy {
   void _ProcessHealthStates(const CityHit&);
   // If the house is visible and stands in this area, it becomes damaged, and further hits change nothing.
   void ClearOutArea(Vector3 centre, float radius);
-  void showFrom(float distance) override;
+  void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }
   BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }  // nothing uses it yet
   static BuildingDestructionEffects::Size GetFxSizeForArea(float area);
@@ -30,14 +30,14 @@ class Building : public CityProxy {
   enum class Form { Whole, Damaged, Destroyed };
 
   void created() override;
-  void findRow() override;
+  void findTableRow() override;
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
   void setForm(Form);
   BuildingDestructionEffects& effects();  // creates the effects at the first hit
-  Routine<> fall();
-  Routine<> throwOffRoof();
+  Routine<> turnIntoRuin();
+  Routine<> dropRoofObject();
 
   const data::BuildingData* m_data = nullptr;
   ObjectHealth m_health;

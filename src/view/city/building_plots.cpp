@@ -26,7 +26,7 @@ float shared(float from, float to, float otherFrom, float otherTo) {
 MaxRectsPacker::MaxRectsPacker(float width, float height, bool allowRotation)
     : m_bin{0, 0, width, height}, m_allowRotation(allowRotation), m_free{m_bin} {}
 
-float MaxRectsPacker::worth(const Rect& free, const Rect& thing, FreeRectChoice choice) const {
+float MaxRectsPacker::rateFreeRect(const Rect& free, const Rect& thing, FreeRectChoice choice) const {
   const float wide = free.width - thing.width, high = free.height - thing.height;
   switch (choice) {
     case FreeRectChoice::BestShortSideFit: return std::min(wide, high);
@@ -55,19 +55,19 @@ Rect MaxRectsPacker::insert(float width, float height, FreeRectChoice choice) {
       if (turned && !m_allowRotation) continue;
       const Rect thing{free.x, free.y, turned ? height : width, turned ? width : height};
       if (!holds(free, thing)) continue;
-      if (const float value = worth(free, thing, choice); value < least) {
+      if (const float value = rateFreeRect(free, thing, choice); value < least) {
         least = value;
         best = thing;
       }
     }
   }
-  if (best.width > 0 && best.height > 0) take(best);
+  if (best.width > 0 && best.height > 0) removeFromFree(best);
   return best;
 }
 
 // Removes a used area from the free space. A free rectangle that overlaps the area is replaced by its parts
 // on each side of the area. Parts that lie within another free rectangle are dropped.
-void MaxRectsPacker::take(const Rect& used) {
+void MaxRectsPacker::removeFromFree(const Rect& used) {
   std::vector<Rect> left;
   for (auto& free : m_free) {
     if (!overlap(free, used)) {
@@ -136,7 +136,7 @@ std::vector<Allotment> buildingPlotsOf(const Block& block, bool allowRotation, f
   std::vector<Allotment> allotments;
   const int x = int(block.m_center.x) - block.m_width / 2, z = int(block.m_center.y) - block.m_depth / 2;
   for (size_t i = 0; i < areas.size(); ++i) {
-    if (neighboursOf(areas, areas[i]).allAround()) continue;
+    if (neighboursOf(areas, areas[i]).areOnAllSides()) continue;
     allotments.push_back({x + int(areas[i].x) + 1, z + int(areas[i].y) + 1, int(areas[i].width),
                           int(areas[i].height), placed[i]});
   }

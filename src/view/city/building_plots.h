@@ -22,8 +22,8 @@ class MaxRectsPacker {
 
  private:
   // Rates a free rectangle for `thing`: the lowest value is the best.
-  float worth(const Rect& free, const Rect& thing, FreeRectChoice) const;
-  void take(const Rect&);
+  float rateFreeRect(const Rect& free, const Rect& thing, FreeRectChoice) const;
+  void removeFromFree(const Rect&);
 
   Rect m_bin;
   bool m_allowRotation;
@@ -48,7 +48,7 @@ std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float s
 // On which sides of an area there are other areas, at any distance.
 struct Neighbours {
   bool left = false, right = false, upper = false, lower = false;
-  bool allAround() const { return left && right && upper && lower; }
+  bool areOnAllSides() const { return left && right && upper && lower; }
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
 

@@ -8,7 +8,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(CityBlock)
 
-void CityBlock::settle(District& district, Random& chance) {
+void CityBlock::registerInDistrict(District& district, Random& chance) {
   m_district = district;
   if (!m_far && !far.empty()) {
     m_grounds = object().findAllBelow<Model>(true);
@@ -18,19 +18,19 @@ void CityBlock::settle(District& district, Random& chance) {
   }
   m_buildings = object().findAllBelow<Building>();
   show(false);
-  for (auto& building : m_buildings) district.adopt(*building);
+  for (auto& building : m_buildings) district.setDistrictOf(*building);
   for (auto& building : m_buildings) {
     district.buildingCulling().AddCullableListener(*this, building->object().position());
   }
-  m_things = district.settle(object(), chance);
+  m_things = district.registerThings(object(), chance);
 }
 
-void CityBlock::leave() {
-  if (isNear()) show(false);
+void CityBlock::unregisterFromDistrict() {
+  if (hasVisibleHouses()) show(false);
   m_seenSquares = 0;
   if (!m_district) return;
-  m_district->release(m_things);
-  m_district->buildingCulling().forget(*this);
+  m_district->releaseThings(m_things);
+  m_district->buildingCulling().removeListener(*this);
 }
 
 void CityBlock::OnReveal() {
@@ -46,12 +46,12 @@ void CityBlock::show(bool near) {
   }
   for (auto& ground : m_grounds) ground->object().setActive(near);
   if (m_far) m_far->object().setActive(!near);
-  if (near && m_district) showHouses(m_district->fight());
+  if (near && m_district) updateHouseDetail(m_district->fight());
 }
 
-void CityBlock::showHouses(Vector3 fight) {
+void CityBlock::updateHouseDetail(Vector3 fight) {
   for (auto& building : m_buildings) {
-    if (building) building->showFrom(distance(building->object().position(), fight));
+    if (building) building->updateDetail(distance(building->object().position(), fight));
   }
 }
 
@@ -93,12 +93,12 @@ Ref<SceneObject> CityBlockLocator::SpawnCityBlock(District& district, Random& ch
   m_instance->setActive(true);
   for (auto& ground : m_instance->findAllBelow<Model>(true)) ground->shadow = false;
   m_block = m_instance->find<CityBlock>();
-  if (m_block) m_block->settle(district, chance);
+  if (m_block) m_block->registerInDistrict(district, chance);
   return m_instance;
 }
 
 void CityBlockLocator::CleanUp() {
-  if (m_block) m_block->leave();
+  if (m_block) m_block->unregisterFromDistrict();
   if (m_instance && m_district) m_district->templates().returnObject(*m_instance, m_template);
   m_block = {};
   m_instance = {};

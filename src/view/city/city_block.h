@@ -11,12 +11,12 @@ class CityBlock : public Cullable {
 
   // Registers the houses, things and people of the block with the district, once the block is at its place.
   // Which things are there is left to chance.
-  void settle(District&, Random&);
-  void leave();  // undoes settle()
+  void registerInDistrict(District&, Random&);
+  void unregisterFromDistrict();  // undoes registerInDistrict()
   void OnReveal() override;
   void OnCull() override;
-  bool isNear() const { return m_seenSquares > 0; }
-  void showHouses(Vector3 fight);  // shows more details of houses that are near the fight
+  bool hasVisibleHouses() const { return m_seenSquares > 0; }
+  void updateHouseDetail(Vector3 fight);  // shows more details of houses that are near the fight
   const std::vector<Ref<Building>>& buildings() const { return m_buildings; }
 
   FIELDS(far)

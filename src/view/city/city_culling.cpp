@@ -43,7 +43,7 @@ void CityCullingManager::AddCullableListener(Cullable& cullable, Vector3 positio
   if (m_watch.sees(square)) cullable.OnReveal();
 }
 
-void CityCullingManager::forget(Cullable& cullable) {
+void CityCullingManager::removeListener(Cullable& cullable) {
   for (auto& listeners : m_listeners) std::erase(listeners, Ref(cullable));
 }
 

@@ -8,7 +8,7 @@ class Cullable : public Component {
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
   // Shows more details the nearer it is to the fight. Called several times a second.
-  virtual void showFrom([[maybe_unused]] float distance) {}
+  virtual void updateDetail([[maybe_unused]] float distance) {}
 };
 
 // Divides the ground into squares. When the camera of the fight begins or stops seeing a square, it calls the
@@ -26,12 +26,12 @@ class CityCullingManager : public Component {
   // Calls the object whenever its square appears or disappears, and at once if the square is visible now. A
   // position outside the ground belongs to the nearest square.
   void AddCullableListener(Cullable&, Vector3 position);
-  void forget(Cullable&);  // stops calling this object
+  void removeListener(Cullable&);  // stops calling this object
 
   Ref<Camera> camera;  // while this camera is disabled, nothing appears or disappears
   Ref<SceneObject> reference;
 
-  size_t squares() const { return m_watch.spheres.size(); }
+  size_t squareCount() const { return m_watch.spheres.size(); }
   const SeenSpheres::Sphere& sphere(size_t square) const { return m_watch.spheres[square]; }
   bool SphereIsVisible(size_t square) const { return m_watch.sees(square); }  // nothing uses it yet
 

@@ -37,7 +37,7 @@ void CityProxy::OnReveal() {
 
 void CityProxy::RefreshProxy() {
   OnCull();
-  findRow();
+  findTableRow();
   OnReveal();
 }
 

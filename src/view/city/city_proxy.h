@@ -25,7 +25,7 @@ class CityProxy : public Cullable {
 
  protected:
   friend class District;
-  virtual void findRow() = 0;
+  virtual void findTableRow() = 0;
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void spawned() {}
   virtual void leaves() {}  // called just before the model returns to the pool

@@ -40,7 +40,7 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   auto layout = run->ActiveRoom ? run->ActiveRoom->District : nullptr;
   if (!layout) layout = GameLogic::layoutOfDistrict(run->Floor, false);
   if (run->SeamlessTransition && kind == m_district->districtType() && layout == m_layout)
-    return m_district->renew(run->Floor);
+    return m_district->changeDistrict(run->Floor);
   m_layout = layout;
   const auto monster = GameLogic::activeMonster();
   m_district->Initialise(kind, layout, run->Floor, monster ? monster->position() : Vector3{});
@@ -48,7 +48,7 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
 
 // Replaces houses only while the camera does not see them. Otherwise they would change before the player's
 // eyes.
-void CityView::onFloorProgression() { m_district->renew(GameLogic::activeRun()->Floor); }
+void CityView::onFloorProgression() { m_district->changeDistrict(GameLogic::activeRun()->Floor); }
 
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;

@@ -74,10 +74,10 @@ void CrowdCluster::OnCull() {
 }
 
 void CrowdCluster::onTouched(Ref<Collider> who) {
-  if (who) frighten(who->object());
+  if (who) runAwayFrom(who->object());
 }
 
-void CrowdCluster::frighten(Ref<SceneObject> intruder) {
+void CrowdCluster::runAwayFrom(Ref<SceneObject> intruder) {
   if (m_state != CrowdStates::StateRunning) {
     m_blend = 0;
     for (auto& citizen : m_citizens) {
@@ -105,12 +105,12 @@ Vector3 CrowdCluster::GetFlockVelocity() const {
 void CrowdCluster::update() {
   if (m_citizens.empty() || m_state == CrowdStates::StateIdle) return;
   const float time = float(clock().delta);
-  flee(time);
+  stepFlight(time);
   const Vector3 centre = GetFlockCenter(), velocity = GetFlockVelocity();
-  for (auto& citizen : m_citizens) steer(citizen, centre, velocity, time);
+  for (auto& citizen : m_citizens) stepCitizen(citizen, centre, velocity, time);
 }
 
-void CrowdCluster::flee(float time) {
+void CrowdCluster::stepFlight(float time) {
   m_blend = std::min(m_blend + time, 1.f);
   m_velocity = lerp(minVelocity, maxVelocity, m_blend);
   Vector3 away = object().position() - m_fleesFrom;
@@ -118,7 +118,7 @@ void CrowdCluster::flee(float time) {
   object().setPosition(object().position() + normalised(away) * (time * m_velocity));
 }
 
-void CrowdCluster::steer(Citizen& citizen, Vector3 centre, Vector3 flockVelocity, float time) {
+void CrowdCluster::stepCitizen(Citizen& citizen, Vector3 centre, Vector3 flockVelocity, float time) {
   SceneObject& body = *citizen.body;
   const Vector3 toCentre = centre + citizen.offset - body.position();
   const Vector3 toCluster = object().position() - body.position();

@@ -20,7 +20,7 @@ class CrowdCluster : public Cullable {
 
   void OnReveal() override;
   void OnCull() override;
-  void frighten(Ref<SceneObject> intruder);
+  void runAwayFrom(Ref<SceneObject> intruder);
   CrowdStates GetCrowdState() const { return m_state; }      // nothing uses it yet
   size_t GetFlockSize() const { return m_citizens.size(); }  // nothing uses it yet
   Vector3 GetFlockCenter() const;
@@ -42,8 +42,8 @@ class CrowdCluster : public Cullable {
   void update() override;
   void destroyed() override { OnCull(); }
   void onTouched(Ref<Collider>);
-  void flee(float time);
-  void steer(Citizen&, Vector3 centre, Vector3 flockVelocity, float time);
+  void stepFlight(float time);
+  void stepCitizen(Citizen&, Vector3 centre, Vector3 flockVelocity, float time);
 
   CrowdStates m_state{};
   std::vector<Citizen> m_citizens;

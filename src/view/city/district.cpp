@@ -72,7 +72,7 @@ void District::planTiles() {
         m_tiles.push_back(tile.add<DistrictTile>());
         const auto& data = m_data->m_tiles[m_tiles.size() - 1];
         m_toBuild.push_back({place, [this, tile = m_tiles.back(), data] {
-                               Random chance = chanceOf(tile->object().position());
+                               Random chance = randomAt(tile->object().position());
                                tile->Initialise(*this, data, chance);
                              }});
       } else if (const auto* ground = DistrictTile::groundOf(data::TileType::NoRoads, m_districtType)) {
@@ -92,7 +92,7 @@ void District::planBlocks() {
     locator.Initialize(data);
     m_cityBlockLocators.push_back(locator);
     m_toBuild.push_back({data.m_position, [this, locator = Ref(locator)] {
-                           Random chance = chanceOf(locator->object().position());
+                           Random chance = randomAt(locator->object().position());
                            locator->SpawnCityBlock(*this, chance);
                          }});
   }
@@ -100,7 +100,7 @@ void District::planBlocks() {
 
 // Returns random numbers that depend only on the district and the place. So it does not matter in which order
 // the parts are built.
-Random District::chanceOf(Vector3 place) const {
+Random District::randomAt(Vector3 place) const {
   return Random(uint64_t(m_number) * 7919 + uint64_t(int64_t(place.x) * 131 + int64_t(place.z)));
 }
 
@@ -129,10 +129,10 @@ void District::CleanUp() {
   m_data = {};
 }
 
-std::vector<Ref<Cullable>> District::settle(SceneObject& place, Random& chance) {
+std::vector<Ref<Cullable>> District::registerThings(SceneObject& place, Random& chance) {
   std::vector<Ref<Cullable>> things;
   for (auto& prop : place.findAllBelow<Prop>(true)) {
-    adopt(*prop);
+    setDistrictOf(*prop);
     if (prop->Initialise(chance)) things.push_back(prop);
   }
   for (auto& crowd : place.findAllBelow<CrowdCluster>()) things.push_back(crowd);
@@ -140,16 +140,16 @@ std::vector<Ref<Cullable>> District::settle(SceneObject& place, Random& chance) 
   return things;
 }
 
-void District::release(std::vector<Ref<Cullable>>& things) {
+void District::releaseThings(std::vector<Ref<Cullable>>& things) {
   for (auto& thing : things) {
     if (!thing) continue;
     thing->OnCull();
-    m_propCulling->forget(*thing);
+    m_propCulling->removeListener(*thing);
   }
   things.clear();
 }
 
-void District::renew(int number) {
+void District::changeDistrict(int number) {
   m_number = number;
   m_toRenew = m_cityBlockLocators;
 }
@@ -176,8 +176,8 @@ void District::lateUpdate() {
   processHits();
   if (!m_data || clock().time < m_nextLook) return;
   m_nextLook = clock().time + betweenChecks;
-  renewUnseen();
-  showByDistance();
+  replaceUnseenBlock();
+  updateDetailByDistance();
 }
 
 void District::processHits() {
@@ -191,13 +191,13 @@ void District::processHits() {
   }
 }
 
-void District::renewUnseen() {
+void District::replaceUnseenBlock() {
   const auto camera = m_buildingCulling->camera;
   if (!camera || m_toRenew.empty()) return;
   const auto unseen = std::ranges::find_if(
       m_toRenew, [&](auto& locator) { return !camera->sees(locator->object().position(), blockSize); });
   if (unseen == m_toRenew.end()) return;
-  Random chance = chanceOf((*unseen)->object().position());
+  Random chance = randomAt((*unseen)->object().position());
   (*unseen)->SpawnCityBlock(*this, chance);
   m_toRenew.erase(unseen);
 }
@@ -207,13 +207,13 @@ Vector3 District::fight() const {
   return reference ? reference->position() : Vector3{};
 }
 
-void District::showByDistance() {
+void District::updateDetailByDistance() {
   for (auto& locator : m_cityBlockLocators) {
     const auto& block = locator->block();
-    if (block && block->isNear()) block->showHouses(fight());
+    if (block && block->hasVisibleHouses()) block->updateHouseDetail(fight());
   }
   for (auto& tile : m_tiles) {
-    for (auto& thing : tile->things()) thing->showFrom(distance(thing->object().position(), fight()));
+    for (auto& thing : tile->things()) thing->updateDetail(distance(thing->object().position(), fight()));
   }
 }
 }  // namespace PlayerView

@@ -17,7 +17,7 @@ class District : public Component {
                   int number, Vector3 nearest);
   void CleanUp();
   // Replaces each block by that of another district, as soon as the camera does not see it.
-  void renew(int number);
+  void changeDistrict(int number);
   bool isBuilt() const { return m_toBuild.empty(); }
 
   // Shows the result of a hit after a short random delay, so that not everything that one attack hits breaks
@@ -26,11 +26,12 @@ class District : public Component {
   void AddPendingProcessHealthState(Prop&, const CityHit&);
 
   void markBossPlace(bool marked);
-  void adopt(CityProxy& proxy) { proxy.m_district = *this; }
+  void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
   // Registers the things and people below an object, so that they appear near the fight. Chance decides which
-  // things are there. Returns all that were registered; the caller must pass them to release() in the end.
-  std::vector<Ref<Cullable>> settle(SceneObject& place, Random&);
-  void release(std::vector<Ref<Cullable>>& things);
+  // things are there. Returns all that were registered; the caller must pass them to releaseThings() in the
+  // end.
+  std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
+  void releaseThings(std::vector<Ref<Cullable>>& things);
 
   const std::string& districtType() const { return m_districtType; }
   Vector3 fight() const;  // the place of the fight: farther away, houses show fewer details
@@ -61,9 +62,9 @@ class District : public Component {
   void planTiles();
   void planBlocks();
   void processHits();
-  void renewUnseen();
-  void showByDistance();
-  Random chanceOf(Vector3 place) const;
+  void replaceUnseenBlock();
+  void updateDetailByDistance();
+  Random randomAt(Vector3 place) const;
 
   std::string m_districtType;
   std::shared_ptr<const data::DistrictDefinition> m_data;

@@ -12,9 +12,10 @@ namespace PlayerView {
 DEFINE_COMPONENT(LinearPropSpawner)
 
 namespace {
-[[maybe_unused]] const bool registeredAtStart = describeRecord<LinearSpawnDefinition>("Districts/Rows/");
+[[maybe_unused]] const bool registeredAtStart =
+    registerRecordToCheck<LinearSpawnDefinition>("Districts/Rows/");
 
-Vector3 clampTo(Vector3 most) {
+Vector3 randomOffsetWithin(Vector3 most) {
   const float x = cosmeticRandom().between(-most.x, most.x), y = cosmeticRandom().between(-most.y, most.y);
   return {x, y, cosmeticRandom().between(-most.z, most.z)};
 }
@@ -63,7 +64,7 @@ void LinearPropSpawner::Refresh() {
   }
   m_spawnedObjects.clear();
   for (int i = countOf(data); i > 0; --i) add(*pool);
-  place(data);
+  placeObjects(data);
 }
 
 void LinearPropSpawner::add(const std::vector<ResourcePath>& pool) {
@@ -76,7 +77,7 @@ void LinearPropSpawner::add(const std::vector<ResourcePath>& pool) {
   m_spawnedObjects.push_back(thing);
 }
 
-void LinearPropSpawner::place(const LinearSpawnDefinition& data) {
+void LinearPropSpawner::placeObjects(const LinearSpawnDefinition& data) {
   const bool isRow = data.m_spawnMode == SpawnMode::SetNumber || data.m_spawnMode == SpawnMode::RandomRange;
   const size_t count = m_spawnedObjects.size();
   for (size_t i = 0; i < count; ++i) {
@@ -89,14 +90,15 @@ void LinearPropSpawner::place(const LinearSpawnDefinition& data) {
     }
     thing.setLocalPosition(lerp(start, end, way));
     if (isRow) thing.setActive(cosmeticRandom().fraction() >= data.m_holeChance);
-    turn(thing, data);
-    thing.setLocalPosition(thing.local().position + clampTo(data.m_positionJitter));
-    thing.setLocalRotation(thing.local().rotation * Quaternion::euler(clampTo(data.m_rotationJitter)));
-    thing.setLocalScale(thing.local().scale + clampTo(data.m_scaleJitter));
+    turnObject(thing, data);
+    thing.setLocalPosition(thing.local().position + randomOffsetWithin(data.m_positionJitter));
+    thing.setLocalRotation(thing.local().rotation *
+                           Quaternion::euler(randomOffsetWithin(data.m_rotationJitter)));
+    thing.setLocalScale(thing.local().scale + randomOffsetWithin(data.m_scaleJitter));
   }
 }
 
-void LinearPropSpawner::turn(SceneObject& thing, const LinearSpawnDefinition& data) const {
+void LinearPropSpawner::turnObject(SceneObject& thing, const LinearSpawnDefinition& data) const {
   const Quaternion base = Quaternion::euler(data.m_baseRotation);
   const auto toward = [&](Vector3 to, Vector3 other) {
     const Vector3 at = thing.local().position, way = (distance(at, to) < 1e-5f ? other : to) - at;

@@ -55,8 +55,8 @@ class LinearPropSpawner : public Component {
  private:
   void firstFrame() override { Refresh(); }
   void add(const std::vector<ResourcePath>& pool);
-  void place(const LinearSpawnDefinition&);
-  void turn(SceneObject&, const LinearSpawnDefinition&) const;
+  void placeObjects(const LinearSpawnDefinition&);
+  void turnObject(SceneObject&, const LinearSpawnDefinition&) const;
 
   std::vector<Ref<SceneObject>> m_spawnedObjects;
 };

@@ -38,7 +38,7 @@ Vector3 within(Vector3 most, Random& chance) {
 
 // Turns a velocity to the side of the street. The camera looks along the street, and a thing that flew that
 // way would hide the fight.
-Vector3 offTheStreet(Vector3 velocity, Vector3 place, Vector3 from) {
+Vector3 towardsStreetSide(Vector3 velocity, Vector3 place, Vector3 from) {
   constexpr float along = 0.3f;
   const float side = place.x < from.x ? -1.f : 1.f;
   return {side * std::hypot(velocity.x, velocity.z), velocity.y, velocity.z * along};
@@ -70,12 +70,12 @@ const std::string& Prop::file() const {
   return m_data ? m_data->m_prefabReference : none;
 }
 
-void Prop::findRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
+void Prop::findTableRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
 
 // Shows the thing when the camera sees its place again, even if it was trampled down before.
 void Prop::OnReveal() {
   object().setActive(true);
-  if (!m_data) findRow();
+  if (!m_data) findTableRow();
   CityProxy::OnReveal();
 }
 
@@ -83,11 +83,11 @@ void Prop::spawned() {
   if (!m_home) m_home = object().local();
   m_isTrampled = false;
   if (const auto* model = instance()->data()) m_bounds = model->bounds;
-  if (!m_occluder && hidesSomebody()) {
+  if (!m_occluder && canHideCharacter()) {
     m_occluder = object().add<CameraOccluder>();
     m_occluder->IsSmall = true;
   }
-  if (m_occluder) m_occluder->setEnabled(hidesSomebody());
+  if (m_occluder) m_occluder->setEnabled(canHideCharacter());
   if (platform::deviceClass() != platform::DeviceClassification::HighEnd ||
       platform::performance().DevicePerformanceLevel() < platform::PerformanceLevel::High)
     return;
@@ -101,8 +101,8 @@ void Prop::spawned() {
   m_body->sleep();
 }
 
-bool Prop::isLarge() const { return m_bounds.size().z > 1.4f; }
-bool Prop::hidesSomebody() const { return isLarge() || m_bounds.size().y > 2; }
+bool Prop::isCarSized() const { return m_bounds.size().z > 1.4f; }
+bool Prop::canHideCharacter() const { return isCarSized() || m_bounds.size().y > 2; }
 bool Prop::isWide() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
 // Puts the thing back to the place from which it was thrown.
@@ -112,7 +112,7 @@ void Prop::leaves() {
   object().setLocal(*m_home);
 }
 
-void Prop::showFrom(float distance) {
+void Prop::updateDetail(float distance) {
   if (IsCulled()) return;
   instance()->shadow =
       distance < propShadowReach * quality().shade * (instance()->shadow ? shadowLossFactor : 1);
@@ -130,12 +130,12 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, cosmeticRandom());
   const float speed = length(m_body->velocity);
   m_body->velocity = m_body->velocity * (speed > fastestAfterHit ? fastestAfterHit / speed : 1) +
-                     offTheStreet(push.velocity, object().position(), who->position());
+                     towardsStreetSide(push.velocity, object().position(), who->position());
   m_body->spin = m_body->spin + push.spin;
 }
 
 // Plays effect and sound of the thing's material, such as splinters of wood or a splash of water.
-void Prop::burst() {
+void Prop::playBreakEffects() {
   const auto* material = GameLogic::tableRow<data::MaterialDatabase>(m_data->m_madeOf);
   if (!material) return;
   const Vector3 place = object().position();
@@ -149,13 +149,13 @@ void Prop::trample(Vector3 foot, Vector3 way) {
   if (IsCulled() || m_isTrampled) return;
   m_isTrampled = true;
   const Vector3 place = object().position();
-  burst();
+  playBreakEffects();
   trace("Trampled", {{"thing", Id}});
   GameLogic::combatEvents().PropDestroyed(object());
   if (!canFly() || isWide()) return object().setActive(false);
   const Vector3 aside =
       normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
-  m_body->velocity = offTheStreet(aside * trampledAside, place, foot) + Vector3{0, trampledUp, 0};
+  m_body->velocity = towardsStreetSide(aside * trampledAside, place, foot) + Vector3{0, trampledUp, 0};
   m_body->spin = Vector3{aside.z, 0.3f, -aside.x} * tumble;
 }
 

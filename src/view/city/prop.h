@@ -30,7 +30,7 @@ class Prop : public CityProxy {
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   void trample(Vector3 foot, Vector3 way);
-  void showFrom(float distance) override;
+  void updateDetail(float distance) override;
   void OnReveal() override;
 
   WORDS(Id)
@@ -39,14 +39,14 @@ class Prop : public CityProxy {
 
  private:
   void created() override { chooseAmong(Id, Alternatives); }
-  void findRow() override;
+  void findTableRow() override;
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
-  bool isLarge() const;        // whether the thing is as large as a car
-  bool hidesSomebody() const;  // whether the thing can hide a character from the camera
+  bool isCarSized() const;        // whether the thing is as large as a car
+  bool canHideCharacter() const;  // whether the thing can hide a character from the camera
   bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
-  void burst();
+  void playBreakEffects();
   // Whether hits can throw it; only on fast devices.
   bool canFly() const { return m_body && m_body->isEnabled(); }
 

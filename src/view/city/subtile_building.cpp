@@ -47,7 +47,8 @@ void DistrictSubtileBuilding::RefreshBuilding() {
   m_currentBuilding = {};
   if (m_isNullBuilding) return;
   if (!m_buildingOverride.empty()) {
-    if (const auto* row = GameLogic::tableRow<data::BuildingDatabase>(m_buildingOverride)) put(*row, 1);
+    if (const auto* row = GameLogic::tableRow<data::BuildingDatabase>(m_buildingOverride))
+      createBuilding(*row, 1);
     return;
   }
   std::vector<const BuildingData*> candidates;
@@ -56,11 +57,11 @@ void DistrictSubtileBuilding::RefreshBuilding() {
   }
   if (candidates.empty()) return;
   const BuildingData& chosen = *anyOf(candidates);
-  put(chosen, roomAround);
+  createBuilding(chosen, roomAround);
   SpawnBuildingProps(chosen);
 }
 
-void DistrictSubtileBuilding::put(const BuildingData& data, float wallsBeyondMesh) {
+void DistrictSubtileBuilding::createBuilding(const BuildingData& data, float wallsBeyondMesh) {
   SceneObject& building = object().addChild(data.m_id);
   building.layer = Layer::DestructibleStatics;
   Model& model = building.add<Model>();
@@ -83,7 +84,7 @@ void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
   }
   for (auto& place : data.m_propLocators) {
     const auto original = made.find(place.m_replicatorTarget);
-    if (original != made.end() && original->second) hang(original->second->find<Model>()->file, place);
+    if (original != made.end() && original->second) addProp(original->second->find<Model>()->file, place);
   }
 }
 
@@ -91,7 +92,7 @@ Ref<SceneObject> DistrictSubtileBuilding::SpawnBuildingProp(const BuildingData::
                                                             data::DistrictAvailability building) {
   if (!place.m_propOverride.empty()) {
     const auto* row = GameLogic::tableRow<data::BuildingPropDatabase>(place.m_propOverride);
-    return row ? hang(row->m_prefabReference, place) : nullptr;
+    return row ? addProp(row->m_prefabReference, place) : nullptr;
   }
   std::vector<const data::BuildingPropData*> candidates;
   for (auto& row : GameLogic::database<data::BuildingPropDatabase>()) {
@@ -101,11 +102,11 @@ Ref<SceneObject> DistrictSubtileBuilding::SpawnBuildingProp(const BuildingData::
         ValidateArea(place, sharedModel(row.m_prefabReference)->bounds.size()))
       candidates.push_back(&row);
   }
-  return candidates.empty() ? nullptr : hang(anyOf(candidates)->m_prefabReference, place);
+  return candidates.empty() ? nullptr : addProp(anyOf(candidates)->m_prefabReference, place);
 }
 
-Ref<SceneObject> DistrictSubtileBuilding::hang(const std::string& model,
-                                               const BuildingData::PropLocator& place) {
+Ref<SceneObject> DistrictSubtileBuilding::addProp(const std::string& model,
+                                                  const BuildingData::PropLocator& place) {
   SceneObject& prop = m_currentBuilding->addChild(place.m_id);
   prop.setLocalPosition(place.m_position);
   prop.setRotation(Quaternion::euler(place.m_rotation));

@@ -28,10 +28,10 @@ class DistrictSubtileBuilding : public Component {
 
  private:
   void firstFrame() override { RefreshBuilding(); }
-  void put(const data::BuildingData&, float wallsBeyondMesh);
+  void createBuilding(const data::BuildingData&, float wallsBeyondMesh);
   void SpawnBuildingProps(const data::BuildingData&);
   Ref<SceneObject> SpawnBuildingProp(const data::BuildingData::PropLocator&, data::DistrictAvailability);
-  Ref<SceneObject> hang(const std::string& model, const data::BuildingData::PropLocator&);
+  Ref<SceneObject> addProp(const std::string& model, const data::BuildingData::PropLocator&);
 
   Ref<SceneObject> m_currentBuilding;
 };

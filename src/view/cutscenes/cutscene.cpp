@@ -27,7 +27,7 @@ Cutscene::~Cutscene() {
   if (m_stage) m_stage->destroyNow();
 }
 
-void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
+void Cutscene::assignRole(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
   // Run the first updates of a character that was created in this frame. Otherwise the cutscene would begin
@@ -36,7 +36,7 @@ void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   // Give the character its full size at once. Otherwise a new boss would still grow, and be seen in the sky
   // before it falls.
   view->finishScaling();
-  m_timeline->bind(role, view->object());
+  m_timeline->bindActor(role, view->object());
   view->IsHidden = false;
   m_holds.push_back(actor->ExternallyControlled.hold());
   view->Animation->SendState(CharacterAnimationState::IDLE);

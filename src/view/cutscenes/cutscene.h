@@ -19,8 +19,8 @@ class Cutscene {
   ~Cutscene();
   Cutscene(const Cutscene&) = delete;
 
-  void hideOthers();  // hides the characters of the fight; call it before cast()
-  void cast(const std::string& role, GameLogic::Fighter);
+  void hideOthers();  // hides the characters of the fight; call it before assignRole()
+  void assignRole(const std::string& role, GameLogic::Fighter);
   // Returns an object of the template; null if it has none with this name.
   const SceneObject* place(std::string_view name) const;
   LineEvent& news() const { return m_timeline->news; }

@@ -55,12 +55,12 @@ void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
     onBuildingDestroy(int(heard), object().position());
     rig()->setTrigger("Destroyed");
     m_shakeAnimation.stop();
-    settle();
-    start(m_fall, fall(struckFrom));
+    undoShaking();
+    start(m_fall, tiltAndSink(struckFrom));
   }
 }
 
-void BuildingDestructionEffects::settle() {
+void BuildingDestructionEffects::undoShaking() {
   for (auto& [target, place] : m_atRest) {
     if (!target) continue;
     target->setLocalPosition(place.position);
@@ -71,7 +71,7 @@ void BuildingDestructionEffects::settle() {
 
 void BuildingDestructionEffects::CleanUp() {
   for (auto* routine : {&m_shakeAnimation, &m_flash, &m_fall}) routine->stop();
-  settle();
+  undoShaking();
   SetCracksVisible(false);
   m_buildingRenderers.clear();
   m_buildingState = State::Normal;
@@ -119,10 +119,10 @@ Routine<> BuildingDestructionEffects::AnimateShake(float damagePercent) {
     }
     co_await nextFrame();
   }
-  settle();
+  undoShaking();
 }
 
-Routine<> BuildingDestructionEffects::fall(Vector3 struckFrom) {
+Routine<> BuildingDestructionEffects::tiltAndSink(Vector3 struckFrom) {
   constexpr float depth = 2.5f;
   for (auto& target : ShakeTargets) {
     if (target) m_atRest.push_back({target, target->local()});
@@ -141,7 +141,7 @@ Routine<> BuildingDestructionEffects::fall(Vector3 struckFrom) {
     }
     co_await nextFrame();
   }
-  settle();
+  undoShaking();
   SetCracksVisible(false);
 }
 }  // namespace PlayerView

@@ -32,10 +32,10 @@ class BuildingDestructionEffects : public Component {
   void disabled() override { CleanUp(); }
   void SetCracksVisible(bool);
   Animator* rig();
-  void settle();  // puts the ShakeTargets back to their original placements
+  void undoShaking();  // puts the ShakeTargets back to their original placements
   Routine<> AnimateFlash();
   Routine<> AnimateShake(float damagePercent);
-  Routine<> fall(Vector3 struckFrom);
+  Routine<> tiltAndSink(Vector3 struckFrom);
 
   struct Rest {
     Ref<SceneObject> object;

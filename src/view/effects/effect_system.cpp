@@ -30,12 +30,12 @@ void EffectSystem::enabled() {
 
 void EffectSystem::disabled() {
   for (auto& effect : m_allParticleSystems) {
-    if (effect) giveBack(*effect);
+    if (effect) returnToPool(*effect);
   }
   m_allParticleSystems.clear();
 }
 
-void EffectSystem::giveBack(PoolableParticleSystem& effect) {
+void EffectSystem::returnToPool(PoolableParticleSystem& effect) {
   Binder::ParticleEffectPool->returnObject(effect, effect.EffectName);
 }
 
@@ -62,9 +62,9 @@ void EffectSystem::stopFollowEffect(Ref<PoolableParticleSystem> effect) {
   if (effect) effect->stopAndFadeOutParticles();
 }
 
-void EffectSystem::endFollowing(const SceneObject& leader) {
+void EffectSystem::endEffectsFollowing(const SceneObject& leader) {
   for (auto& effect : m_allParticleSystems) {
-    if (effect && effect->FollowTm.get() == &leader) giveBack(*effect);
+    if (effect && effect->FollowTm.get() == &leader) returnToPool(*effect);
   }
 }
 
@@ -102,7 +102,7 @@ void EffectSystem::setFollowParticleSystemsVisibility(GameLogic::Fighter charact
 void EffectSystem::lateUpdate() {
   for (auto& effect : m_allParticleSystems) {
     if (!effect) continue;
-    if (effect->lostLeader()) {
+    if (effect->hasLostFollowedObject()) {
       effect->stopAndFadeOutParticles();
     } else if (const auto leader = effect->FollowTm) {
       effect->object().setPosition(leader->position());
@@ -112,7 +112,7 @@ void EffectSystem::lateUpdate() {
       effect->ManualDurationTimer -= float(clock().delta);
       if (effect->ManualDurationTimer <= 0) effect->stopAndFadeOutParticles();
     }
-    if (!effect->isAlive()) giveBack(*effect);
+    if (!effect->isAlive()) returnToPool(*effect);
   }
   std::erase_if(m_allParticleSystems,
                 [](auto& effect) { return !effect || !effect->object().isSwitchedOn(); });
@@ -125,6 +125,6 @@ void EffectSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
   std::erase_if(m_allParticleSystems, [&](auto& effect) {
     return !effect || !pool.InitialCapacityPerType.contains(effect->EffectName);
   });
-  pool.destroyUnlisted();
+  pool.destroyPoolsOfUnlistedKinds();
 }
 }  // namespace PlayerView

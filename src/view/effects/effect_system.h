@@ -25,7 +25,8 @@ class EffectSystem : public Component {
   // Plays an effect of content/Effects by its name, with this position, rotation and size.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
   void stopFollowEffect(Ref<PoolableParticleSystem>);  // emits no more particles, and fades out
-  void endFollowing(const SceneObject& leader);        // removes all effects that follow this object, at once
+  void endEffectsFollowing(
+      const SceneObject& leader);  // removes all effects that follow this object, at once
 
   // ---- Effects that follow a character
   Ref<PoolableParticleSystem> getFollowParticleSystem(GameLogic::Fighter, data::EffectType) const;
@@ -35,7 +36,7 @@ class EffectSystem : public Component {
   void enabled() override;
   void disabled() override;
   void lateUpdate() override;
-  void giveBack(PoolableParticleSystem&);
+  void returnToPool(PoolableParticleSystem&);
   void onCue(const Cue&);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
 

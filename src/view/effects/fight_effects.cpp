@@ -81,7 +81,7 @@ void FightEffects::onProjectileCollided(Ref<GameLogic::Projectile> projectile, R
 
 // Removes the effects that follow a shot together with it.
 void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile) {
-  Binder::EffectSystem->endFollowing(projectile->object());
+  Binder::EffectSystem->endEffectsFollowing(projectile->object());
 }
 
 // Shows coins that burst out of the place where the player has won them, such as a killed defender.

@@ -20,7 +20,7 @@ void PoolableParticleSystem::play() {
   if (std::ranges::any_of(systems, [](auto& system) { return system->loops; })) ManualDurationTimer = moment;
 }
 
-bool PoolableParticleSystem::lostLeader() {
+bool PoolableParticleSystem::hasLostFollowedObject() {
   m_follows |= bool(FollowTm);
   return m_follows && (!FollowTm || !FollowTm->active());
 }

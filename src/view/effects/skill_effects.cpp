@@ -80,7 +80,7 @@ void SkillEffects::onBroken(GameLogic::Fighter boss) {
 
 // Plays the sound of stars round a stunned boss for as long as the player sees them: until the boss recovers,
 // the fight is decided, or the game is paused.
-void SkillEffects::soundDizziness() {
+void SkillEffects::updateDizzySound() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
   const bool isPaused = GameLogic::isFightHeld() || clock().scale < 0.01;
@@ -171,7 +171,7 @@ void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayS
 }
 
 void SkillEffects::lateUpdate() {
-  soundDizziness();
+  updateDizzySound();
   const float passed = GameLogic::isFightHeld() ? 0 : float(clock().delta);
   std::erase_if(m_playing, [passed](auto& playing) {
     const auto& effect = playing.effect;

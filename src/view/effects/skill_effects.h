@@ -46,7 +46,7 @@ class SkillEffects : public Component {
   void onMaterialChanged(GameLogic::Fighter, const std::string& property, int value);
   void onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime);
   void onBroken(GameLogic::Fighter boss);
-  void soundDizziness();
+  void updateDizzySound();
   void onSound(GameLogic::Fighter, data::AudioSourceType);
   void onKilled(const GameLogic::Kill&);
   void onSwitched(GameLogic::Fighter now);

@@ -62,7 +62,7 @@ float AbstractCharacterAnimator::NormalizedTransitionTime() const {
   return m_transitionDuration > 0 ? std::min(1.f, m_transitionTime / m_transitionDuration) : 1;
 }
 
-void AbstractCharacterAnimator::glideTo(Clip& next, float duration) {
+void AbstractCharacterAnimator::fadeToClip(Clip& next, float duration) {
   resetTransitionTimer(duration);
   for (auto& clip : m_clips) {
     clip.from = clip.weight;
@@ -80,7 +80,7 @@ void AbstractCharacterAnimator::enabled() {
   const auto idle = m_states.find(State::IDLE);
   Clip* clip = idle == m_states.end() || idle->second.names.empty() ? nullptr : find(idle->second.names[0]);
   if (!clip) return;
-  glideTo(*clip, 0);
+  fadeToClip(*clip, 0);
   clip->time = 0.3f * clip->length;
   clip->speed = clip->weight = 1;
 }
@@ -100,7 +100,7 @@ void AbstractCharacterAnimator::onConditionChanged(GameLogic::Fighter who, data:
 
 // ---- States and actions
 
-std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wish() {
+std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wantedState() {
   const auto seen = view();
   if (seen && seen->IsMenuView) return Wish{getMenuViewDefaultState()};
   if (!seen || !seen->Character || !GameLogic::activeRun()) return Wish();
@@ -110,15 +110,15 @@ std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wish()
 
 // Starts a clip for the wanted state if that has changed. The clip begins at a random second, so that
 // characters do not move in step.
-void AbstractCharacterAnimator::choose() {
-  const auto wanted = wish();
+void AbstractCharacterAnimator::startWantedClip() {
+  const auto wanted = wantedState();
   if (!wanted || wanted->state == m_targetState) return;
   m_targetState = wanted->state;
   const auto state = m_states.find(wanted->state);
   if (state != m_states.end() && !state->second.names.empty()) {
     auto& names = state->second.names;
     Clip& clip = *find(names[size_t(chance().whole(0, int(names.size())))]);
-    glideTo(clip, state->second.transitionDuration);
+    fadeToClip(clip, state->second.transitionDuration);
     clip.time = float(chance().fraction()) * clip.length;
     clip.speed = wanted->speed;
   }
@@ -145,13 +145,13 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   if (index < 0 || index >= count) return;
   Clip& clip = *find(action.names[size_t(index)]);
   const bool moves = start.stillAt == moving;
-  glideTo(clip, moves ? action.transitionDuration : start.duration);
+  fadeToClip(clip, moves ? action.transitionDuration : start.duration);
   clip.time = moves ? 0 : start.stillAt;
   clip.speed = !moves ? 0 : start.duration > 0 ? clip.length / start.duration : 1;
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  m_targetState = State::NONE;  // so that choose() starts a clip again after the action
+  m_targetState = State::NONE;  // so that startWantedClip() starts a clip again after the action
   OnAnimationActionTriggered(start.action);
 }
 
@@ -161,7 +161,7 @@ void AbstractCharacterAnimator::animate() {
   const float time = float(UseUnscaledTime ? clock().unscaledDelta : clock().delta);
   if (m_delayedAction && (m_delayedAction->delay -= time) <= 0) begin(*std::exchange(m_delayedAction, {}));
   if (m_currentAction == Action::NONE) {
-    choose();
+    startWantedClip();
   } else if (NormalizedTransitionTime() >= 1) {
     if (m_actionTime > m_actionDuration * m_actions.at(m_currentAction).detransitionPercentage) stopAction();
     m_actionTime += time;

@@ -86,10 +86,10 @@ class AbstractCharacterAnimator : public Component {
   void animate() override;
   void onConditionChanged(GameLogic::Fighter, data::CharacterCondition, bool hasItNow);
   std::vector<std::string> add(const std::vector<std::string>& names, bool loops);
-  std::optional<Wish> wish();
+  std::optional<Wish> wantedState();
   Clip* find(std::string_view name);
-  void glideTo(Clip&, float duration);
-  void choose();
+  void fadeToClip(Clip&, float duration);
+  void startWantedClip();
   void begin(const Delayed&);
   void advance(float seconds);
   void show();

@@ -39,7 +39,8 @@ void DungeonDropView::cleanUpForReuse() {
   hideAll();
 }
 
-std::unique_ptr<IInstanceProvider<DungeonDropView>> dropViews(std::string resource, SceneObject& poolParent) {
+std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::string resource,
+                                                                         SceneObject& poolParent) {
   return std::make_unique<ComponentProvider<DungeonDropView>>(std::move(resource), poolParent);
 }
 
@@ -66,7 +67,7 @@ bool DungeonBoostView::isOnscreen() const {
   return std::ranges::any_of(m_renderers, [](auto& model) {
     if (!model || !model->object().active()) return false;
     const Bounds bounds = model->bounds();
-    return std::ranges::any_of(Camera::inOrder(), [&](const Camera* camera) {
+    return std::ranges::any_of(Camera::enabledInOrder(), [&](const Camera* camera) {
       return camera->sees(bounds.centre(), length(bounds.size()) / 2);
     });
   });
@@ -80,9 +81,9 @@ void DungeonBoostView::scale(float target, float seconds) {
   if (seconds <= 0) m_scaling.complete();
 }
 
-std::unique_ptr<IInstanceProvider<DungeonBoostView>> boostViews(const std::string& category,
-                                                                data::DungeonBoostType type,
-                                                                SceneObject& poolParent) {
+std::unique_ptr<IInstanceProvider<DungeonBoostView>> makeBoostViewProvider(const std::string& category,
+                                                                           data::DungeonBoostType type,
+                                                                           SceneObject& poolParent) {
   return std::make_unique<ComponentProvider<DungeonBoostView>>(
       "JDW/Prefabs/DungeonBoosts/" + category + "/" + std::string(nameOf(type)) + "/", poolParent);
 }

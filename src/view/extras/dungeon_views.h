@@ -31,7 +31,8 @@ class DungeonDropView : public Component {
   void hideAll();
   bool m_drops = false;
 };
-std::unique_ptr<IInstanceProvider<DungeonDropView>> dropViews(std::string resource, SceneObject& poolParent);
+std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::string resource,
+                                                                         SceneObject& poolParent);
 
 ENUM(DungeonBoostPrefabType, None, Barrel, Cache, Urn, HalloweenPumpkin, ChristmasPresent, ChristmasTree)
 
@@ -60,7 +61,7 @@ class DungeonBoostView : public Component {
 };
 // Creates the views of one type of box. Each view uses the next template of a folder, such as
 // "JDW/Prefabs/DungeonBoosts/City/EmptyBox/". Nothing uses it yet.
-std::unique_ptr<IInstanceProvider<DungeonBoostView>> boostViews(const std::string& category,
-                                                                data::DungeonBoostType,
-                                                                SceneObject& poolParent);
+std::unique_ptr<IInstanceProvider<DungeonBoostView>> makeBoostViewProvider(const std::string& category,
+                                                                           data::DungeonBoostType,
+                                                                           SceneObject& poolParent);
 }  // namespace PlayerView

@@ -38,11 +38,14 @@ AAvatarFrame::Framing AAvatarFrame::CalculateFramingAndOffset(float fovY, float 
 
 void AvatarFrameCamera::lateUpdate() {
   if (Target && m_frame)
-    m_camera->fill(viewportOf(*m_frame), Target->GetTargetPosition(), Target->Bounds(), m_targetRotation);
+    m_camera->moveToFill(viewportOf(*m_frame), Target->GetTargetPosition(), Target->Bounds(),
+                         m_targetRotation);
 }
 
 namespace {
-float seenAspect() { return Camera::inOrder().empty() ? 0.5f : Camera::inOrder().front()->aspect(); }
+float seenAspect() {
+  return Camera::enabledInOrder().empty() ? 0.5f : Camera::enabledInOrder().front()->aspect();
+}
 }  // namespace
 
 void AvatarFrameVirtualCam::lateUpdate() {

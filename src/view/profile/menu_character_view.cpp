@@ -7,8 +7,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(MenuCharacterView)
 
 void MenuCharacterView::enabled() {
-  on(GameLogic::gameplayEvents().GameplayStarted, &MenuCharacterView::stand);
-  on(GameLogic::gameplayEvents().GameplayEnded, &MenuCharacterView::stand);
+  on(GameLogic::gameplayEvents().GameplayStarted, &MenuCharacterView::turnToFront);
+  on(GameLogic::gameplayEvents().GameplayEnded, &MenuCharacterView::turnToFront);
 }
 
 bool MenuCharacterView::dragged(const Touch& touch) {
@@ -27,7 +27,7 @@ void MenuCharacterView::update() {
 }
 
 // Turns the character to the front again.
-void MenuCharacterView::stand(Ref<GameLogic::ActiveDungeon>) {
+void MenuCharacterView::turnToFront(Ref<GameLogic::ActiveDungeon>) {
   m_lastCharacterDragDeltaX = 0;
   if (CharacterView) CharacterView->object().setLocalRotation({});
 }

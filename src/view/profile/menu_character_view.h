@@ -18,7 +18,7 @@ class MenuCharacterView : public ScreenPart {
   void update() override;
   bool dragBegan(const Touch&) override { return true; }
   bool dragged(const Touch&) override;
-  void stand(Ref<GameLogic::ActiveDungeon>);
+  void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
   // Pixels that the finger has moved in the last frame. The value falls to 0 after the finger has left the
   // screen.

@@ -37,7 +37,7 @@ void MonsterProfile3DHandler::showNextTier(bool isSeen) {
   if (!isSeen) return Ghost->Clear();
   Ghost->SetMonster(m_slot->CharacterType(), m_tier + 1);
   Ghost->CharacterView()->showAsGhost();
-  Ghost->CharacterView()->Animation->animator()->follow(*CharacterView()->Animation->animator());
+  Ghost->CharacterView()->Animation->animator()->copyStatesFrom(*CharacterView()->Animation->animator());
 }
 
 void MonsterProfile3DHandler::SetLights(data::CharacterPrefab kind) {
@@ -51,8 +51,8 @@ void MonsterProfile3DHandler::Clear() {
   showNextTier(false);
 }
 
-Vector2 MonsterProfile3DHandler::mouth() const {
-  const Vector3 jaw = CharacterView()->Animation->animator()->model()->bone("jaw").position;
+Vector2 MonsterProfile3DHandler::mouthInViewport() const {
+  const Vector3 jaw = CharacterView()->Animation->animator()->model()->placementOfBone("jaw").position;
   const Vector3 seen = m_avatarFrameCamera->m_camera->toViewport(jaw);
   return {seen.x, seen.y};
 }

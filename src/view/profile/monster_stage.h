@@ -40,7 +40,8 @@ class MonsterProfile3DHandler : public Component {
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
-  Vector2 mouth() const;  // where the monster's mouth is on the screen, in shares from the lower left corner
+  Vector2 mouthInViewport()
+      const;  // where the monster's mouth is on the screen, in shares from the lower left corner
 
   // ---- Animations
   void PlayCheerAnimation();

@@ -99,7 +99,7 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // Returns how far the camera must stand from a boss that has just died, as a factor for `away`. The boss must
 // fit into the picture, and so must the squad that will stand in front of it, even if it fills the whole
 // street.
-float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
+float pictureScaleAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // `tall` is the factor that a leader of size 1 needs. `wide` is how many units to each side of the middle a
   // square picture shows at factor 1.
   constexpr float tall = 1.6f, wide = 5.6f;
@@ -135,7 +135,7 @@ float VirtualCameraController::TargetRadiusForBossId(std::string_view id) const 
   return found == m_bossTargetRadiusById.end() ? m_defaultBossTargetRadius : found->Radius;
 }
 
-float VirtualCameraController::profileCostOf(const GameLogic::CharacterInstance& member) const {
+float VirtualCameraController::lookAtWeightOf(const GameLogic::CharacterInstance& member) const {
   if (member.IsDead) return 0;
   if (!member.IsPlayerCharacter) return m_bossCamTargetWeightForBoss;
   return member.IsPrimaryPlayerCharacter() ? m_bossCamTargetWeightForPrimaryMonster
@@ -146,7 +146,7 @@ std::vector<TargetGroup::Member> VirtualCameraController::GetBossFightLookAtTarg
   std::vector<TargetGroup::Member> members;
   const auto add = [&](Character character, float radius) {
     const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
-    if (view) members.push_back({view->object(), profileCostOf(*character), radius});
+    if (view) members.push_back({view->object(), lookAtWeightOf(*character), radius});
   };
   for (auto& member : GameLogic::player().squad.CharacterInstances) {
     if (member) add(member, TargetRadiusForEvoLevel(member->EvoLevel()));
@@ -173,7 +173,7 @@ void VirtualCameraController::InitialiseBossFightTargets() {
 void VirtualCameraController::UpdateBossFightCameraTargets() {
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
-    if (view && view->Character) member.weight = profileCostOf(*view->Character);
+    if (view && view->Character) member.weight = lookAtWeightOf(*view->Character);
   }
 }
 
@@ -190,7 +190,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
 
 // Whether the monster or the boss cannot be seen from `eye`, because a character of the other side stands in
 // front of it.
-bool VirtualCameraController::isOneHidden(Vector3 eye) const {
+bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
     const auto view = room.getCharacterViewForCharacter(one);
@@ -201,7 +201,7 @@ bool VirtualCameraController::isOneHidden(Vector3 eye) const {
       const auto before = room.getCharacterViewForCharacter(other);
       // A face inside the other character's box does not count as hidden. The box is wider than the body,
       // because it also contains the arms.
-      return before && before->hides(eye, face) && !before->hides(face, face);
+      return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
   const auto boss = livingBoss();
@@ -247,7 +247,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const Quaternion wanted = Quaternion::euler({0, std::atan2(-free.x, -free.z) / degreesToRadians, 0});
   m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
   const Vector3 offset = aboveTheStreet(m_bossFightWay * away, here.x);
-  const float hidden = share < 1 && isOneHidden(here + offset) ? 1.f : 0.f;
+  const float hidden = share < 1 && isMonsterOrBossHidden(here + offset) ? 1.f : 0.f;
   m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
   // Give a boss that is still far away less weight in the picture. Otherwise the camera would look towards
@@ -271,14 +271,14 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   // One of several bosses has died. Look at those that still live.
   if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   if (fallen.IsBoss && !boss && m_activeMonster)
-    start(m_deathCam, rages ? glanceAt(kill.target) : showTrophy(kill.target));
+    start(m_deathCam, rages ? showDeadBossBriefly(kill.target) : showDeadBoss(kill.target));
   else if (boss && fallen.IsPlayerCharacter && CheckAreAllMonstersDead())
-    showWinner(*boss, fallen.position());
+    lookAtWinningBoss(*boss, fallen.position());
   else if (!rages)
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
-bool VirtualCameraController::monsterLeavesPicture() const {
+bool VirtualCameraController::isMonsterNearEdge() const {
   // Shares of the screen. `edge`: the strips at its left and right side. `buttons`: the strip at its lower
   // end where buttons cover the fight.
   constexpr float edge = 0.1f, buttons = 0.25f;
@@ -298,26 +298,26 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
 
 // Shows the boss that has defeated the squad. The camera looks at a point above the dead monster (`toy`),
 // until the squad is revived or a district begins.
-void VirtualCameraController::showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy) {
+void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 toy) {
   const Vector3 feet = toy + Vector3{0, 3.4f, 0};
   lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
 }
 
 // Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
 // it. The camera stands so far away that the monster does not hide the boss.
-Routine<> VirtualCameraController::glanceAt(Character boss) {
+Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   constexpr double glance = 1.2;
   const float own = boss->Size() / authoredFor, size = std::max(own, sizeOf(m_activeMonster) / smallest);
   const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
   lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
   const double end = clock().time + glance;
-  co_await until([this, end] { return clock().time >= end || monsterLeavesPicture(); });
-  backToStreet();
+  co_await until([this, end] { return clock().time >= end || isMonsterNearEdge(); });
+  returnToStreetCamera();
 }
 
 // Shows how the boss falls. The picture cuts to the other side of the boss, where nobody stands in front of
 // it, and the boss turns its face there. The squad cheers there until the next scene begins.
-Routine<> VirtualCameraController::showTrophy(Character boss) {
+Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   // `squadCounts`: where the middle of the picture lies. 0 is at the boss, 1 at the leader's place in front
   // of the boss.
   constexpr float higher = 10.8f, squadCounts = 0.7f;
@@ -327,15 +327,15 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
   const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, squadCounts),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
-  const float size = sizeOfTrophy(*boss, *m_activeMonster);
+  const float size = pictureScaleAtDeadBoss(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});
-  m_viewrigBrain->cut();
+  m_viewrigBrain->cutToLiveCamera();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
-  if (view) view->face(ahead);
+  if (view) view->turnAtOnce(ahead);
   Token standing = showTargetLower(*m_bossDeathCamera, lower);
   co_await nextFrame();
   // Turn the boss to the camera again: CharacterReactions has begun to turn it to the camera's old place.
-  if (view) view->face(ahead);
+  if (view) view->turnAtOnce(ahead);
   co_await seconds(falls);
   standing = {};
   co_await seconds(m_bossDeathCamDuration - falls);
@@ -346,13 +346,13 @@ void VirtualCameraController::stopDeathCamera() {
   if (m_activeVirtualCamera != m_bossDeathCamera) return;
   m_deathCam.stop();
   GameLogic::hideSquadExceptLeader();
-  backToStreet();
+  returnToStreetCamera();
 }
 
 // Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
-void VirtualCameraController::backToStreet() {
-  // betterSide() gets this as the seconds since its last call. After so long a time it forgets where the
-  // monster went before, and only the present direction counts.
+void VirtualCameraController::returnToStreetCamera() {
+  // chooseCameraSide() gets this as the seconds since its last call. After so long a time it forgets where
+  // the monster went before, and only the present direction counts.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;
@@ -360,7 +360,7 @@ void VirtualCameraController::backToStreet() {
   }
   m_isInBossFight = false;
   // Put the camera on the better side at once. Otherwise it would fly round the monster after the cut.
-  if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = betterSide(longAgo);
+  if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraSide(longAgo);
   cutTo(m_mainVirtualCamera);
 }
 
@@ -368,7 +368,7 @@ void VirtualCameraController::backToStreet() {
 // picture would fly through the squad or over roofs.
 void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   SetActiveCamera(camera);
-  m_viewrigBrain->cut();
+  m_viewrigBrain->cutToLiveCamera();
 }
 
 // Stops turning the camera to the boss if the player has lost the boss fight or given it up.

@@ -21,25 +21,25 @@ void CameraEvoSettings::ApplySettingsForEvoLevel(float level, VirtualCamera& cam
   camera.softZone = {m_camAimSoftZoneWidth.at(level), m_camAimSoftZoneHeight.at(level)};
 }
 
-void CameraEvoHandler::apply() {
+void CameraEvoHandler::applyToCamera() {
   if (const auto camera = object().find<VirtualCamera>())
     m_settings.ApplySettingsForEvoLevel(m_activeEvo, *camera, m_sliderMenu);
 }
 
 void CameraEvoHandler::UpdateCamera(float evo) {
   m_activeEvo = evo;
-  apply();
+  applyToCamera();
   if (Binder::RoomView) Binder::RoomView->RoomCamera->UpdateFogForEvo(evo);
 }
 
 void CameraEvoHandler::UpdateCameraForSliderMenu(float share) {
   m_sliderMenu = share;
-  apply();
+  applyToCamera();
 }
 
-void CameraEvoHandler::TransitionToEvo(float evo) { start(m_activeRoutine, grow(evo)); }
+void CameraEvoHandler::TransitionToEvo(float evo) { start(m_activeRoutine, animateToEvo(evo)); }
 
-Routine<> CameraEvoHandler::grow(float evo) {
+Routine<> CameraEvoHandler::animateToEvo(float evo) {
   const float from = m_activeEvo;
   for (double passed = 0; passed < m_evoTransitionDuration; passed += clock().delta) {
     const float share = float(passed) / m_evoTransitionDuration;
@@ -50,12 +50,12 @@ Routine<> CameraEvoHandler::grow(float evo) {
 }
 
 void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing::Function ease) {
-  start(m_activeSliderMenuRoutine, slide(visible, seconds, ease));
+  start(m_activeSliderMenuRoutine, animateSliderMenu(visible, seconds, ease));
 }
 
 // Moves the monster on the screen when a sliding panel opens or closes. Always begins at one end, even if the
 // last movement was only half done. So the movement takes as long as that of the panel.
-Routine<> CameraEvoHandler::slide(bool visible, float seconds, Easing::Function ease) {
+Routine<> CameraEvoHandler::animateSliderMenu(bool visible, float seconds, Easing::Function ease) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float share = Easing::Apply(float(passed) / seconds, ease);
     UpdateCameraForSliderMenu(visible ? share : 1 - share);

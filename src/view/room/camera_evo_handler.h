@@ -38,9 +38,9 @@ class CameraEvoHandler : public Component {
   COMPONENT(CameraEvoHandler)
 
  private:
-  void apply();
-  Routine<> grow(float evo);
-  Routine<> slide(bool visible, float seconds, Easing::Function);
+  void applyToCamera();
+  Routine<> animateToEvo(float evo);
+  Routine<> animateSliderMenu(bool visible, float seconds, Easing::Function);
 
   float m_activeEvo = 1, m_sliderMenu = 0;
   RoutineHandle m_activeRoutine, m_activeSliderMenuRoutine;

@@ -9,7 +9,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(CameraOccluder)
 
-bool CameraOccluder::isAffordable() {
+bool CameraOccluder::canDrawTransparent() {
   return platform::performance().DevicePerformanceLevel() >= platform::PerformanceLevel::High;
 }
 
@@ -69,23 +69,23 @@ void CameraOccluder::setAlpha(float alpha) {
 }
 
 RoutineHandle CameraOccluder::animateToTransparent(float duration, Easing::Function ease, float delay) {
-  return ask({transparentAlpha(), duration, ease, delay});
+  return requestFade({transparentAlpha(), duration, ease, delay});
 }
 RoutineHandle CameraOccluder::animateToOpaque(float duration, Easing::Function ease, float delay) {
-  return ask({1, duration, ease, delay});
+  return requestFade({1, duration, ease, delay});
 }
 
-RoutineHandle CameraOccluder::ask(const QueueEntry& wish) {
+RoutineHandle CameraOccluder::requestFade(const QueueEntry& wish) {
   if (!isEnabled()) return {};
   if (IsAnimating()) {
     m_queued = wish;
     return {};
   }
-  start(m_animationRoutine, fadeAsAsked(wish));
+  start(m_animationRoutine, runQueuedFades(wish));
   return m_animationRoutine;
 }
 
-Routine<> CameraOccluder::fadeAsAsked(QueueEntry wish) {
+Routine<> CameraOccluder::runQueuedFades(QueueEntry wish) {
   co_await animateTo(wish);
   while (m_queued) co_await animateTo(*std::exchange(m_queued, {}));
 }

@@ -15,7 +15,7 @@ class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
 
-  static bool isAffordable();  // whether this device can draw transparent houses
+  static bool canDrawTransparent();  // whether this device can draw transparent houses
 
   float Alpha = 1;
   // True for small things. They become invisible: a small transparent thing would look like dirt on the lens.
@@ -50,13 +50,13 @@ class CameraOccluder : public Component {
   void created() override;
   void enabled() override;
   void disabled() override;
-  RoutineHandle ask(const QueueEntry&);
-  Routine<> fadeAsAsked(QueueEntry);  // runs this fade, then the last one requested during it
+  RoutineHandle requestFade(const QueueEntry&);
+  Routine<> runQueuedFades(QueueEntry);  // runs this fade, then the last one requested during it
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
   float transparentAlpha() const {
-    return isAffordable() && !IsSmall && !IsBeforeLens ? TRANSPARENT_ALPHA : 0;
+    return canDrawTransparent() && !IsSmall && !IsBeforeLens ? TRANSPARENT_ALPHA : 0;
   }
 
   std::vector<Dress> m_dresses;

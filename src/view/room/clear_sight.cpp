@@ -39,19 +39,20 @@ void ClearSight::lateUpdate() {
   const Vector3 eye = object().position();
   m_isCut = distance(std::exchange(m_eye, eye), eye) > leap;
   if (m_isCut) m_cut = clock().time;
-  if (clock().time < m_nextLook && !isNewView()) return;
+  if (clock().time < m_nextLook && !hasJustCut()) return;
   m_nextLook = clock().time + betweenLooks;
   look();
-  letBack();
+  showObjectsAgain();
 }
 
-bool ClearSight::isNewView() const { return clock().time - m_cut < comes; }
+bool ClearSight::hasJustCut() const { return clock().time - m_cut < comes; }
 
 // Looks for objects in front of the point at which the camera looks, and in front of the characters that
 // fight.
 void ClearSight::look() {
   const auto rig = object().find<CameraRig>();
-  if (rig && rig->live() && rig->live()->lookAt) look(rig->live()->lookAt->position(), aside);
+  if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
+    look(rig->liveCamera()->lookAt->position(), aside);
   const auto monster = GameLogic::activeMonster();
   if (!monster || !monster->PhysicsBody) return;
   const auto lookAtAll = [this](GameLogic::Fighter who) {
@@ -75,8 +76,8 @@ void ClearSight::look() {
 
 void ClearSight::look(Vector3 at, float radius) {
   const Vector3 way = at - m_eye;
-  for (auto& hit :
-       spaceOf(scene()).sweep(m_eye, normalised(way), length(way), radius, maskOf(Layer::CameraOccluders))) {
+  for (auto& hit : spaceOf(scene()).sweepBall(m_eye, normalised(way), length(way), radius,
+                                              maskOf(Layer::CameraOccluders))) {
     const auto occluder = hit.collider->object().findAbove<CameraOccluder>();
     if (!occluder) continue;
     const auto known = std::ranges::find(m_inTheWay, occluder, &InTheWay::what);
@@ -84,26 +85,26 @@ void ClearSight::look(Vector3 at, float radius) {
       m_inTheWay.push_back({occluder, clock().time});
     else
       known->last = clock().time;
-    giveWay(*occluder, hit.distance < nearLens);
+    makeSeeThrough(*occluder, hit.distance < nearLens);
   }
 }
 
-void ClearSight::giveWay(CameraOccluder& occluder, bool isBeforeLens) const {
+void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeLens) const {
   if (isBeforeLens) occluder.IsBeforeLens = true;
   if (occluder.IsTransparent()) return;
-  if (isNewView() || !CameraOccluder::isAffordable())
+  if (hasJustCut() || !CameraOccluder::canDrawTransparent())
     occluder.setTransparent(true);
   else if (!occluder.IsAnimating())
     occluder.animateToTransparent(fade, Easing::Function::SMOOTHSTEP);
 }
 
-void ClearSight::letBack() {
+void ClearSight::showObjectsAgain() {
   std::erase_if(m_inTheWay, [this](const InTheWay& thing) {
     if (thing.what && !m_isCut && clock().time - thing.last < lingers) return false;
     if (!thing.what) return true;
     if (m_isCut && thing.last == clock().time) return false;
     thing.what->IsBeforeLens = false;
-    if (m_isCut || !CameraOccluder::isAffordable())
+    if (m_isCut || !CameraOccluder::canDrawTransparent())
       thing.what->setTransparent(false);
     else
       thing.what->animateToOpaque(fade, Easing::Function::SMOOTHSTEP);

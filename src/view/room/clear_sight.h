@@ -25,9 +25,9 @@ class ClearSight : public Component {
   void look(Vector3 at, float radius);
   // Whether the view has cut to another camera a moment ago. Objects in the way then disappear without a
   // fade.
-  bool isNewView() const;
-  void giveWay(CameraOccluder&, bool isBeforeLens) const;
-  void letBack();
+  bool hasJustCut() const;
+  void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;
+  void showObjectsAgain();
 
   std::vector<InTheWay> m_inTheWay;
   Vector3 m_eye;

@@ -128,10 +128,10 @@ void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int pri
 
 void VirtualCameraController::lateUpdate() {
   followMonster();
-  comeRound();
+  updateCameraSide();
   if (m_isInBossFight) turnToBoss(float(clock().delta / m_turnsFor));
-  if (!m_isInBossFight && m_occlusionCheckEnabled) lookPastOccluders();
-  shake();
+  if (!m_isInBossFight && m_occlusionCheckEnabled) switchCameraIfOccluded();
+  updateShakes();
 }
 
 // ---- Following the monster
@@ -150,7 +150,7 @@ void VirtualCameraController::followMonster() {
 
 // Updates m_wayLeads, and returns on which side of the monster the camera should stand to see its face: 0,
 // north of it, or 180, south of it. `seconds` is the time since the last call.
-float VirtualCameraController::betterSide(float seconds) {
+float VirtualCameraController::chooseCameraSide(float seconds) {
   // Use the direction in which the monster goes. Where it looks can differ on its way or in a fight.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
@@ -165,9 +165,9 @@ float VirtualCameraController::betterSide(float seconds) {
 
 // Moves the camera round the monster when the monster has gone the other way along the street for a while. So
 // the player sees its face again.
-void VirtualCameraController::comeRound() {
+void VirtualCameraController::updateCameraSide() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
-  const float seconds = float(clock().delta), wanted = betterSide(seconds);
+  const float seconds = float(clock().delta), wanted = chooseCameraSide(seconds);
   const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
   if (wanted != m_side && isCalm) {
     m_side = wanted;
@@ -192,7 +192,7 @@ void VirtualCameraController::onActiveCharacterChanged(Character character) {
   const bool isFirst = !m_activeMonster;
   m_activeMonster = character;
   m_lastCameraChange = m_lastOcclusionCheck = -1e9;
-  if (isFirst) m_mainVirtualCamera->jump();
+  if (isFirst) m_mainVirtualCamera->jumpToTarget();
   if (!m_isInBossFight) return;
   UpdateBossFightCameraTargets();
   if (!GameLogic::player().squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
@@ -218,9 +218,9 @@ void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, G
 }
 
 void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPlace& now) {
-  if (isSliding(left.menu) == isSliding(now.menu)) return;
+  if (isSlidingPanel(left.menu) == isSlidingPanel(now.menu)) return;
   for (auto& handler : m_allCameraEvoHandler)
-    handler->TransitionSliderMenu(isSliding(now.menu), slidingSeconds, Easing::Function::OUT_CUBIC);
+    handler->TransitionSliderMenu(isSlidingPanel(now.menu), slidingSeconds, Easing::Function::OUT_CUBIC);
 }
 
 // ---- Objects that hide the monster
@@ -230,11 +230,11 @@ bool VirtualCameraController::IsOccluded(const VirtualCamera& camera) const {
   const Vector3 from = camera.object().position();
   const Vector3 way = m_activeMonster->position() + aboveItsFeet - from;
   return !spaceOf(scene())
-              .sweep(from, normalised(way), length(way), m_occlusionRadius, DestructibleLayerMask)
+              .sweepBall(from, normalised(way), length(way), m_occlusionRadius, DestructibleLayerMask)
               .empty();
 }
 
-void VirtualCameraController::lookPastOccluders() {
+void VirtualCameraController::switchCameraIfOccluded() {
   const double now = clock().unscaledTime;
   if (now - m_lastCameraChange < m_minSecondsBetweenCameraChanges) return;
   if (now - m_lastOcclusionCheck < m_occlusionCheckIntervalSec) return;
@@ -280,7 +280,7 @@ float VirtualCameraController::shakeStrength() const {
   return strongest;
 }
 
-void VirtualCameraController::shake() {
+void VirtualCameraController::updateShakes() {
   const float strength = m_shakePauses.on() ? 0 : shakeStrength() * m_activeShakeIntensityMultiplier;
   for (auto& camera : m_allShaking) camera->shake = strength;
   for (auto& shaking : m_shakes) shaking.time += float(clock().delta);
@@ -294,7 +294,7 @@ void VirtualCameraController::SetFov(float fov, double seconds) {
   };
   if (seconds <= 0) return propagate(fov);
   m_fov = Sequence()
-              .then(moveTo(
+              .then(tweenTo(
                   fov, seconds, [this] { return m_mainVirtualCamera->fieldOfView; }, propagate))
               .start(object());
 }

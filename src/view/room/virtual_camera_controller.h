@@ -102,32 +102,32 @@ class VirtualCameraController : public Component {
 
   void SetActiveCamera(Ref<VirtualCamera>, int priority = ACTIVE_CAMERA_PRIORITY);
   void followMonster();
-  float betterSide(float seconds);
-  void comeRound();
+  float chooseCameraSide(float seconds);
+  void updateCameraSide();
   // Changes to another camera if objects hide the monster for a while. Switched off for good when a monster
   // first enters or leaves the street.
-  void lookPastOccluders();
+  void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
   // ---- Boss fights
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
-  float profileCostOf(const GameLogic::CharacterInstance&) const;
+  float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // `share` of the angle that is left; 1: all of it
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
-  bool isOneHidden(Vector3 eye) const;
+  bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the edge of the screen, or behind the buttons.
-  bool monsterLeavesPicture() const;
+  bool isMonsterNearEdge() const;
   void lookAtFallen(Vector3 heart, Vector3 offset);
-  void showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy);
-  Routine<> glanceAt(Character boss);
-  Routine<> showTrophy(Character boss);
-  void backToStreet();
+  void lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 toy);
+  Routine<> showDeadBossBriefly(Character boss);
+  Routine<> showDeadBoss(Character boss);
+  void returnToStreetCamera();
   void cutTo(Ref<VirtualCamera>);
 
-  void shake();
+  void updateShakes();
   float shakeStrength() const;
 
   std::vector<Ref<VirtualCamera>> m_allCameras;  // all cameras that follow the monster

@@ -52,8 +52,9 @@ struct TestShop : Component {
 };
 DEFINE_COMPONENT(TestShop)
 SPENDING_CALLS(TestShop, sell)
-const bool described = describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") &&
-                       describeTable<Sound>("Sounds") && describeTable<Sound>("Test/Noises/Loud");
+const bool described = registerRecordToCheck<Moves>("test moves") &&
+                       registerTableToCheck<Hit>("Test/Hits/") && registerTableToCheck<Sound>("Sounds") &&
+                       registerTableToCheck<Sound>("Test/Noises/Loud");
 const bool known = registerNameCheck("test move", [](std::string_view) { return true; }) &&
                    registerNameCheck("test sprite", [](std::string_view name) { return name == "coin"; }) &&
                    registerNameCheck("test style", [](std::string_view name) { return name == "title"; });
@@ -94,19 +95,19 @@ TEST_F(ResourcesTest, DownloadedRowsReplaceBuiltInOnes) {
 
 TEST_F(ResourcesTest, ReloadsChangedFiles) {
   write("Sounds", "Step volume=0.5");
-  EXPECT_TRUE(resources.haveChanged());
-  EXPECT_FALSE(resources.haveChanged());
+  EXPECT_TRUE(resources.clearCacheIfFilesChanged());
+  EXPECT_FALSE(resources.clearCacheIfFilesChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.5f);
   write("Sounds", "Step volume=0.75");
   write("style", "colours\n  test-moss 00ff00");
-  EXPECT_TRUE(resources.haveChanged());
+  EXPECT_TRUE(resources.clearCacheIfFilesChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
   // Some editors make a link like `.#Sounds.txt` while they have Sounds.txt open. The check must not take it
   // for a file of the content.
   std::filesystem::create_symlink("joe@desk.4711", folder / ".#Sounds.txt");
-  EXPECT_FALSE(resources.haveChanged());
-  EXPECT_EQ(resources.texts(), (std::vector<std::string>{"Sounds", "style"}));
+  EXPECT_FALSE(resources.clearCacheIfFilesChanged());
+  EXPECT_EQ(resources.textPaths(), (std::vector<std::string>{"Sounds", "style"}));
 }
 
 TEST_F(ResourcesTest, CheckCallsCheckContentOfRecordsAndComponents) {
@@ -155,7 +156,7 @@ TEST_F(ResourcesTest, CheckFindsMisspeltNames) {
   write("Test/Hits/Small", "bite m_sound=Raor m_effect=Test/Dost\nkick m_weather=rain");
   write("Test/Dust", "Cloud :TestPlate cion\nName :TestWords \"\" style=titel\nFree :TestKnob clse,1");
   write("Test/Broken", "Cloud :TestPlate coin size=big");
-  resources.haveChanged();
+  resources.clearCacheIfFilesChanged();
   std::string all;
   for (auto& problem : checkContent(resources))
     all += failure([&] { throw std::runtime_error(problem); }) + "\n";

@@ -66,7 +66,7 @@ const char* const nested = R"(dino  m_place=1,2,-3.5 m_growth=0:0,1:2
 struct TableTest : testing::Test, ContentWorld {
   std::vector<Monster> monsters(const std::string& text) {
     write("Data/Monsters", text);
-    resources.haveChanged();
+    resources.clearCacheIfFilesChanged();
     return resources.table<Monster>("Data/Monsters");
   }
 };

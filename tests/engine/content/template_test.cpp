@@ -136,7 +136,7 @@ TEST_F(TemplateTest, ReportsSlipsWithTheirLine) {
   for (auto& slip : slips) {
     write("bad", slip.text);
     EXPECT_EQ(failure([&] { make("bad"); }), slip.problem) << slip.text;
-    resources.haveChanged();
+    resources.clearCacheIfFilesChanged();
   }
   EXPECT_TRUE(scene.root().children().empty());
 }

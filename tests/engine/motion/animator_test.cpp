@@ -109,7 +109,7 @@ TEST_F(AnimatorTest, NumbersChooseLoopingStatesAndInterruptNoOthers) {
 
 TEST_F(AnimatorTest, InterruptedBlendsGoOnWithoutAJump) {
   auto& moves = monster();
-  const auto hand = [&] { return moves.model()->bone("handR").position; };
+  const auto hand = [&] { return moves.model()->placementOfBone("handR").position; };
   moves.set("AttackIndex", 1);
   frames(2, 0.05);
   for (int blows = 0; blows < 8; ++blows) {
@@ -303,7 +303,7 @@ TEST_F(AnimatorTest, FollowCopiesTheStatesOfAnotherAnimator) {
   first.setTrigger("REVIVE");
   frames(5, 0.1);
   first.setTrigger("Attack");
-  second.follow(first);
+  second.copyStatesFrom(first);
   EXPECT_EQ(at(second), "Run");
   EXPECT_FLOAT_EQ(second.speed, 1.5f);
   EXPECT_DOUBLE_EQ(second.state().progress, first.state().progress);
@@ -314,12 +314,12 @@ TEST_F(AnimatorTest, FollowCopiesTheStatesOfAnotherAnimator) {
 
 TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   auto& moves = monster();
-  EXPECT_GT(moves.model()->bone("head").position.y, 1.5f);
-  EXPECT_LT(moves.model()->bone("footL").position.y, 0.5f);
+  EXPECT_GT(moves.model()->placementOfBone("head").position.y, 1.5f);
+  EXPECT_LT(moves.model()->placementOfBone("footL").position.y, 0.5f);
   moves.play("DEATH", 0, 1);
-  EXPECT_GT(moves.model()->bone("footL").position.y, 1)
+  EXPECT_GT(moves.model()->placementOfBone("footL").position.y, 1)
       << "the monster sits there with its legs stretched out";
-  EXPECT_EQ(moves.model()->bone("third hand"), Placement{});
+  EXPECT_EQ(moves.model()->placementOfBone("third hand"), Placement{});
   EXPECT_NEAR(moves.clipLength("attack"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
 }
@@ -347,14 +347,15 @@ TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
   Model& model = admiral.add<Model>();
   model.file = "Models/Defenders/admiral";
   SceneObject& boat = admiral.addChild("Boat", false);
-  boat.setLocalPosition(model.data()->place(model.data()->rest(), model.data()->part("root")).position);
+  boat.setLocalPosition(
+      model.data()->placementOfPart(model.data()->restPose(), model.data()->part("root")).position);
   boat.add<OnBone>().bone = "root";
   auto& moves = animator(admiral, "Animations/Admiral");
   frames(2);
   moves.setTrigger("COMES");
   frames(1);
   ASSERT_TRUE(boat.active());
-  EXPECT_LT(distance(boat.position(), model.bone("root").position), 0.01f);
+  EXPECT_LT(distance(boat.position(), model.placementOfBone("root").position), 0.01f);
   EXPECT_GT(distance(boat.position(), {}), 3) << "the clip does not begin far away any more: choose another";
 }
 
@@ -398,8 +399,8 @@ struct AnimationContentTest : testing::Test, ContentWorld {
   std::string problemsWith(const std::string& graph) {
     write("Test/Moves", graph);
     write("Test/Dino", ":Model Models/Monsters/dino\n:Animator Test/Moves\nHead at=0,1,0 :TestBar");
-    ::resources().haveChanged();
-    resources.haveChanged();
+    ::resources().clearCacheIfFilesChanged();
+    resources.clearCacheIfFilesChanged();
     std::string all;
     for (auto& problem : checkContent(resources)) all += problem + "\n";
     return all;

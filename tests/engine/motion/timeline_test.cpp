@@ -64,7 +64,7 @@ TEST_F(TimelineTest, BoundActorsGetTheirParametersBack) {
   drum.name = "Drum", horn.name = "Horn";
   horn.add<TestCrowd>();
   timeline.SetAudioSourceForTrack({drum, horn, drum});
-  timeline.bind("Monster", dino.object());
+  timeline.bindActor("Monster", dino.object());
   dino.set("State", 2);
   timeline.play();
   frames(2, 0.1);
@@ -93,7 +93,7 @@ TEST_F(TimelineTest, ActorsRunOnTheClockOfTheTimeline) {
   auto& dino = monster();
   clock.scale = 0.001;
   timeline.runsOn = RunsOn::RealTime;
-  timeline.bind("Monster", dino.object());
+  timeline.bindActor("Monster", dino.object());
   timeline.play();
   EXPECT_EQ(dino.runsOn, RunsOn::RealTime);
   frames(20, 0.1);

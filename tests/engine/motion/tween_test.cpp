@@ -16,11 +16,11 @@ struct TweenTest : testing::Test {
   std::string calls;
 
   TweenStep fade(float to, double seconds, Function ease = Function::LINEAR) {
-    return moveTo(
+    return tweenTo(
         to, seconds, [this] { return alpha; }, [this](float a) { alpha = a; }, ease);
   }
   TweenStep grow(float to, double seconds) {
-    return moveTo(
+    return tweenTo(
         to, seconds, [this] { return size; }, [this](float s) { size = s; });
   }
   std::function<void()> note(std::string word) {
@@ -75,7 +75,7 @@ TEST_F(TweenTest, MovesTurnsScalesAndFadesObjects) {
   SceneObject& icon = panel.addChild("icon");
   const auto half = Quaternion::around({0, 0, 1}, 90);
   Sequence()
-      .then(placeTo(panel, {10, 20, 0}, 0.2))
+      .then(tweenPositionTo(panel, {10, 20, 0}, 0.2))
       .with(turnTo(panel, half, 0.2))
       .with(fadeTo(panel, 0, 0.2))
       .with(scaleTo(icon, 3, 0.2))

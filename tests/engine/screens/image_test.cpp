@@ -165,7 +165,7 @@ TEST_F(Images, ShowTheLastSpriteThatWasSetBetweenTwoFrames) {
   // Set another sprite and then the first one again, before a frame is drawn.
   for (const char* next : {"admiral", "alien"}) {
     portrait.sprite = next;
-    portrait.setNativeSize();
+    portrait.resizeToSprite();
     setSize(portrait.object(), {100, 100});
   }
   ASSERT_EQ(quads().size(), 1);

@@ -141,11 +141,11 @@ TEST_F(Scrolls, ListsReuseTheirCells) {
   frame();
   EXPECT_EQ(sizeOf(inner).y, 20 + 100 * 120 - 20);
   EXPECT_EQ(seen(*list.cell(3)), (Rect{210, 130, 180, 100}));
-  for (float y = 0; y < scroll.range().y; y += 333) {
+  for (float y = 0; y < scroll.maxOffset().y; y += 333) {
     scroll.setOffset({0, y});
     frame();
     for (int i = 0; i < 200; ++i) {
-      const float top = list.placeOf(i) - scroll.offset().y;
+      const float top = list.topOfCell(i) - scroll.offset().y;
       EXPECT_EQ(bool(list.cell(i)), top < 1000 && top > -100) << i;
       if (list.cell(i)) EXPECT_EQ(shown[list.cell(i)], i);
     }
@@ -171,7 +171,7 @@ TEST_F(Scrolls, ListsPutHeadlinesBetweenTheirCells) {
   EXPECT_EQ(place(3), (Rect{280, 110, 120, 200}));
   EXPECT_EQ(place(4), (Rect{0, 330, 120, 200}));
   EXPECT_EQ(place(5), (Rect{0, 550, 400, 90}));
-  EXPECT_EQ(list.placeOf(60), 12 * 550);
+  EXPECT_EQ(list.topOfCell(60), 12 * 550);
   EXPECT_EQ(sizeOf(inner).y, 12 * 550 + 90 + 20 + 200);
   EXPECT_LT(inner.children().size(), 2 + 12);  // objects exist only for visible cells
 

@@ -279,7 +279,7 @@ TEST_F(FastTaps, DoNotPressAButtonThatHasJustChangedItsMeaning) {
   int bought = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
   const Subscription turns = buy.onClick.connect([&] {
-    if (bought == 3) buy.changeMeaning();
+    if (bought == 3) buy.markActionChanged();
   });
   wait(1);
   tapOn(5, 0.3);
@@ -297,7 +297,7 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   const auto goes = [&] { buy.object().setActive(false); };
   for (const auto& [name, change] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
            {"appears", [&] { goes(), wait(2), comes(); }},
-           {"changes its meaning", [&] { buy.changeMeaning(); }},
+           {"changes its meaning", [&] { buy.markActionChanged(); }},
            {"was below another screen", [&] {
               const Token covers = canvas.covered.hold();
               wait(2);
@@ -500,9 +500,9 @@ TEST_F(Touches, ChangeButtonsTogglesAndSliders) {
 
   slider.Handle = plate("Handle", {0, 0, 20, 50}, &slider.object());
   frame();
-  const float shownAt = findOnCanvases("Handle")->x;
+  const float shownAt = positionOfVisibleObject("Handle")->x;
   frame();
-  EXPECT_EQ(shownAt, findOnCanvases("Handle")->x)
+  EXPECT_EQ(shownAt, positionOfVisibleObject("Handle")->x)
       << "the handle must be in its place from the first frame on";
 }
 
@@ -558,7 +558,7 @@ TEST_F(Touches, FindOnCanvasesFindsObjectsByName) {
   plate("Price", {0, 0, 100, 100}, &plate("Button", {0, 0, 200, 200}, &boots));
   plate("Price", {0, 0, 100, 100}, &hat);
   frame();
-  EXPECT_EQ(findOnCanvases("Price").value().x, 450);
-  EXPECT_EQ(findOnCanvases("Boots/Price").value().x, 50);
-  EXPECT_FALSE(findOnCanvases("Hat/Button"));
+  EXPECT_EQ(positionOfVisibleObject("Price").value().x, 450);
+  EXPECT_EQ(positionOfVisibleObject("Boots/Price").value().x, 50);
+  EXPECT_FALSE(positionOfVisibleObject("Hat/Button"));
 }

@@ -11,7 +11,7 @@ float verticalFromHorizontal(float degrees, float aspect) {
   return 2 * std::atan(std::tan(degrees * degreesToRadians / 2) / aspect) / degreesToRadians;
 }
 
-const std::vector<Camera*>& Camera::inOrder() {
+const std::vector<Camera*>& Camera::enabledInOrder() {
   std::ranges::stable_sort(list(), {}, &Camera::order);
   return list();
 }
@@ -20,7 +20,7 @@ float Camera::aspect() const {
   return float(screen().width) * viewport.width / std::max(float(screen().height) * viewport.height, 1.0f);
 }
 
-float Camera::verticalField() const {
+float Camera::verticalFieldOfView() const {
   return horizontal ? verticalFromHorizontal(fieldOfView, aspect()) : fieldOfView;
 }
 
@@ -34,13 +34,14 @@ Vector3 Camera::toViewport(Vector3 world) const {
   const float depth = dot(seen, object().forward());
   const float half = orthographicSize > 0 ? orthographicSize
                                           : std::max(std::abs(depth), 1e-4f) *
-                                                std::tan(verticalField() * degreesToRadians / 2);
+                                                std::tan(verticalFieldOfView() * degreesToRadians / 2);
   return {0.5f + dot(seen, right()) / (half * aspect()) / 2, 0.5f + dot(seen, up()) / half / 2, depth};
 }
 
 Vector3 Camera::toWorld(Vector3 inViewport) const {
-  const float half = orthographicSize > 0 ? orthographicSize
-                                          : inViewport.z * std::tan(verticalField() * degreesToRadians / 2);
+  const float half = orthographicSize > 0
+                         ? orthographicSize
+                         : inViewport.z * std::tan(verticalFieldOfView() * degreesToRadians / 2);
   return object().position() + object().forward() * inViewport.z +
          right() * ((inViewport.x - 0.5f) * 2 * half * aspect()) + up() * ((inViewport.y - 0.5f) * 2 * half);
 }
@@ -58,7 +59,7 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
-  const float slope = std::tan(verticalField() * degreesToRadians / 2);
+  const float slope = std::tan(verticalFieldOfView() * degreesToRadians / 2);
   return inside(upwards, slope) && inside(sideways, slope * aspect());
 }
 
@@ -77,11 +78,11 @@ bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
   return false;
 }
 
-void Camera::fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation) {
+void Camera::moveToFill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation) {
   object().setRotation(rotation);
   object().setPosition(middle);
   if (part.width <= 0 || part.height <= 0) return;
-  const float slope = std::tan(verticalField() * degreesToRadians / 2);
+  const float slope = std::tan(verticalFieldOfView() * degreesToRadians / 2);
   const float away =
       std::max(size.x / part.width / (2 * slope * aspect()), size.y / part.height / (2 * slope));
   const Vector2 centre = part.centre();

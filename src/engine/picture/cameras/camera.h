@@ -20,7 +20,7 @@ class Camera : public Listed<Camera> {
   Switch covered;
 
   float aspect() const;  // width divided by height
-  float verticalField() const;
+  float verticalFieldOfView() const;
   Vector3 right() const;  // points to the right on the screen
   Vector3 up() const;
 
@@ -36,9 +36,9 @@ class Camera : public Listed<Camera> {
   // Turns the camera to this rotation, and moves it so that something of this size around `middle` just fits
   // into `part` of the viewport. Menus show a monster like this. If `part` is empty, the camera is put at
   // `middle`.
-  void fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
+  void moveToFill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
-  static const std::vector<Camera*>& inOrder();  // returns the enabled cameras, lowest order first
+  static const std::vector<Camera*>& enabledInOrder();  // returns the enabled cameras, lowest order first
 
   FIELDS(fieldOfView, horizontal, orthographicSize, near, far, order)
   COMPONENT(Camera)

@@ -59,7 +59,7 @@ void CameraRig::lateUpdate() {
   const double seconds = deltaOf(clock(), runsOn);
   // Put the new live camera at its target at once. It still stands where it was when it was last live, and
   // that may be far away.
-  if (m_live.get() != live) live->jump();
+  if (m_live.get() != live) live->jumpToTarget();
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {

@@ -11,9 +11,9 @@ class CameraRig : public Component {
 
   RunsOn runsOn = RunsOn::GameTime;  // RealTime: the camera also moves and shakes in a pause
 
-  VirtualCamera* live() const { return m_live.get(); }
+  VirtualCamera* liveCamera() const { return m_live.get(); }
   bool blending() const { return m_blended < 1; }
-  void cut() { m_cuts = true; }  // shows the live camera's view at once, without a smooth change
+  void cutToLiveCamera() { m_cuts = true; }  // shows the live camera's view at once, without a smooth change
 
   void enabled() override;
   void lateUpdate() override;

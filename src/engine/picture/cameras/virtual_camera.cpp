@@ -9,9 +9,9 @@
 DEFINE_COMPONENT(VirtualCamera)
 
 namespace {
-// Returns the share of a distance that is left after `seconds`, if 99 % of it is covered in `wholeTime`.
-float shareLeft(double seconds, float wholeTime) {
-  return wholeTime > 0 ? float(std::pow(0.01, seconds / wholeTime)) : 0;
+// Returns the share of a distance that is left after `dt` seconds, if 99 % of it is covered in `wholeTime`.
+float shareLeft(double dt, float wholeTime) {
+  return wholeTime > 0 ? float(std::pow(0.01, dt / wholeTime)) : 0;
 }
 
 Vector3 placeOf(SceneObject& target) {
@@ -38,12 +38,12 @@ Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
 }
 }  // namespace
 
-void VirtualCamera::look(double seconds, float aspect) {
+void VirtualCamera::look(double dt, float aspect) {
   if (body == CameraBody::Frame) {
-    frameTarget(seconds, aspect);
+    frameTarget(dt, aspect);
   } else {
-    followTarget(seconds);
-    turnToTarget(seconds, aspect);
+    followTarget(dt);
+    turnToTarget(dt, aspect);
   }
   m_fresh = false;
 }
@@ -63,14 +63,14 @@ Vector3 VirtualCamera::offsetFromTarget() const {
   return Quaternion::euler({0, heading, 0}) * Vector3{0, ring.y, -ring.x};
 }
 
-void VirtualCamera::followTarget(double seconds) {
+void VirtualCamera::followTarget(double dt) {
   if (!follow) return;
   const Vector3 target = placeOf(*follow);
-  m_followed = m_fresh ? target : lerp(target, m_followed, shareLeft(seconds, followTime));
+  m_followed = m_fresh ? target : lerp(target, m_followed, shareLeft(dt, followTime));
   object().setPosition(m_followed + offsetFromTarget());
 }
 
-void VirtualCamera::turnToTarget(double seconds, float aspect) {
+void VirtualCamera::turnToTarget(double dt, float aspect) {
   if (!lookAt) return;
   const Vector3 direction = normalised(placeOf(*lookAt) - object().position());
   if (direction == Vector3{}) return;
@@ -84,8 +84,7 @@ void VirtualCamera::turnToTarget(double seconds, float aspect) {
     const Vector2 now{0.5f + slope.x / (2 * vertical * aspect), 0.5f - slope.y / (2 * vertical)};
     const auto kept = [&](float at, float middle, float dead, float soft) {
       const float calm = std::clamp(at, middle - dead / 2, middle + dead / 2);
-      return std::clamp(calm + (at - calm) * shareLeft(seconds, turnTime), middle - soft / 2,
-                        middle + soft / 2);
+      return std::clamp(calm + (at - calm) * shareLeft(dt, turnTime), middle - soft / 2, middle + soft / 2);
     };
     seen = {kept(now.x, screen.x, deadZone.x, std::max(softZone.x, deadZone.x)),
             kept(now.y, screen.y, deadZone.y, std::max(softZone.y, deadZone.y))};
@@ -93,14 +92,14 @@ void VirtualCamera::turnToTarget(double seconds, float aspect) {
   object().setRotation(rotationTowards(direction, slopeOf(seen, vertical, aspect)));
 }
 
-void VirtualCamera::frameTarget(double seconds, float aspect) {
+void VirtualCamera::frameTarget(double dt, float aspect) {
   if (!lookAt) return;
   const Vector3 target = placeOf(*lookAt);
   const auto group = lookAt->find<TargetGroup>();
   const float vertical = std::tan(fieldOfView * degreesToRadians / 2);
   const float away = std::clamp(
       (group ? group->radius() : 1) / (frameFill * vertical * std::min(aspect, 1.0f)), nearest, farthest);
-  const float rest = m_fresh ? 0 : shareLeft(seconds, followTime);
+  const float rest = m_fresh ? 0 : shareLeft(dt, followTime);
   m_followed = lerp(target, m_followed, rest);
   m_away = std::lerp(away, m_away, rest);
   const Vector2 beside = slopeOf(screen, vertical, aspect) * m_away;
@@ -109,5 +108,5 @@ void VirtualCamera::frameTarget(double seconds, float aspect) {
 
 void VirtualCamera::enabled() {
   Listed::enabled();
-  jump();
+  jumpToTarget();
 }

@@ -43,8 +43,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   float shake = 0;  // 1: moves the view a little, 10: an earthquake
 
-  void jump() { m_fresh = true; }           // the next look() moves the camera at once, not smoothly
-  void look(double seconds, float aspect);  // moves the camera's object; CameraRig calls this once a frame
+  void jumpToTarget() { m_fresh = true; }  // the next look() moves the camera at once, not smoothly
+  void look(double dt, float aspect);      // moves the camera's object; CameraRig calls this once a frame
 
   void enabled() override;
 
@@ -55,9 +55,9 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
  private:
   Vector3 offsetFromTarget() const;
-  void followTarget(double seconds);
-  void turnToTarget(double seconds, float aspect);
-  void frameTarget(double seconds, float aspect);
+  void followTarget(double dt);
+  void turnToTarget(double dt, float aspect);
+  void frameTarget(double dt, float aspect);
 
   bool m_fresh = true;
   Vector3 m_followed;

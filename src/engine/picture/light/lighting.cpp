@@ -11,7 +11,7 @@ DEFINE_COMPONENT(Lighting)
 
 namespace {
 const bool registeredAtStart =
-    describeTable<Mood>("Moods") && registerNameCheck("mood", [](std::string_view name) {
+    registerTableToCheck<Mood>("Moods") && registerNameCheck("mood", [](std::string_view name) {
       return std::ranges::any_of(resources().table<Mood>("Moods"),
                                  [&](auto& mood) { return mood.id == name; });
     });
@@ -39,7 +39,7 @@ RoutineHandle Lighting::change(const Mood& to, double seconds) {
 Routine<> Lighting::changeSmoothly(Mood from, Mood to, double seconds) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float t = float(passed / seconds);
-    now = between(from, to, t * t * (3 - 2 * t));
+    now = blendMoods(from, to, t * t * (3 - 2 * t));
     co_await nextFrame();
   }
   now = to;

@@ -12,7 +12,7 @@ constexpr float Mood::*amounts[] = {&Mood::sunStrength, &Mood::secondStrength, &
 constexpr Vector3 Mood::*glows[] = {&Mood::windowA, &Mood::windowB, &Mood::lamp};
 }  // namespace
 
-Mood between(const Mood& from, const Mood& to, float share) {
+Mood blendMoods(const Mood& from, const Mood& to, float share) {
   Mood mood = from;
   for (auto colour : colours) mood.*colour = lerp(from.*colour, to.*colour, share);
   for (auto amount : amounts) mood.*amount = lerp(from.*amount, to.*amount, share);

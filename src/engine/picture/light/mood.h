@@ -46,4 +46,4 @@ struct Mood {
 // Returns a mood between two others: at a `share` of 0 its colours and strengths are those of the first, at 1
 // those of the second. Windows and lamps always glow as in the second, and the ground fog is always that of
 // the first.
-Mood between(const Mood& from, const Mood& to, float share);
+Mood blendMoods(const Mood& from, const Mood& to, float share);

@@ -21,21 +21,21 @@ struct Entry {
 const std::map<std::string, Entry, std::less<>>& effects() {
   static std::map<std::string, Entry, std::less<>> all;
   static unsigned changes = 0;
-  if (!all.empty() && changes == resources().changes()) return all;
+  if (!all.empty() && changes == resources().changeCount()) return all;
   auto entries = resources().table<Entry>("Effects/effects");
   all.clear();
   for (Entry& entry : entries) {
     const std::string name = entry.name;
     all.emplace(name, std::move(entry));
   }
-  changes = resources().changes();
+  changes = resources().changeCount();
   return all;
 }
 const bool registeredAtStart =
-    describeTable<Entry>("Effects/effects") && registerRowNames("effect", "Effects/effects");
+    registerTableToCheck<Entry>("Effects/effects") && registerRowNames("effect", "Effects/effects");
 }  // namespace
 
-void Shower::checkContent() const { expectNames({{"resource", model()}}); }
+void Shower::checkContent() const { expectNamesExist({{"resource", model()}}); }
 
 bool Effect::exists(std::string_view name) { return effects().contains(name); }
 

@@ -83,7 +83,7 @@ void ParticleSystem::step(double seconds) {
     if (shower.bounce > 0) bounceOffGround(p);
   }
   std::erase_if(particles, [](const Particle& p) { return p.age >= p.life; });
-  if (m_playing) emit(seconds);
+  if (m_playing) advanceAndEmit(seconds);
 }
 
 // Makes the particle hop and roll when it hits the street, until it lies still.
@@ -97,7 +97,7 @@ void ParticleSystem::bounceOffGround(Particle& p) const {
   p.spin *= lies ? 0 : rolls;
 }
 
-void ParticleSystem::emit(double seconds) {
+void ParticleSystem::advanceAndEmit(double seconds) {
   const double before = m_time;
   m_time += seconds;
   if (m_time < 0) return;

@@ -54,7 +54,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
 
  private:
   void step(double seconds);
-  void emit(double seconds);
+  void advanceAndEmit(double seconds);
   void bounceOffGround(Particle&) const;
   void emitParticle(double age);
   float randomShare();

@@ -11,7 +11,7 @@
 namespace GameLogic {
 // Logs an error if SkillEffectDatabase does not have the effect that the action names. If the action applies
 // a status effect, creates it. Called once for each action, when the skill is built.
-void prepare(SkillAction&, Skill&);
+void createStatusEffectOf(SkillAction&, Skill&);
 
 // ---- flow.cpp: waiting, repeating, and changes of the skill itself
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
@@ -58,7 +58,7 @@ void run(const data::action::PlaySfx&, ActiveAbility&);
 
 // Returns the character at which an area or a visual effect is placed. Returns null if there is no such
 // character, or if the source is a whole target group.
-Fighter sourceOf(data::SourceSelectionType, const CharacterInstance& caster);
+Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 
 // Starts the action. Returns its routine if the action takes time; otherwise it is done already.
 template <class Values>

@@ -16,8 +16,12 @@ Routine<> run(data::action::Chance luck, Ref<ActiveAbility> ability, Ref<SkillAc
   if (action->chance.fraction() >= luck.chance) co_await ability->perform(&action->nested);
 }
 
-void run(const data::action::DisableSkills&, ActiveAbility& ability) { ability.Skill->lockOtherSkills(true); }
-void run(const data::action::EnableSkills&, ActiveAbility& ability) { ability.Skill->lockOtherSkills(false); }
+void run(const data::action::DisableSkills&, ActiveAbility& ability) {
+  ability.Skill->lockSkillsOfCaster(true);
+}
+void run(const data::action::EnableSkills&, ActiveAbility& ability) {
+  ability.Skill->lockSkillsOfCaster(false);
+}
 void run(const data::action::StartCooldown&, ActiveAbility& ability) { ability.Skill->StartCooldown(); }
 void run(const data::action::IncrementSequence&, ActiveAbility& ability) {
   ability.Skill->IncrementSequence();

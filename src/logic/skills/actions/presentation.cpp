@@ -41,7 +41,7 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
                      .endsWithTarget = vfx.endsWithTarget,
                      .skill = ability.Skill};
   if (!vfx.onTargets) {
-    effect.source = sourceOf(vfx.on, *caster);
+    effect.source = characterAtSource(vfx.on, *caster);
     if (effect.source) skillEvents().SkillEffectPlayed(effect);
     return;
   }

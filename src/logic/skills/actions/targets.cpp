@@ -12,7 +12,7 @@
 namespace GameLogic {
 using data::SourceSelectionType, data::TargetSelectionType;
 
-Fighter sourceOf(SourceSelectionType source, const CharacterInstance& caster) {
+Fighter characterAtSource(SourceSelectionType source, const CharacterInstance& caster) {
   switch (source) {
     case SourceSelectionType::DamagedBy:
       return caster.AttackedByCharacters.empty() ? nullptr : caster.AttackedByCharacters.back();
@@ -39,7 +39,7 @@ std::vector<Fighter> charactersMeantBySelf(const ActiveAbility& ability) {
 std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbility& ability) {
   if (add.around == SourceSelectionType::Self) return charactersMeantBySelf(ability);
   if (add.around == SourceSelectionType::TargetGroup) return ability.GetTargetGroup(add.aroundGroup);
-  return {sourceOf(add.around, *ability.Caster())};
+  return {characterAtSource(add.around, *ability.Caster())};
 }
 
 // Returns the enemy with the highest agro among these characters: the one that draws attacks most. Returns
