@@ -57,7 +57,7 @@ std::vector<Canvas*> updateVisibleCanvases() {
 void layOutNow(SceneObject& object) {
   Canvas* root = object.findAbove<Canvas>().get();
   while (root && root->outerCanvas()) root = root->outerCanvas();
-  if (root) root->layOut();
+  if (root) root->layOutEvenIfHidden();
 }
 
 Routine<> keepOldImageWhileLoading(Ref<Canvas> canvas) {
@@ -131,8 +131,14 @@ void Canvas::fitToScreen() {
   node.placed = {};
 }
 
+// A hidden canvas keeps its last layout. The fight's HUD, for example, is hidden behind every menu.
 void Canvas::layOut() {
   if (outerCanvas()) return;
+  fitToScreen();
+  if (shown()) layOutEvenIfHidden();
+}
+
+void Canvas::layOutEvenIfHidden() {
   fitToScreen();
   m_all.clear();
   m_arranging.clear();
@@ -232,6 +238,8 @@ const DrawList& Canvas::updatedDrawList() {
   bool changed = std::exchange(m_changed, false);
   std::vector<ScreenNode*> seen;
   std::vector<unsigned> numbers;
+  seen.reserve(m_nodes.size());
+  numbers.reserve(m_nodes.size());
   for (ScreenNode* node : m_nodes) {
     if (!node || !visible(*node)) continue;
     changed |= node->graphic->updateMesh(*node);

@@ -7,9 +7,9 @@
 #include "engine/system/token.h"
 
 // The root of one screen. It fills the phone's screen and is measured in design pixels. On slim phones it is
-// 1242 of them wide and at least 2208 high, on wide phones 2208 high and at least 1242 wide. Each frame it
-// updates the layout of everything below it. The renderer asks it for a draw list. A canvas inside another
-// one is laid out together with that one, but has a draw list of its own.
+// 1242 of them wide and at least 2208 high, on wide phones 2208 high and at least 1242 wide. In each frame in
+// which it is shown, it updates the layout of everything below it. The renderer asks it for a draw list. A
+// canvas inside another one is laid out together with that one, but has a draw list of its own.
 class Canvas : public ScreenPart {
  public:
   // Canvases with a higher order lie in front. 0: the order of the canvas around this one, if there is one.
@@ -33,6 +33,7 @@ class Canvas : public ScreenPart {
   Vector3 fromPixels(Vector2 pixels) const;
 
   void layOut() override;
+  void layOutEvenIfHidden();
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
   // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }

@@ -38,6 +38,17 @@ float ownSize(SceneObject& object, Axis axis) {
   return along(node.own, axis);
 }
 
+// Whether a row, column or grid places this child.
+bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
+
+// Returns an empty list for the values that an arrangement depends on. All arrangements use the same list, so
+// that they need no new memory in each frame.
+std::vector<double>& emptyFacts() {
+  static std::vector<double> facts;
+  facts.clear();
+  return facts;
+}
+
 float shareOf(Align align) { return static_cast<float>(align) / 2; }
 }  // namespace
 
@@ -85,8 +96,9 @@ void LayoutGroup::enabled() {
 
 std::vector<SceneObject*> LayoutGroup::cells() const {
   std::vector<SceneObject*> cells;
+  cells.reserve(object().children().size());
   for (auto& child : object().children()) {
-    if (child->isSwitchedOn() && child->rect && !child->rect->free) cells.push_back(child.get());
+    if (isCell(*child)) cells.push_back(child.get());
   }
   return cells;
 }
@@ -95,11 +107,11 @@ float LayoutGroup::padding(Axis axis) const {
   return axis == Axis::Across ? pad.left + pad.right : pad.top + pad.bottom;
 }
 
-bool LayoutGroup::hasArrangementChanged(Axis axis, std::vector<double> facts) {
+bool LayoutGroup::hasArrangementChanged(Axis axis, std::vector<double>& facts) {
   facts.insert(facts.end(), {gap, pad.left, pad.top, pad.right, pad.bottom});
   auto& last = m_facts[static_cast<int>(axis)];
   if (last == facts) return false;
-  last = std::move(facts);
+  last = facts;
   return true;
 }
 
@@ -115,9 +127,11 @@ void LayoutGroup::placeChild(SceneObject& child, Axis axis, float from, float le
 
 SizeRequest LineGroup::sizeRequest(Axis axis) {
   SizeRequest sum{0, 0, 0};
-  const auto all = cells();
-  for (SceneObject* cell : all) {
-    const SizeRequest one = sizeRequestOf(*cell, axis);
+  int count = 0;
+  for (auto& child : object().children()) {
+    if (!isCell(*child)) continue;
+    ++count;
+    const SizeRequest one = sizeRequestOf(*child, axis);
     if (axis == m_main) {
       sum.minimum += one.minimum;
       sum.preferred += one.preferred;
@@ -128,8 +142,7 @@ SizeRequest LineGroup::sizeRequest(Axis axis) {
       sum.flexible = std::max(sum.flexible, one.flexible);
     }
   }
-  const float rest =
-      padding(axis) + (axis == m_main && !all.empty() ? gap * static_cast<float>(all.size() - 1) : 0);
+  const float rest = padding(axis) + (axis == m_main && count > 0 ? gap * static_cast<float>(count - 1) : 0);
   sum.minimum += rest;
   sum.preferred += rest;
   return sum;
@@ -147,7 +160,9 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   float room = whole - padding(m_main);
   if (!all.empty()) room -= gap * static_cast<float>(all.size() - 1);
   std::vector<SizeRequest> wishes;
-  std::vector<double> facts{whole, static_cast<double>(align)};
+  wishes.reserve(all.size());
+  std::vector<double>& facts = emptyFacts();
+  facts.insert(facts.end(), {whole, static_cast<double>(align)});
   SizeRequest sum{0, 0, 0};
   for (SceneObject* cell : all) {
     const SizeRequest& one = wishes.emplace_back(sizeRequestOf(*cell, m_main));
@@ -157,7 +172,7 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
     facts.insert(facts.end(),
                  {static_cast<double>(nodeOf(*cell).number), one.minimum, one.preferred, one.flexible});
   }
-  if (!hasArrangementChanged(m_main, std::move(facts))) return;
+  if (!hasArrangementChanged(m_main, facts)) return;
 
   // If there is too little space, all cells shrink from their preferred size towards their minimum. `slack`
   // is how much they can shrink together. Space that is left over goes to flexible cells.
@@ -178,7 +193,9 @@ void LineGroup::arrangeAcross(const std::vector<SceneObject*>& all) {
   const Axis axis = m_main == Axis::Across ? Axis::Up : Axis::Across;
   const float whole = along(size(), axis), room = whole - padding(axis);
   std::vector<float> lengths;
-  std::vector<double> facts{whole, static_cast<double>(across)};
+  lengths.reserve(all.size());
+  std::vector<double>& facts = emptyFacts();
+  facts.insert(facts.end(), {whole, static_cast<double>(across)});
   for (SceneObject* cell : all) {
     const Span s(*cell->rect, axis);
     float length = s.stretches() ? std::min(whole + s.own(), room) : sizeRequestOf(*cell, axis).preferred;
@@ -186,7 +203,7 @@ void LineGroup::arrangeAcross(const std::vector<SceneObject*>& all) {
     lengths.push_back(length);
     facts.insert(facts.end(), {static_cast<double>(nodeOf(*cell).number), length});
   }
-  if (!hasArrangementChanged(axis, std::move(facts))) return;
+  if (!hasArrangementChanged(axis, facts)) return;
   const float first = axis == Axis::Across ? pad.left : pad.top;
   for (size_t i = 0; i < all.size(); ++i)
     placeChild(*all[i], axis, first + (room - lengths[i]) * shareOf(across), lengths[i]);
@@ -235,12 +252,14 @@ void Grid::arrange(Axis axis) {
   const float whole = along(size(), axis);
   const int across = columnsIn(size().x);
   std::vector<Vector2> sizes;
-  std::vector<double> facts{whole, static_cast<double>(across), rowGap};
+  sizes.reserve(all.size());
+  std::vector<double>& facts = emptyFacts();
+  facts.insert(facts.end(), {whole, static_cast<double>(across), rowGap});
   for (SceneObject* one : all) {
     const Vector2 own = sizes.emplace_back(sizeOfCell(*one));
     facts.insert(facts.end(), {static_cast<double>(nodeOf(*one).number), own.x, own.y});
   }
-  if (!hasArrangementChanged(axis, std::move(facts))) return;
+  if (!hasArrangementChanged(axis, facts)) return;
 
   const auto heights = rowHeights(all, across);
   float top = pad.top;

@@ -40,7 +40,7 @@ class LayoutGroup : public ScreenPart {
   float padding(Axis) const;
   // Returns whether the children have to be arranged again along this axis, because a value has changed since
   // the last call. `facts` are all values that decide the arrangement, except `gap` and `pad`.
-  bool hasArrangementChanged(Axis, std::vector<double> facts);
+  bool hasArrangementChanged(Axis, std::vector<double>& facts);
   // Moves and resizes a child along one axis. `from` is the distance from the left or upper edge of this
   // object to that of the child.
   void placeChild(SceneObject&, Axis, float from, float length) const;
