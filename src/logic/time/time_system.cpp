@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/config/ui.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -14,7 +15,7 @@ namespace {
 // although very slowly.
 constexpr double FROZEN_TIMESCALE = 0.001;
 constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
-constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
+constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
@@ -77,7 +78,8 @@ double TimeSystem::nextTimescale() {
     return slowedScale(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
   m_tutorialFrames = 0;
   if (m_menu.on()) {
-    return slowedScale(m_menuFrames, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT, GAMEPLAY_SLOWDOWN_TIMESCALE);
+    return slowedScale(m_menuFrames, App::ConfigUi::MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT,
+                       GAMEPLAY_SLOWDOWN_TIMESCALE);
   }
   m_menuFrames = 0;
   if (m_slowdownLeft <= 0) return m_speedCheatTargetTimescale;

@@ -1,5 +1,6 @@
 #include "ui/ceremonies/game_bonus.h"
 
+#include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/menu_content_type.h"
@@ -28,8 +29,6 @@ using data::AdCategory, data::L, data::ResourceType;
 using online::requests::IVIType;
 
 namespace {
-constexpr auto coinGift = "gameplay_gift_reward_soft_currency";
-
 struct Offer {
   AdCategory category;
   IVIType type;
@@ -103,7 +102,7 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
   const auto* row = rewardId.empty() ? nullptr : GameLogic::tableRow<data::RewardsDatabase>(rewardId);
   const bool isGift = !row || !isVideoAvailable();
   if (isGift) removeOffer(category);
-  if (isGift) row = GameLogic::tableRow<data::RewardsDatabase>(coinGift);
+  if (isGift) row = GameLogic::tableRow<data::RewardsDatabase>(data::coinGift);
   if (!row) return;
   menus::GameBonus bonus{.category = isGift ? AdCategory::CoinBonus : category,
                          .reward = GameLogic::Reward(*row, isGift ? "" : monsterId)};
