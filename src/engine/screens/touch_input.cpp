@@ -57,6 +57,12 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   return found;
 }
 
+// Makes the control ignore fingers until this time. If it ignores them already, it does not wait longer: a
+// player who turns page after page could never use it.
+void delay(Selectable& control, double until) {
+  if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
+}
+
 template <class F>
 SceneObject* dispatchUpwards(SceneObject& target, F&& ask) {
   for (Ref<SceneObject> object = target; object;) {
@@ -192,16 +198,16 @@ void TouchInput::recordTap(Vector2 at) {
 // the button then, too.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // the most seconds between the two taps
-  // A screen takes up to `slide` seconds to slide in. Its buttons react `longest` seconds after they were
-  // first seen, even if they have come to the finger's position later.
-  constexpr double slide = 0.5, longest = 1;
+  // A screen takes up to this many seconds to slide in. The player sees its buttons before they have come to
+  // the finger's position.
+  constexpr double slide = 0.5;
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      const double ready = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
-      one.first->ignoreFingersUntil(one.first->spends ? ready : tap.time + doubleTap);
+      const double ready = (now < seen + slide ? seen : now) + noticed;
+      delay(*one.first, one.first->spends ? ready : tap.time + doubleTap);
       tap.known.push_back(one);
     }
   }
@@ -225,7 +231,7 @@ void TouchInput::press(FingerAt at) {
   // Nobody reacts that fast. The tap was meant for what was here before.
   constexpr double reaction = 0.2;
   if (control && control->spends && clock().unscaledTime < control->seenSince() + reaction)
-    control->ignoreFingersUntil(control->seenSince() + noticed);
+    delay(*control, control->seenSince() + noticed);
   const bool waits = control && control->ignoresFingers();
   if (waits && control->spends) control->shake();
   const bool isHeard = reacts && !waits && !isUsedByOtherFinger(at);
@@ -240,7 +246,7 @@ void TouchInput::press(FingerAt at) {
   // The finger has stopped a list. A second tap right after it would buy what happens to lie there now.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
-      if (near->spends) near->ignoreFingersUntil(clock().unscaledTime + noticed);
+      if (near->spends) delay(*near, clock().unscaledTime + noticed);
     }
   }
   finger.touch.pressed = target;

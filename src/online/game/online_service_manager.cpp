@@ -73,8 +73,8 @@ void OnlineServiceManager::update() {
 // Forgets all that the servers have sent for the previous account.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();
-  events.clearEvents();
-  inbox.clearMessages();
+  events.forget();
+  inbox.forget();
   m_loginAnswer = {};
 }
 

@@ -73,12 +73,10 @@ UserOperation UserService::Login(const std::string& authType, const std::string&
   return requestLogin("/user/login/login", std::move(login), "login", &UserService::onLoggedIn);
 }
 UserOperation UserService::UpgradeUser(const std::string& authType, const std::string& authToken) {
-  return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login",
-                      &UserService::raiseUserModified);
+  return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login", &UserService::modified);
 }
 UserOperation UserService::AttachService(const std::string& authType, const std::string& authToken) {
-  return requestLogin("/user/login/attach", loginOf(authType, authToken), "bind",
-                      &UserService::raiseUserModified);
+  return requestLogin("/user/login/attach", loginOf(authType, authToken), "bind", &UserService::modified);
 }
 
 UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {

@@ -311,6 +311,24 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
+// A player closes a prize, turns a page, and taps the button that has been there all the time but now buys
+// something else.
+TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsAPage) {
+  int bought = 0, closed = 0;
+  Button& buy = button("Buy", {0, 0, 100, 100}, bought);
+  SceneObject& prize = button("Prize", {0, 0, 100, 100}, closed, false).object();
+  for (const double turns : {0.3, 0.6, 0.7}) {
+    prize.setActive(true);
+    wait(3);
+    tap(50, 50);
+    prize.setActive(false);
+    tapOn(1, turns, 700, 700);
+    buy.markActionChanged();
+    tapOn(1, 0.95 - turns);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << turns;
+  }
+}
+
 // A player who taps a neighbouring button, another place, or a row that he has just scrolled to has looked
 // there. So the tap counts at once.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
