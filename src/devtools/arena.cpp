@@ -228,7 +228,7 @@ void Arena::startTrial(const Trial& trial) {
 
 void Arena::update() {
   const double now = clock().time - m_began;
-  if (!m_isChosen && (!m_caster || now > trialTime)) return begin(next());
+  if (!m_isChosen && (!m_caster || now > trialTime)) return startTrial(next());
   if (!m_caster) return;
   if (m_trial.move != Move::none && now >= 0) return perform(m_trial.move, *m_caster, now, clock().delta);
   const auto slot = size_t(m_trial.slot);

@@ -58,7 +58,7 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   Lighting::all().back()->now =
       line.words.size() < 4
           ? mood
-          : between(mood, moodNamed(line.words[2]), float(line.numberAt(3, "a share of the way")));
+          : blendMoods(mood, moodNamed(line.words[2]), float(line.numberAt(3, "a share of the way")));
   co_return;
 }
 

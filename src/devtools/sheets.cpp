@@ -232,7 +232,7 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
                             {"statistics", "what the player has done", statisticsSheet},
                             {"missions", "the progress of each mission", missionSheet},
                             {"effects", "status effects, and who has them", effectsSheet},
-                            {"services", "gifts for videos, and accounts", servicesSheet},
+                            {"services", "gifts for videos, and accounts", servicesSheetText},
                             {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
                             {"build", "versions of the program and of the tables", buildSheet}};

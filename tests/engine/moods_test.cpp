@@ -50,7 +50,7 @@ TEST_F(Moods, StartABlendFromTheLightOnTheScreen) {
 
 // Developers try out a light in the running game and copy its row into content/Moods.txt.
 TEST_F(Moods, ArePrintedAsATableRowThatReadsTheSame) {
-  light.now = between(day, night, 0.3f);
+  light.now = blendMoods(day, night, 0.3f);
   light.now.id = "dusk";
   const SourceFile file{"Moods.txt", Retreive(light)};
   std::vector<Mood> moods;

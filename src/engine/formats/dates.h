@@ -18,7 +18,7 @@ Date utcDate(double seconds);
 Date localDate(double seconds);
 double fromUtc(const Date&);
 
-// Returns a date as text in the format `picture`, such as "dd-MMM-yy hh:mmtt" or "yyyy-MM-dd HH:mm:ss.fff". H
+// Returns a date as text in the given format, such as "dd-MMM-yy hh:mmtt" or "yyyy-MM-dd HH:mm:ss.fff". H
 // is the hour from 0 to 23, h from 1 to 12, tt is AM or PM, and MMM the short name of the month. Other
 // characters are copied.
 std::string formatDate(const Date&, std::string_view format, const Culture& = english);

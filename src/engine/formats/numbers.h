@@ -22,7 +22,7 @@ struct Number {
   Number(float n);
 };
 
-// Writes a number in the format `picture`. Halves are rounded away from zero. Without a format, 1234.5 stays
+// Writes a number in the given format. Halves are rounded away from zero. Without a format, 1234.5 stays
 // 1234.5. These formats have a name; the examples show 1234.5, and for D6 and X 1234:
 //   N2  1,234.50    F2  1234.50    e4  1.2345e+003    D6  001234    X  4D2    R  to be read back exactly
 // Any other format is a pattern. 0 stands for a digit, and # for a digit that is left out if it is not

@@ -73,8 +73,8 @@ void OnlineServiceManager::update() {
 // Forgets all that the servers have sent for the previous account.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();
-  events.forget();
-  inbox.forget();
+  events.clearEvents();
+  inbox.clearMessages();
   m_loginAnswer = {};
 }
 

@@ -73,10 +73,12 @@ UserOperation UserService::Login(const std::string& authType, const std::string&
   return requestLogin("/user/login/login", std::move(login), "login", &UserService::onLoggedIn);
 }
 UserOperation UserService::UpgradeUser(const std::string& authType, const std::string& authToken) {
-  return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login", &UserService::modified);
+  return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login",
+                      &UserService::raiseUserModified);
 }
 UserOperation UserService::AttachService(const std::string& authType, const std::string& authToken) {
-  return requestLogin("/user/login/attach", loginOf(authType, authToken), "bind", &UserService::modified);
+  return requestLogin("/user/login/attach", loginOf(authType, authToken), "bind",
+                      &UserService::raiseUserModified);
 }
 
 UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {

@@ -347,7 +347,8 @@ TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
   Model& model = admiral.add<Model>();
   model.file = "Models/Defenders/admiral";
   SceneObject& boat = admiral.addChild("Boat", false);
-  boat.setLocalPosition(model.data()->place(model.data()->rest(), model.data()->part("root")).position);
+  boat.setLocalPosition(
+      model.data()->placementOfPart(model.data()->restPose(), model.data()->part("root")).position);
   boat.add<OnBone>().bone = "root";
   auto& moves = animator(admiral, "Animations/Admiral");
   frames(2);

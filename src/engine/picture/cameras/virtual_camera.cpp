@@ -9,7 +9,7 @@
 DEFINE_COMPONENT(VirtualCamera)
 
 namespace {
-// Returns the share of a distance that is left after `seconds`, if 99 % of it is covered in `wholeTime`.
+// Returns the share of a distance that is left after `dt` seconds, if 99 % of it is covered in `wholeTime`.
 float shareLeft(double dt, float wholeTime) {
   return wholeTime > 0 ? float(std::pow(0.01, dt / wholeTime)) : 0;
 }
