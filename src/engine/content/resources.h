@@ -54,16 +54,16 @@ class Resources {
   // Returns the lines of a resource. It can be a whole file, or one line of a file that has many. Null if
   // there is no such resource.
   const Node* lines(std::string_view resource) const;
-  std::vector<std::string> textPaths() const;  // returns the paths of all content texts, sorted
+  // Returns the names of all .txt files in the content folders, such as "Data/NUF", sorted.
+  std::vector<std::string> textPaths() const;
 
   // Frees the memory of everything that was read from files. The files are read again when they are needed.
   void clearCache();
   // Returns whether a file has changed since the last call; true at the first call. If so, forgets everything
   // that was read, and all files are read again when they are needed.
   bool clearCacheIfFilesChanged();
-  unsigned changeCount() const {
-    return m_changes;
-  }  // how often clearCacheIfFilesChanged() has returned true
+  // Returns how often clearCacheIfFilesChanged() has returned true.
+  unsigned changeCount() const { return m_changes; }
 
  private:
   struct Parsed;

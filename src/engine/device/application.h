@@ -10,8 +10,8 @@ struct Application {
   Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;
-  // On while something is being saved. Before the program ends, it waits until this is off, but not longer
-  // than 5 seconds.
+  // Hold this switch while something is being saved. In the background, frames only run while it is held.
+  // Before the program ends, it waits until nobody holds the switch, but not longer than 5 seconds.
   Switch unfinishedSaves;
 
   void quit(int code = 0);  // ends the program after this frame

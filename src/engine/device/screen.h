@@ -12,7 +12,7 @@ struct Screen {
   // The part of the screen without notch and rounded corners, in pixels. Its y counts from the bottom.
   Rect safeArea{0, 0, 1080, 1920};
   Event<> changed;
-  Switch mustStayOn;  // on while the screen must not switch off, although nobody touches it
+  Switch mustStayOn;  // hold this to keep the screen on although nobody touches it
 
   // Sets the size of a screen without a notch, in pixels. Sets `dpi` as if the screen were at least 2.6
   // inches wide and 4.6 inches high, like a phone. Gestures are measured in centimetres: so they need the

@@ -10,8 +10,8 @@ std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
-// Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Nothing uses it yet. Changes
-// to the encrypted data can go unnoticed: use encryptAndSign() where the receiver must notice them.
+// Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Only tests use it so far.
+// Changes to the encrypted data can go unnoticed: use encryptAndSign() where the receiver must notice them.
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 
@@ -29,5 +29,5 @@ std::string encryptAndSign(std::string_view bytes, std::string_view key);
 std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 
 // Returns the bytes of a certificate (DER), which is given as PEM text or as these bytes. Throws if it is no
-// certificate. Nothing in the game uses this yet.
+// certificate. Only QuillfenCertificateHandler uses this, and the game does not use that yet.
 std::string certificateBytes(std::string_view certificate);

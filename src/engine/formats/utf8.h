@@ -8,7 +8,7 @@
 size_t findInvalidUtf8(std::string_view);
 std::string replaceInvalidUtf8(std::string_view);    // invalid bytes become U+FFFD
 size_t utf8Length(std::string_view);                 // number of characters
-bool StringHasNonAsciiCharacters(std::string_view);  // nothing uses it yet
+bool StringHasNonAsciiCharacters(std::string_view);  // only tests use it so far
 // Returns the text without the blanks at both ends.
 std::string_view trimmed(std::string_view, std::string_view blanks = " \t\r\n\v\f");
 void appendUtf8(std::string&, uint32_t character);  // appends a character; U+FFFD if it is invalid

@@ -9,7 +9,8 @@
 
 class Script;
 
-// A command as it is written: "tap PlayButton", "wait 2", "gain Coin 500".
+// A command with its parameters, as scripts and the console write it: "tap PlayButton", "wait 2", "gain Coin
+// 500".
 struct ScriptLine {
   int number;
   std::vector<std::string> words;  // the command's name and its parameters

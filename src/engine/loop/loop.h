@@ -9,8 +9,9 @@
 // Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// On while the game loads, but not longer than 5 seconds. The loop then makes shorter frames, because loading
-// takes some 50 frames with little work in each. Runs whose frames all have the same length are not affected.
+// A switch that is held while the game loads, but not longer than 5 seconds. The loop then makes shorter
+// frames, because loading takes some 50 frames with little work in each. Runs whose frames all have the same
+// length are not affected.
 Switch& shortFrames();
 
 // Runs the scene, frame by frame, until the application ends. While the app is in the background, there are
@@ -22,8 +23,8 @@ class Loop {
   // Functions that are called before each frame, and 30 times a second while the app is in the background.
   // They read the window's events and the network's answers.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return true when no request waits for an answer. If Options::waitsForAnswers() is true,
-  // each frame waits until all of them return true, but at most 30 seconds.
+  // Functions that return true when no request waits for an answer. If Options::framesWaitForServer() is
+  // true, each frame waits until all of them return true, but at most 30 seconds.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame should last
 

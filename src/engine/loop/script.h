@@ -23,8 +23,8 @@ class Script : public Component {
   bool readsTerminal() const { return m_file == "-"; }
   Routine<> play();
   Routine<> playTypedLines();
-  Routine<std::string> playLineAndReturnError(
-      ScriptLine);  // plays the line and returns its error; empty if there was none
+  // Plays the line and returns its error; empty if there was none.
+  Routine<std::string> playLineAndReturnError(ScriptLine);
 
   std::string m_file;
   std::vector<ScriptLine> m_lines;

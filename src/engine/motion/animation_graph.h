@@ -9,9 +9,9 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// The name of a parameter of an animation graph, and a value: `Attack`, `AttackIndex=1`, `MultiSkill=no`. In
-// the `when` of a state, it is the value that the parameter must have. In a line of a cutscene, it is the
-// value that the parameter gets.
+// The name of a parameter of an animation graph, and a value. Content writes `Attack`, `AttackIndex=1` or
+// `MultiSkill=no`, for example. In the `when` of a state, it is the value that the parameter must have. In a
+// line of a cutscene, it is the value that the parameter gets.
 struct ParameterValue {
   std::string name;
   double value = 1;
@@ -23,7 +23,7 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph, here with a behaviour and a timed line:
+// A state of an animation graph, as content writes it, here with a behaviour and a timed line:
 //   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle  :AnimCompleted
 //     0.3  effect=Bite
 struct AnimationState {

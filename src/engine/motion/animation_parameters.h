@@ -28,9 +28,8 @@ class AnimationParameters {
   // can still react to them. After it, they start no state until they are set again.
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
-  int changeCount() const {
-    return m_changes;
-  }  // a counter that grows when a value changes or a trigger is set
+  // Returns a counter that grows when a value changes or a trigger is set.
+  int changeCount() const { return m_changes; }
   bool hasAnyTrigger() const { return m_calls > 0; }  // if false, hasTriggerFor() is false for all states
 
  private:

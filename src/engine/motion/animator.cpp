@@ -111,7 +111,7 @@ void Animator::checkContent() {
   }
 }
 
-// ---- Model
+// ---- The animated model
 
 Ref<Model> Animator::model() {
   if (!m_model) m_model = object().findBelow<Model>(true);

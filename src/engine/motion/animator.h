@@ -17,8 +17,9 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it with an animation graph: `:Animator Animations/Monster`. It also
-// works without a window, so the rules of the game may wait for its states and clips.
+// Animates an object and everything below it with an animation graph. Content writes `:Animator
+// Animations/Monster`, for example. It also works without a window, so the rules of the game may wait for its
+// states and clips.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
@@ -30,7 +31,7 @@ class Animator : public Component {
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)
 
-  // ---- Parameters. Setting one that the graph does not have does nothing; reading it returns 0
+  // ---- Parameters of the graph. To set one that the graph does not have does nothing; to read it returns 0
   void setTrigger(std::string_view);  // sets a trigger; does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
@@ -39,7 +40,7 @@ class Animator : public Component {
   double get(std::string_view name) { return parameters().get(name); }
   bool has(std::string_view name) { return parameters().has(name); }
 
-  // ---- States
+  // ---- States of the graph
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1
@@ -62,7 +63,7 @@ class Animator : public Component {
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
-  Event<> graphExited;  // raised when a state has led to `exit`. Nothing listens to it yet
+  Event<> graphExited;  // raised when a state has led to `exit`; so far only tests listen to it
   LineEvent news;       // raised by timed lines with `event=`
 
   template <class T>

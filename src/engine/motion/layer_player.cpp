@@ -135,7 +135,7 @@ void LayerPlayer::exitGraph() {
   callEnteredListeners();
 }
 
-// ---- Time
+// ---- Playing the current state
 
 void LayerPlayer::step(double seconds) {
   if (!m_state) restart();

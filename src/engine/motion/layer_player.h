@@ -73,10 +73,10 @@ class LayerPlayer {
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
-  // changes() of the parameters at the last search for a trigger. While it stays the same, no trigger can be
-  // new.
+  // The parameters' changeCount() at the last search for a trigger. While it stays the same, no trigger can
+  // be new.
   int m_heard = -1;
-  // m_turn and the parameters' changes() at the last search for matching conditions. While both stay the
+  // m_turn and the parameters' changeCount() at the last search for matching conditions. While both stay the
   // same, another search would find nothing new.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether the state has begun, but listeners were not called yet

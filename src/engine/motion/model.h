@@ -26,8 +26,8 @@ struct PlayingClip {
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };
 
-// The model that an object shows: `:Model Models/Monsters/dino`. Its size, clips and bones are known without
-// a window, too.
+// The model that an object shows. Content writes `:Model Models/Monsters/dino`, for example. Its size, clips
+// and bones are known without a window, too.
 struct Model : Listed<Model> {
   ResourcePath file;
   ResourcePath wears;                  // the material that the model has at first; empty: none

@@ -8,7 +8,7 @@
 // One line of an animation state or of a cutscene: what happens at a certain time. Its cues, such as a sound,
 // happen once. Every other name=value pair changes a value in the scene, which reaches the written value at
 // this time. Numbers, vectors and colours change gradually. The change begins at the time of the last line
-// that has set the same value, or at second 0.
+// that has set the same value, or at second 0. Content writes, for example:
 //   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
 struct TimedLine {
   double time = 0;
@@ -18,10 +18,12 @@ struct TimedLine {
   FreeText camera;   // an object with a VirtualCamera, which becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  // A function to call, with its argument: ShowMonster,1. The nearest component that has the function is
-  // called, on `who` or an object above it.
+  // A function to call, with its argument. Content writes `call=ShowMonster,1`, for example. The nearest
+  // component that has the function is called, on `who` or an object above it.
   Call call;
-  FreeText event;  // an event that is raised for the code that plays the line: StartFog,0.6
+  // An event that is raised for the code that plays the line. Content writes `event=StartFog,0.6`, for
+  // example.
+  FreeText event;
   std::map<FreeText, FreeText> values;  // name and new value of what the line changes, such as Floors.x: -210
   std::string place;                    // file and line, for error messages
 
@@ -42,11 +44,11 @@ struct Cues {
 };
 Cues& cues();
 
-// Event of a line's `event=`. For StartFog,0.6 its arguments are StartFog and 0.6.
+// Raised for a timed line with `event=`. For `event=StartFog,0.6`, the arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;
 
-// The objects that lines mean by certain names, as actors play parts: "Monster" in a cutscene is the monster
-// that fights now.
+// The objects that certain names mean in the lines of a cutscene, as actors play parts: "Monster" is the
+// monster that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
 // Returns the object that a path names, seen from `from`; null if there is none. actorFor() throws in that
 // case.

@@ -7,7 +7,8 @@
 
 class Animator;
 
-// A line of a cutscene. Besides its cues, it can set parameters of an animation graph for some time:
+// A line of a cutscene. Besides its cues, it can set parameters of an animation graph for some time. Content
+// writes, for example:
 //   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
@@ -16,7 +17,7 @@ struct CutsceneLine : TimedLine {
   FIELDS_OF(TimedLine, parameters, until)
 };
 
-// Plays a cutscene once: timed lines for this object and everything below it.
+// Plays a cutscene once: timed lines for this object and everything below it. Content writes, for example:
 //   :Timeline length=1.7
 //     0.25  who=Monster trigger=ASCENT_START effect=Spawn_Dust
 //     1.5   event=MonsterLeft
@@ -34,7 +35,7 @@ class Timeline : public Component {
   // plays would go on changing the values of the former object.
   void bindActor(const std::string& name, Ref<SceneObject>);
   // Replaces the actors that play sounds: the first object replaces the first actor with a sound, and so on.
-  // Actors without a new object stay. Call it before play(), as for bindActor(). Nothing uses it yet.
+  // Actors without a new object stay. Call it before play(), as for bindActor(). Only tests use it so far.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.

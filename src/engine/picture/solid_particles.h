@@ -53,6 +53,6 @@ class ParticleRenderer {
   ModelMaterials& m_paints;
   std::map<uint8_t, Batch> m_batches;  // key: the cameras that see the particles
   std::map<std::string, Shape> m_shapes;
-  unsigned m_changes = 0;  // value of resources().changes() when m_shapes was read
+  unsigned m_changes = 0;  // value of resources().changeCount() when m_shapes was read
   std::future<Room> m_room;
 };

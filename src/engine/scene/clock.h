@@ -5,8 +5,8 @@
 struct Clock {
   int64_t frame = 0;
   double scale = 1;  // how fast game time passes, 1 is normal; a pause is 0.001, never 0
-  // Whether game time stands still, because the app is in the background or ends. Frames run then only to
-  // finish a save.
+  // Whether the app is in the background, or the program ends. Game time then stands still, and frames run
+  // only to finish a save.
   bool holds = false;
   // Seconds of the longest physics step; a frame is divided into equal steps, none longer than this.
   double fixedDelta = 0.02;

@@ -113,7 +113,7 @@ struct RoutineFrame {
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  // The innermost routine of the chain. Only the root uses this member and the next four.
+  // The innermost routine of the chain. Only the root uses `leaf`, `wait`, `onStack`, `orphan` and `again`.
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
@@ -167,8 +167,8 @@ struct RoutineFrame {
     O&& await_resume() noexcept { return std::forward<O>(operation); }
   };
   template <class O>
-    requires Operation<std::remove_cvref_t<O>>
-  Done<O> await_transform(O&& operation, Here at = Here::current()) {
+  requires Operation<std::remove_cvref_t<O>> Done<O> await_transform(O&& operation,
+                                                                     Here at = Here::current()) {
     return {await_transform(until([&operation] { return operation.done(); }), at),
             std::forward<O>(operation)};
   }
@@ -285,7 +285,9 @@ constexpr bool safeParameter =
 // Whether a type is complete. A lambda's type is incomplete while the lambda's body is compiled, so a lambda
 // that is a routine fails this test.
 template <class A>
-concept Complete = requires { sizeof(A); };
+concept Complete = requires {
+  sizeof(A);
+};
 
 template <class R, class... A>
 struct RoutineTraits {

@@ -21,7 +21,7 @@ class SceneObject : public Referable {
   ~SceneObject();
   Scene& scene() const { return m_scene; }
 
-  // ---- Components. find(), findAbove() and findBelow() return an empty Ref if there is none
+  // ---- Components of this object. find(), findAbove() and findBelow() return an empty Ref if there is none
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
@@ -51,7 +51,7 @@ class SceneObject : public Referable {
   // Moves the object among its parent's children; an index past the end means last.
   void setSiblingIndex(size_t);
 
-  // ---- Switching on and off, destroying
+  // ---- Switching the object on and off, and destroying it
   void setActive(bool);
   // Returns the value that setActive() has set last, even if a parent is inactive.
   bool isSwitchedOn() const { return m_active; }

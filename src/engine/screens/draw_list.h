@@ -13,8 +13,8 @@ class Sheet;
 // the sheet from 0 to 1, from its upper left corner.
 struct ScreenVertex {
   Vector2 at, uv;
-  // If a second image masks the quad, the point of that image at this vertex, in shares of frameSheet(),
-  // which has all such images. Below 0: no mask.
+  // If a second image masks the quad, the point of that image at this vertex, in shares of iconSheet(), which
+  // has all such images. Below 0: no mask.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {

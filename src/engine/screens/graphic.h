@@ -31,7 +31,7 @@ struct Mesh {
   ScreenVertex* add(const std::shared_ptr<const SheetRegion>&, size_t quads = 1);
 };
 
-// Sets all vertices of a mesh to one colour. Nothing uses it yet.
+// Sets all vertices of a mesh to one colour. Only tests use it so far.
 class VertexColorObject {
  public:
   explicit VertexColorObject(Mesh& mesh) : m_mesh(mesh) {}

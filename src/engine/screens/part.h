@@ -31,8 +31,8 @@ struct Touch {
   Ref<SceneObject> dragged;  // the object that the finger drags
 };
 
-// Base class of all components on screens. A part can ask for space, arrange the objects below its own, and
-// react to fingers.
+// Base class of components on screens that ask for space, arrange the objects below their own, or react to
+// fingers. Components that need none of this can derive from Component.
 class ScreenPart : public Component {
  public:
   virtual SizeRequest sizeRequest(Axis) { return {}; }

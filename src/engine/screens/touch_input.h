@@ -23,7 +23,7 @@ class TouchInput : public Component {
   bool reacts = true;
   bool backKey = true;
 
-  // ---- State in this frame
+  // ---- Where fingers touch the screen in this frame
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
@@ -68,8 +68,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that have been seen at this position since the tap. Each comes with the number that its
-    // meaning() had then, or with 0 if it does not have `spends`.
+    // Controls that have been seen at this position since the tap. Each comes with the actionVersion() that
+    // it had then, or with 0 if it does not have `spends`.
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);

@@ -162,7 +162,7 @@ Space& spaceOf(Scene& scene) {
   return scene.root().add<Space>();
 }
 
-// ---- Colliders
+// ---- Adding colliders, and keeping their positions up to date
 
 void Space::add(Collider& collider) {
   collider.m_solid = std::make_unique<Collider::Solid>();
@@ -244,7 +244,7 @@ void Space::updatePhysicsPositionsOnce() {
   if (clock().unscaledTime != m_readAt || clock().fixedTime != m_readInStep) copyAllToPhysics();
 }
 
-// ---- Searches
+// ---- Searching for colliders
 
 std::optional<Hit> Space::ray(Vector3 from, Vector3 direction, float length, LayerMask mask) {
   updatePhysicsPositionsOnce();
@@ -310,7 +310,7 @@ bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
   return found;
 }
 
-// ---- Movement
+// ---- Physics steps, triggers and the movement of characters
 
 void Space::stepPhysics() {
   copyAllToPhysics();

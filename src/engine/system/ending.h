@@ -2,9 +2,10 @@
 #include <csignal>
 #include <iterator>
 
-// True once the program has been asked to end, by a signal or because its terminal closes. While this object
-// lives, that does not end the program by itself, so it can save first. Signals that `nohup` or a script has
-// switched off stay off. If the reader of the program's output is gone, the program goes on.
+// Notices when the program is asked to end, by a signal or because its terminal closes; the object is then
+// true. While it lives, such a request does not end the program at once, so that the program can save first.
+// With `endsAtOnceIfAskedAgain`, a second SIGINT or a second SIGTERM does. Signals that `nohup` or a script
+// has switched off stay off. If the reader of the program's output is gone, the program goes on.
 class StopRequest {
  public:
   explicit StopRequest(bool endsAtOnceIfAskedAgain = false);

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-// ---- URLs
+// ---- Reading URLs
 // pathOf() and requestTarget() take a whole URL, such as "http://host:80/a/b?x=http://c", or only the part
 // that a server receives, "/a/b?x=http://c". They read it as proxies do. Otherwise a request could get past a
 // proxy that forbids its path.

@@ -16,7 +16,7 @@ class Camera : public Listed<Camera> {
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
   // The part of the phone's screen that the camera fills, in shares of the screen from its lower left corner.
   Rect viewport{0, 0, 1, 1};
-  // Held by a menu that hides the whole view. The camera draws nothing then, but sees() works as before.
+  // While held, the camera draws nothing, but sees() works as before. Menus that hide the whole view hold it.
   Switch covered;
 
   float aspect() const;  // width divided by height

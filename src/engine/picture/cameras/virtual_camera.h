@@ -15,8 +15,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
   // Frame: it keeps its rotation, and stands where `lookAt`, a TargetGroup or one object, fills the view.
-  // Orbit: like Follow, but it stands on one of three rings around `follow`, or between them. Nothing uses
-  // Orbit yet.
+  // Orbit: like Follow, but it stands on one of three rings around `follow`, or between them. Only tests use
+  // Orbit so far.
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};

@@ -86,7 +86,7 @@ void ParticleSystem::step(double seconds) {
   if (m_playing) advanceAndEmit(seconds);
 }
 
-// Makes the particle hop and roll when it hits the street, until it lies still.
+// Makes the particle hop and roll when it hits the ground, which is at height 0, until it lies still.
 void ParticleSystem::bounceOffGround(Particle& p) const {
   const float ground = p.size / 2;
   if (p.position.y > ground || p.velocity.y > 0) return;
