@@ -76,8 +76,8 @@ Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "film dino run" saves ten pictures of the first second of a move. "film dino run black" shows the monster
-// alone, black on white.
+// The command "film dino run" saves ten pictures of the first second in which the dinosaur runs. "film dino
+// run black" shows only the monster, black on white.
 Routine<> film(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
   co_await arenaIsThere();

@@ -51,8 +51,8 @@ Routine<> stayBare(double seconds) {
   co_await unscaledSeconds(seconds);
 }
 
-// "bare" hides everything over the fight until the command is repeated. "bare 20" does so for 20 s: the cheat
-// menu uses that, because no button is left to end it. A restart of the game ends both.
+// The command "bare" hides everything over the fight until it is repeated. "bare 20" does so for 20 s: the
+// cheat menu uses that, because no button is left to end it. A restart of the game ends both.
 Routine<> bare(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {
@@ -66,8 +66,8 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
   menus->start(stays, stayBare(wanted));
 }
 
-// Saves a picture in the folder screenshots/ of the home folder, with the time in its name. "shot bare" hides
-// everything over the fight, for the page in the store.
+// The command "shot" saves a picture in the folder screenshots/ of the home folder, with the time in its
+// name. "shot bare" also hides everything over the fight, for the page in the store.
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
   std::optional<Bareness> bare;

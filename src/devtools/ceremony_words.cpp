@@ -10,9 +10,9 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-// "through" taps through a reward ceremony, until its chest is empty and it closes. "through rank" stops at
-// the page that adds experience to the player's rank. The ceremony may begin only some seconds after the
-// command, because the server has to answer first.
+// The command "through" taps through a reward ceremony, until its chest is empty and it closes. "through
+// rank" stops at the page that adds experience to the player's rank. The ceremony may begin only some seconds
+// after the command, because the server has to answer first.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;

@@ -56,7 +56,7 @@ Routine<bool> ready(ScriptLine) {
   co_return true;
 }
 
-// ---- Rules and lessons that can be switched off
+// ---- Cheats that switch off rules of the fight, or the lessons
 
 struct Rule {
   const char* name;
@@ -76,7 +76,7 @@ Routine<bool> without(ScriptLine line) {
   co_return true;
 }
 
-// ---- Levels, tiers and skills of monsters
+// ---- Cheats for the levels, tiers and skills of monsters
 
 std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, size_t index) {
   std::vector<Ref<MonsterInstanceData>> monsters;
@@ -138,8 +138,8 @@ Routine<bool> newborn(ScriptLine line) {
   co_return true;
 }
 
-// "forget" takes back all skills of the monster that fights, "forget 0" only its first one, and "forget all"
-// those of all monsters. It costs nothing.
+// The command "forget" takes back all skills of the monster that fights, "forget 0" only its first one, and
+// "forget all" those of all monsters. It costs nothing.
 Routine<bool> forget(ScriptLine line) {
   const bool all = line.words.size() > 1 && line.words[1] == "all";
   const int tree = line.words.size() > 1 && !all ? wholeNumberAt(line, 1, "a skill") : allTrees;
@@ -153,8 +153,8 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// "weaken MaxHealth" sets this squad stat back to its first level, and removes the squad perks that belong to
-// it. "weaken" does so with all three squad stats.
+// The command "weaken MaxHealth" sets this squad stat back to its first level, and removes the squad perks
+// that belong to it. "weaken" does so with all three squad stats.
 Routine<bool> weaken(ScriptLine line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},

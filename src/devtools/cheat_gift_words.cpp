@@ -74,7 +74,7 @@ Routine<> forceBerserk() {
 }
 
 namespace {
-// ---- Currencies
+// ---- Cheats that give currencies and snacks, or raise the rank
 
 // Gives the player twenty times as much of a currency as he has, but at least 99,999.
 Routine<bool> plenty(ScriptLine line) {
@@ -82,8 +82,8 @@ Routine<bool> plenty(ScriptLine line) {
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
   co_return true;
 }
-// "nextlevel" sets the player's snacks to exactly what the monster's next level costs, "nextlevel 2" to two
-// fewer.
+// The command "nextlevel" sets the player's snacks to exactly what the monster's next level costs, "nextlevel
+// 2" to two fewer.
 Routine<bool> nextLevel(ScriptLine line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
@@ -102,7 +102,7 @@ Routine<bool> topRank(ScriptLine) {
   co_return player().progress.Rank == most;
 }
 
-// ---- Collection
+// ---- Cheats that give monsters, pets, items and skills
 
 Routine<bool> everyMonster(ScriptLine) {
   std::vector<std::string> missing;
@@ -162,7 +162,7 @@ Routine<bool> perk(ScriptLine line) {
   co_return isBought;
 }
 
-// ---- Gifts and chests
+// ---- Cheats that give rewards and chests
 
 // Opens goods of the shop's catalogue as if the player had bought them, such as "present FrenzyBundleSmall".
 Routine<bool> present(ScriptLine line) {
@@ -214,7 +214,7 @@ Routine<bool> bossChests(ScriptLine line) {
   co_return true;
 }
 
-// ---- Missions
+// ---- Cheats for missions
 
 // Raises the player's count for this mission to what the mission requires.
 void complete(const MissionInstance& mission) {
@@ -229,8 +229,8 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// "completemission 2" completes the third mission, because they count from 0. "completemission all" completes
-// all open missions but the main one, and "completemission" only the first of them.
+// The command "completemission 2" completes the third mission, because they count from 0. "completemission
+// all" completes all open missions but the main one, and "completemission" only the first of them.
 Routine<bool> completeMission(ScriptLine line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

@@ -16,7 +16,7 @@ namespace {
 constexpr int headline = 0, deed = 1, number = 2;  // indices of the templates below `List`
 }
 
-// ---- Numbers
+// ---- A row with a number
 
 void NumberCell::show(const Value& value) {
   m_name = value.name;
@@ -32,7 +32,7 @@ void NumberCell::change(const std::string& amount) {
   object().findAbove<CheatPopupContent>()->runLine("set " + m_name + " " + amount + " " + m_of);
 }
 
-// ---- The menu
+// ---- The cheat menu
 
 std::string CheatPopupContent::getTitleForTab(int index) const {
   return std::string(enumName(namesOf(CheatTab{}), index));

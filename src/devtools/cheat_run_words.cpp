@@ -45,8 +45,8 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// "afk 60" makes the goods of the vendor and of the pets' vendor 60 minutes older. At a certain age they are
-// replaced.
+// The command "afk 60" makes the goods of the vendor and of the pets' vendor 60 minutes older. At a certain
+// age they are replaced.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;

@@ -8,7 +8,7 @@ namespace DevTools {
 DEFINE_COMPONENT(EffectRange)
 DEFINE_COMPONENT(EffectWaves)
 
-// ---- Shots
+// ---- EffectRange: effects that fly to the finger
 
 void EffectRange::enabled() {
   on(input().keyDown, &EffectRange::onKey);
@@ -60,7 +60,7 @@ Routine<> EffectRange::fly(Vector3 to, size_t which) {
   hit.destroyAfter(3);
 }
 
-// ---- Waves
+// ---- EffectWaves: one effect again and again, from a pool
 
 void EffectWaves::firstFrame() {
   m_pool = std::make_unique<ObjectPool<SceneObject>>(

@@ -26,8 +26,8 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// "meanwhile frames 600" measures for 600 s. Each late frame gets a line "LateFrame" in the trace. The lines
-// just above it say what has happened in that frame.
+// The command "frames 600" measures for 600 s; scripts write "meanwhile frames 600". Each late frame gets a
+// line "LateFrame" in the trace. The lines just above it say what has happened in that frame.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;

@@ -139,8 +139,8 @@ void look(Framing& framing) {
   measureSwing(framing, camera.object().forward());
 }
 
-// "framing 300": looks ten times a second for 300 s, and traces the figures of `Framing`, for boss fights and
-// other fights apart.
+// The command "framing 300" looks ten times a second for 300 s at how the camera shows the fight. It traces
+// the figures of `Framing`, for boss fights and other fights apart.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");

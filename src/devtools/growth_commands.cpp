@@ -21,7 +21,7 @@ using namespace GameLogic;
 namespace {
 std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
 
-// ---- Giving. A negative amount takes away
+// ---- Commands that give currencies, potions and parts. A negative amount takes them away
 Routine<bool> gain(ScriptLine line) {
   CmdGainResources(enumValueAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
   co_return true;
@@ -47,7 +47,7 @@ Routine<bool> parts(ScriptLine line) {
   co_return player().collection.GetOwnedMonsterById(monster(line));
 }
 
-// ---- Monsters
+// ---- Commands for monsters
 Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monster(line)); }
 Routine<bool> evolve(ScriptLine line) {
   return CmdBuyMonsterEvo(monster(line), wholeNumberAt(line, 2, "steps"));
@@ -70,7 +70,7 @@ Routine<bool> learn(ScriptLine line) {
 }
 Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
 
-// ---- Pets
+// ---- Commands for pets
 template <void (*command)(const std::string&)>
 Routine<bool> withId(ScriptLine line) {
   command(line.word(1, "an id"));

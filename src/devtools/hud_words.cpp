@@ -46,8 +46,8 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
   }
 }
 
-// "rest" pauses the fight, and waits until nothing moves any more. Then it checks that coins and gems are
-// shown correctly, and that nothing covers the fight. Traces what the player has.
+// The command "rest" pauses the fight, and waits until nothing moves any more. Then it checks that coins and
+// gems are shown correctly, and that nothing covers the fight. It traces what the player has.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;

@@ -1,5 +1,5 @@
-// "killed in REVIVAL 1.5" ends the program in the middle of a frame, as phones do it: 1.5 s after the run
-// next enters the phase REVIVAL. Until then, the script goes on.
+// The command "killed in REVIVAL 1.5" ends the program in the middle of a frame, as phones do it: 1.5 s after
+// the run next enters the phase REVIVAL. Until then, the script goes on.
 //
 // What the player has is traced at the start of the next run and when the program is killed, together with
 // what the server had stored for him at the login.

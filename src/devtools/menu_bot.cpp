@@ -49,7 +49,7 @@ constexpr int singleSummons = 4;  // after so many single summons, the player sa
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
 
-// ---- A single monster
+// ---- What the player can do with one monster
 
 struct Node {
   size_t skill, number;
@@ -89,7 +89,7 @@ const MonsterInstanceData* inspected() {
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
 }
 
-// ---- All monsters
+// ---- Choosing one of the player's monsters
 
 // Returns how much the player has invested in the monster. Its strength cannot be compared, because that
 // depends on the squad.
@@ -130,7 +130,7 @@ bool wantsCollection() {
           worthwhileSwap() || whoGrowsAtHome());
 }
 
-// ---- Summons, missions, presents and hunts
+// ---- Whether the player wants a summon, missions, presents or a hunt
 
 bool savesForTen() {
   return isUnlocked(FeatureType::Gacha10) ||

@@ -46,8 +46,8 @@ GameLogic::FeatureLocker& featureLocker() {
   return *GameLogic::Binder::FeatureLocker;
 }
 
-// "lock SquadStats_SkillTab FrenzyPotions" locks features, as they are for new players. "unlock
-// Monster_Crafting" unlocks one.
+// The command "lock SquadStats_SkillTab FrenzyPotions" locks these two features, as they are for new players.
+// "unlock Monster_Crafting" unlocks one.
 Routine<> lock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
     featureLocker().LockFeature(named<data::FeatureType>(line.words[i], "feature"));
@@ -59,8 +59,8 @@ Routine<> unlock(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// Opens a menu above all others: "menu MonsterCollection". It can have a content or a tab: "menu
-// ThinPopupMenu2 PopupContent", "menu SlidingInventoryMenu 2".
+// The command "menu MonsterCollection" opens this menu above all others. A menu can have a content or a tab:
+// "menu ThinPopupMenu2 PopupContent", "menu SlidingInventoryMenu 2".
 Routine<> menu(Ref<Script>, ScriptLine line) {
   MenuEntry entry(named<MenuType>(line.word(1, "a menu"), "menu"));
   for (size_t i = 2; i < line.words.size(); ++i) {

@@ -62,8 +62,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "silhouette attack.png" saves the monster black on white. It also traces how clearly the monster and the
-// nearest defender stand out from what is round them.
+// The command "silhouette attack.png" saves a picture of the monster in black on white. It also traces how
+// clearly the monster and the nearest defender stand out from what is round them.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = pictureOf(*script);
   const auto monster = GameLogic::activeMonster();
@@ -78,8 +78,8 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// "street" traces how light the street is beside the characters, and which share of it is bright yellow or
-// orange, as some helmets are.
+// The command "street" traces how light the street is beside the characters, and which share of it is bright
+// yellow or orange, as some helmets are.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {

@@ -46,7 +46,7 @@ std::string row(std::string_view picture, const Values&... values) {
   return formatText(picture, values...) + "\n";
 }
 
-// ---- The monster that fights
+// ---- Sheet about the monster that fights
 
 constexpr BaseStat stats[] = {BaseStat::AttackDamage,
                               BaseStat::AttackSpeed,
@@ -87,7 +87,7 @@ std::string monsterSheet() {
   return text;
 }
 
-// ---- The player
+// ---- Sheets about the player
 
 std::string playerSheet() {
   const Player& player = GameLogic::player();
@@ -169,7 +169,7 @@ std::string missionSheet() {
   return text;
 }
 
-// ---- The program
+// ---- Sheets about the program
 
 // Returns the frames per second. They are counted anew every half second, so a long frame does not lower
 // later values.

@@ -99,7 +99,7 @@ std::optional<Vector2> whereTheFingerPoints() {
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 
-// ---- The squad's panel
+// ---- What the player can buy in the squad's panel
 
 struct Tab {
   BaseStat stat;
@@ -158,7 +158,7 @@ int strengthOfSquad() {
   return levels;
 }
 
-// ---- Prestige
+// ---- Boosts that the player can pay
 
 // Returns the button of a boost that the player can pay, or null. No boosts are sold in hunts.
 const char* affordableBoost() {

@@ -17,13 +17,14 @@ struct Habits {
   // How often the player taps anywhere, from 0 to 1. If `looks` is set, he taps at a defender in the fight,
   // and in menus only where that spends nothing.
   float restless = 0;
-  float pressesBack = 0;  // how often he presses the back key in a menu, 0 to 1
-  bool looks = true;      // the bot taps what a lesson's finger points at
-  float trembles = 0;     // how often he taps twice, 0 to 1
-  float curious = 0;      // how often he taps any control, 0 to 1
-  float fumbles = 0;      // how often his finger slips or does something else than a tap, 0 to 1
-  bool refuses = false;   // he refuses everything that a lesson wants
-  bool restarts = false;  // he prestiges as soon as that is possible
+  float pressesBack = 0;  // how often the player presses the back key in a menu, from 0 to 1
+  bool looks = true;      // the player taps what a lesson's finger points at
+  float trembles = 0;     // how often the player taps twice, from 0 to 1
+  float curious = 0;      // how often the player taps any control, from 0 to 1
+  // How often the player's finger slips or does something else than a tap, from 0 to 1.
+  float fumbles = 0;
+  bool refuses = false;   // the player refuses everything that a lesson wants
+  bool restarts = false;  // the player prestiges as soon as that is possible
 };
 
 // Returns all controls that can be tapped now, even if they are locked.

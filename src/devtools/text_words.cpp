@@ -95,8 +95,9 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// "fits" checks the screen once. "fits 600" checks it for 600 s, and leaves out what lasts only a moment.
-// Some texts do not fit in any language on purpose: run it in English first to know them.
+// The command "fits" checks once whether all texts on the screen fit into their places. "fits 600" does so
+// for 600 s, and leaves out what lasts only a moment. Some texts do not fit in any language on purpose: run
+// it in English first to know them.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {

@@ -1,8 +1,8 @@
-// "thumbs WAY": two thumbs use each pair of controls on a screen at the same time, as hasty players do. Fails
-// if they buy something that the player cannot have seen yet.
+// The command "thumbs WAY" lets two thumbs use each pair of controls on a screen at the same time, as hasty
+// players do. It fails if they buy something that the player cannot have seen yet.
 //
-// "meanwhile closed": traces each button with a price that has ignored taps for longer than a second, as soon
-// as it reacts again.
+// The command "closed" traces each button with a price that has ignored taps for longer than a second, as
+// soon as it reacts again. Scripts write "meanwhile closed".
 #include <cctype>
 #include <map>
 #include <stdexcept>

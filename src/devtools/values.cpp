@@ -99,7 +99,7 @@ void addRank(std::vector<Value>& values) {
       {CheatTab::PROGRESS, "Rank", "", {{[] { return double(player().progress.Rank); }, set, most}}, 1});
 }
 
-// ---- Monsters
+// ---- Numbers of monsters, such as their levels
 
 struct Growth {
   const char* name;
@@ -182,7 +182,8 @@ Routine<bool> set(ScriptLine line) {
   co_return true;
 }
 
-// "choose gorilla" chooses a monster, "choose +1" the next one of the table.
+// The command "choose gorilla" chooses the monster that some other commands change, "choose +1" the next one
+// in the table of monsters.
 Routine<bool> choose(ScriptLine line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());

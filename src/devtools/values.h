@@ -15,7 +15,8 @@ namespace DevTools {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
 struct Value {
-  // One of the numbers that are changed together, such as the level of one monster.
+  // Reads and changes one number. A value can have several: `set Level max all` changes the level of each
+  // monster.
   struct Place {
     std::function<double()> get;
     std::function<void(double)> set;

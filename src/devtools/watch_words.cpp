@@ -1,4 +1,5 @@
-// "meanwhile watch" lets the script fail if something lasts for too long that must not happen in the game.
+// The command "watch" makes the script fail if something lasts for too long that must not happen in the game.
+// Scripts write "meanwhile watch".
 #include <cmath>
 #include <stdexcept>
 

@@ -15,7 +15,7 @@ std::string_view sideOf(const GameLogic::CharacterInstance& who) {
   return who.IsPlayerCharacter ? "helper" : "defender";
 }
 
-// "ways 60" traces ten times a second for 60 s where each living character stands.
+// The command "ways 60" traces ten times a second for 60 s where each living character stands.
 Routine<> ways(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {

@@ -56,7 +56,7 @@ using AnswerTo = decltype(emptyAnswerTo<R>());
 }  // namespace online
 
 namespace online::requests {
-// ---- Account, progress and summons
+// ---- Requests about the account, progress and summons
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
@@ -154,7 +154,7 @@ struct ClaimOneOffReward {
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
 };
 
-// ---- rewards
+// ---- Requests about rewards
 
 // Claims the reward with this hash. The game has added it to the profile already, so the answer does not
 // repeat it. Rewards in the answer would be further ones, which have to be claimed in turn.
@@ -185,7 +185,7 @@ struct GetUnclaimedRewards {
   FIELDS()
 };
 
-// ---- monsters
+// ---- Requests about monsters
 
 struct EvolveMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransactionOptions};
@@ -226,7 +226,7 @@ struct RespecMonster {
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
 
-// ---- Frenzy
+// ---- Requests about the frenzy
 
 struct StartBerserk {
   static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", retriedTransactionOptions};
@@ -248,7 +248,7 @@ struct FinishBerserk {
   void sanitise();
 };
 
-// ---- missions
+// ---- Requests about missions
 
 struct ClaimMission {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transactionOptions};
@@ -264,7 +264,7 @@ struct RefreshMissions {
   FIELDS()
 };
 
-// ---- Shelf, offers and videos
+// ---- Requests about the shop's shelf, offers and videos
 
 struct RefreshFOMOState {
   static constexpr Endpoint endpoint{"GET", "/zqt/fomo/refresh", queryOptions};
@@ -302,7 +302,7 @@ struct ClaimIVI {
   void fields(const FieldWalk& see) { see("d", Cancelled), see("t", Type); }
 };
 
-// ---- Letters, identified by their GUID
+// ---- Requests about letters, which are identified by their GUID
 
 // Makes the server send packets::RefreshInbox.
 struct RefreshInbox {
@@ -321,7 +321,7 @@ struct MarkMessageRead {
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 
-// ---- Live events. Every answer also brings all news of the events
+// ---- Requests about live events. Every answer also brings all news of the events
 
 struct FetchEventData {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};

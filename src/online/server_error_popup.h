@@ -8,8 +8,8 @@ namespace online {
 // number.
 constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 
-// Says that the server cannot be reached or has refused something. This class only holds the state:
-// ServerErrorScreen shows it, and whoever waits for the player's answer checks IsOpen().
+// The popup which says that the server cannot be reached or has refused something. This class only holds its
+// state: ServerErrorScreen draws it, and whoever waits for the player's answer checks IsOpen().
 class ServerErrorPopup {
  public:
   Event<> Changed;  // raised when the popup opens, closes or shows another error
@@ -45,7 +45,7 @@ constexpr double minBusyTime = 1;
 // Returns a switch. While it is held, the busy overlay (an hourglass) covers the screen and the player cannot
 // touch the game. The overlay is hidden while ServerErrorPopup is open.
 Switch& busyOverlay();
-// Raised when the busy overlay has closed. Nothing listens to it yet.
+// Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
 
 // Returns a switch that is held from when the player is told of a failed request until that request has

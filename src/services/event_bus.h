@@ -5,9 +5,10 @@
 #include "engine/scene/event.h"
 
 namespace Service {
-// Events of the live services, for the rest of the game. So far only OnBossHuntOver is raised.
+// Events of the live services, for the rest of the game. So far the game raises only OnBossHuntOver.
 struct EventBus {
-  Event<bool /*online*/> OnNetworkStateChanged;  // raised by NetworkStateChanged()
+  // Only tests raise this so far. The game uses platform::networkState().NetworkStateChanged instead.
+  Event<bool /*online*/> OnNetworkStateChanged;
   Event<> OnPlayerLoggedIn;
   Event<> OnPlayerSocialAuthenticated;
   Event<> OnPlayerServerStatsUpdated;
@@ -20,7 +21,8 @@ struct EventBus {
   Event<const std::string& /*name*/, const std::string& /*eventType*/, const std::string& /*action*/>
       OnPromotionAction;
   Event<> OnStartupParamsAvailable;
-  Event<> OnAdPlaybackStart, OnAdPlaybackStop;  // the game's music is silent between these two
+  // The game's music is silent between these two events, while a video advert plays. Nothing raises them yet.
+  Event<> OnAdPlaybackStart, OnAdPlaybackStop;
   Event<const std::string& /*word*/> OnValidateWordRequest;
   Event<bool /*valid*/, const std::string& /*errorMessage*/> OnValidateWordResult;
   Event<> OnMultiplayerEventSeasonRemoteViewsUpdated;

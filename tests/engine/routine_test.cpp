@@ -29,7 +29,7 @@ struct Host : Component {
 };
 }  // namespace
 
-// ---- Starting and stopping
+// ---- Starting and stopping routines
 
 namespace {
 // A state machine. A change to another state can take some frames. `entered` is called once, after the next
@@ -317,7 +317,7 @@ TEST_F(RoutineTest, GoesOnWhenTheObjectOfAnAwaitedRoutineIsDestroyed) {
             std::vector<std::string>{"a routine's object was destroyed before the routine had a result"});
 }
 
-// ---- Failures
+// ---- Routines that fail
 
 namespace {
 struct Careful : Host {
@@ -386,7 +386,7 @@ TEST_F(RoutineTest, FailureEndsOnlyTheRoutineThatFails) {
   EXPECT_TRUE(healthy.running());
 }
 
-// ---- Time
+// ---- Waiting for a time or a frame
 
 TEST_F(RoutineTest, WaitCountsTheFrameInWhichItStarts) {
   auto& host = make<Host>();
@@ -500,7 +500,7 @@ TEST_F(RoutineTest, FrameEndComesAfterPresent) {
   EXPECT_EQ(heard(), "present captured present again");
 }
 
-// ---- Stepping by hand
+// ---- Routines that are stepped by hand
 
 namespace {
 struct Hand : Host {
@@ -562,7 +562,7 @@ TEST_F(RoutineTest, ListSaysWhereEachRoutineWaits) {
   EXPECT_TRUE(lines[0].find(" < routine_test.cpp:") != std::string::npos) << lines[0];
 }
 
-// ---- Events and operations
+// ---- Waiting for events and operations
 
 namespace {
 struct Killed {

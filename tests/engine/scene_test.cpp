@@ -30,7 +30,7 @@ struct Life : Component {
 };
 }  // namespace
 
-// ---- Callbacks
+// ---- Callbacks of components
 
 TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndItsParents) {
   auto& parent = object(false);
@@ -228,7 +228,7 @@ TEST_F(SceneTest, TheLastFixedStepEndsWithTheFrame) {
   }
 }
 
-// ---- Subscriptions
+// ---- Subscriptions of components
 
 namespace {
 struct Ear : Component {
@@ -280,7 +280,7 @@ TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
   EXPECT_EQ(event.listeners(), 2u);
 }
 
-// ---- The tree
+// ---- The tree of scene objects
 
 TEST_F(SceneTest, FindsObjectsByNameAndComponentsByType) {
   auto& top = object();
@@ -349,7 +349,7 @@ TEST_F(SceneTest, SetParentTakesOverTheActivityOfTheNewParent) {
   EXPECT_EQ(heard(), "a:on");
 }
 
-// ---- Destruction
+// ---- Destroying objects and components
 
 TEST_F(SceneTest, ObjectsAreDestroyedAtOnceAtTheEndOfTheFrameOrLater) {
   const Ref<SceneObject> now = object(), soon = object(), late = object(), later = object();

@@ -18,7 +18,7 @@ class Client {
   std::string language;  // value of the header Accept-Language; empty: none
   int64_t account = 0;
 
-  // ---- The backend platform
+  // ---- Requests to the backend platform
   HttpRequest platformRequest(const std::string& path, Json message) const {
     message["nonce"] = toHex(randomBytes(32));
     if (!session.empty()) message["session_id"] = session;
@@ -48,7 +48,7 @@ class Client {
     session = *answer.find("login")->find("session_id")->as<std::string>();
   }
 
-  // ---- The game server
+  // ---- Requests to the game server
   template <class R>
   HttpRequest request(const R& asked, const std::string& transaction = {}) {
     constexpr online::Endpoint endpoint = R::endpoint;

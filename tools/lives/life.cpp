@@ -89,7 +89,7 @@ void Life::restart(double seconds) {
   });
 }
 
-// ---- Phones
+// ---- The phones
 
 Life::Phone& Life::phoneNamed(const std::string& name) {
   if (name != "A" && name != "B") throw std::runtime_error("there is no phone " + name);

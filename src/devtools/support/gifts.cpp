@@ -72,7 +72,7 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   return packet;
 }
 
-// ---- Templates
+// ---- The file with templates for gifts
 
 namespace {
 std::vector<GiftTemplate> templatesIn(const std::string& text) {

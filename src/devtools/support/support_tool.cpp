@@ -80,7 +80,7 @@ std::string describeHunt(const online::RemotePlayerData& hunter) {
                     amount(hunter.Wallet.PerkCurrency));
 }
 
-// ---- The tool
+// ---- Start, server and popup of the support tool
 
 void SupportTool::created() {
   Gift->model = [this](int line) {
@@ -160,7 +160,7 @@ Routine<> SupportTool::runAndShowError(Routine<> deed) {
   }
 }
 
-// ---- The player
+// ---- Finding a player
 
 int64_t SupportTool::playerId() const {
   int64_t id = 0;
@@ -188,7 +188,7 @@ Routine<> SupportTool::findPlayer(std::string who) {
         describeHunt(fromMessagePack<online::RemotePlayerData>(packets[1].record)) + Profile->text;
 }
 
-// ---- Bans
+// ---- Banning players
 
 void SupportTool::ban(bool isBanned) {
   try {
@@ -217,7 +217,7 @@ Routine<> SupportTool::banPlayers(std::string ids, bool isBanned) {
             std::to_string(changed.size()) + "\n" + all);
 }
 
-// ---- Gifts
+// ---- The form for gifts
 
 void SupportTool::refreshGiftForm() {
   m_lines = {{"Reason", &m_form.reason}};

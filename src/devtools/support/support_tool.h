@@ -37,7 +37,7 @@ class SupportTool : public Component {
   void takeMore(int number);
   void forget(int number);
 
-  // ---- The popup
+  // ---- Buttons of the popup
   void cancel() { Popup->setActive(false); }
   void confirm();
   CALLS(find, ban, send, edit, addParts, clear, keep, take, takeMore, forget, cancel, confirm)

@@ -27,7 +27,8 @@ struct BossHuntEvent {
   bool hasEnded() const { return EndTime && EndTime->IsExpired(); }
   // Returns the reward for this rank in the leaderboard, or none.
   const EventRewardTierData* rewardFor(int rank) const;
-  std::string GetTopReward() const;  // the reward id of the best rank; empty if there is none; not used yet
+  // Returns the reward id of the best rank; empty if there is none. Only tests call this.
+  std::string GetTopReward() const;
   // Returns the buffs from milestones, then those from the vendor.
   std::vector<EventBuffData> allBuffs() const;
   // Returns the milestone whose unclaimed reward has this hash; none if the reward is not a milestone's.
@@ -51,10 +52,11 @@ class EventListModel {
   int CurrentBossHuntID() const { return m_currentBossHuntId; }
   void clearEvents();  // removes all events, because another account plays
 
-  Hunt GetEvent(int eventId) const;    // none if no event has this id
-  Hunt GetActiveEvent() const;         // the first running event in the list, or none
-  Hunt GetNextValidEvent() const;      // the next event that will start, or none
-  Hunt GetEventFinishingNext() const;  // the running event that ends first, or none; not used yet
+  Hunt GetEvent(int eventId) const;  // none if no event has this id
+  Hunt GetActiveEvent() const;       // the first running event in the list, or none
+  Hunt GetNextValidEvent() const;    // the next event that will start, or none
+  // Returns the running event that ends first, or none. Only tests call this.
+  Hunt GetEventFinishingNext() const;
 
  private:
   void replaceEvents(const EventListData&);

@@ -14,8 +14,8 @@ struct OfferCondition {
 // Returns the conditions of an offer. If they cannot be parsed, a warning is logged and the list is empty.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
-// The player's messages, as the server sent them last. Nothing in the game uses the functions for seen
-// letters yet: InboxSystem stores which ones the player has seen.
+// The player's letters, as the server sent them last. Nothing in the game uses the functions for seen letters
+// yet: InboxSystem stores which ones the player has seen.
 class InboxModel {
  public:
   Event<> OnChanged;
@@ -32,7 +32,7 @@ class InboxModel {
   // Returns the number of letters that the player has not seen, or that have a gift and have not been read.
   int GetNumMessagesToInteractWith() const;
   void MarkAllMessagesAsSeen();
-  void clearMessages();  // removes all messages, because another account plays
+  void clearMessages();  // removes all letters, because another account plays
 
  private:
   void replaceMessages(const InboxData&);

@@ -38,7 +38,7 @@ class RequestManager : public Component {
   }
   bool idle() const { return m_requests.empty(); }
   bool shouldOfferRestart() const;  // whether the player has tried several times in vain
-  void ClearRequestQueue();         // fails all requests that have not been sent; not used yet
+  void ClearRequestQueue();         // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
   void GiveUp() {
@@ -54,7 +54,7 @@ class RequestManager : public Component {
   // Functions by error code. Each is called when a request has ended because the server refuses it with this
   // code. Usually the player has read the error before. Errors in isErrorSafe() are not shown to him.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
-  // Handles an error that does not belong to a request. Nothing uses this yet.
+  // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);
 
  private:
@@ -70,7 +70,8 @@ class RequestManager : public Component {
     int quietRetries = 0;     // automatic retries, of which the player is not told
     int retries = 0;          // retries after an error that the player has read
     bool wasRefused = false;  // the server has refused it, and the player has read that
-    // Hold requestPause() and busyOverlay() from when the player reads of a failure until the request ends.
+    // Hold failedRequestPause() and busyOverlay() from when the player reads of a failure until the request
+    // ends.
     Token pause = {}, busy = {};
   };
   using Shared = std::shared_ptr<Request>;

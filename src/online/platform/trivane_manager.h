@@ -37,7 +37,7 @@ class TrivaneManager : public Component {
   // each request.
   void Initialize(online::Transport&, const online::Connection&, const std::string& appVersion);
   void Connect();
-  void ForceDisconnect();  // stays disconnected until Connect(); not used yet
+  void ForceDisconnect();  // stays disconnected until Connect(); only tests call this
 
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }

@@ -170,7 +170,7 @@ void PrivateUserStateService::replaceLocalCopy(Copy copy) {
   store();
 }
 
-// ---- Public state
+// ---- PublicUserStateService
 
 const PublicUserStateService::PublicUserState* PublicUserStateService::GetState(int64_t userId) const {
   const auto found = m_states.find(userId);

@@ -48,7 +48,8 @@ struct CTAExchangeData {
   FIELDS(CTAEvents)
 };
 
-// Records for asking which versions of the tables exist. Nothing uses this one and the four below yet.
+// Records for asking which versions of the tables exist. Nothing in the game uses this one and the four below
+// yet.
 struct GetLatestBalancingVersionRequest {
   float Version = 0;
   FIELDS(Version)

@@ -61,7 +61,7 @@ struct PrestigeResponseData {
   FIELDS(Successful, Reward)
 };
 
-// Says which of several servers to use. Nothing uses this yet.
+// Says which of several servers to use. Nothing in the game uses this yet.
 struct ServerSelectResponseData {
   ENUM_MEMBER(ServerStrategy, Fastest, Global, China)
 

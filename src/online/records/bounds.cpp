@@ -25,7 +25,7 @@ void resetUnknownTier(data::EvoMaterialType& tier) {
 }
 }  // namespace
 
-// ---- the profile
+// ---- Records of the profile
 
 void PlayerStats::sanitise() {
   clampFromZeroTo(maxDistrict, HighestFloorReached);
@@ -94,7 +94,7 @@ void requests::FinishBerserk::sanitise() {
   clampFromZeroTo(longestList, Perks.record, Upgrades.record);
 }
 
-// ---- rewards and offers
+// ---- Records of rewards and offers
 
 // Limits the numbers of a reward, but leaves negative amounts as they are. They give nothing, and the server
 // refuses a gift from the support staff that has one.
@@ -117,7 +117,7 @@ void UserFOMOStateData::sanitise() {
 }
 void UserLTOStateData::sanitise() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp); }
 
-// ---- answers
+// ---- Records in answers of the game server
 
 void PassiveProgress::sanitise() {
   clampFromZeroTo(maxDistrict, NumFloorCompletions);
@@ -143,7 +143,7 @@ void RemoteUserCloudData::sanitise() {
 }
 void OneOffOfferRewardStateResponseData::sanitise() { clampFromZeroTo(longestList, ids, ranges); }
 
-// ---- live events
+// ---- Records of live events
 
 void EventData::sanitise() {
   clampCounts(EventID);
@@ -167,7 +167,7 @@ void EventUserLeaderboardState::sanitise() { clampCounts(Score); }
 void EventLeaderboardEntryData::sanitise() { clampCounts(Rank, Score); }
 void EventLeaderboardData::sanitise() { clampFromZeroTo(longestList, Entries); }
 
-// ---- messages
+// ---- Records of letters
 
 void InboxMessageData::sanitise() { times(ExpiryTime); }
 void InboxData::sanitise() {

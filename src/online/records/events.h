@@ -131,7 +131,7 @@ struct EventLeaderboardData {
   void sanitise();
 };
 
-// Pools from which the server could draw cards. Nothing uses this record and the two below yet.
+// Pools from which the server could draw cards. Nothing in the game uses this record and the two below yet.
 struct PoolData {
   FreeText ID;
   int Rarity = 0;

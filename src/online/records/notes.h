@@ -6,7 +6,7 @@
 // among the statistics, in the JSON texts `JsonDump`.
 namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
-constexpr std::string_view possessionsKey = "Possessions";  // what possessionsOf() returns, such as pets
+constexpr std::string_view possessionsKey = "Possessions";  // what profileExtrasOf() returns, such as pets
 constexpr std::string_view coinBonusKey = "CoinBonus";      // factor for coins, from the active monster
 // Factor for coins that belong to the story. During a hunt it stays as it was before the player joined.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";

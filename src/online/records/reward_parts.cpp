@@ -58,7 +58,8 @@ const bool isShown = [] {
   return true;
 }();
 
-template <class Player>  // the type Player may be const
+// Returns the field of the profile `player` to which `place` points. The type `Player` may be const.
+template <class Player>
 auto& in(Player& player, double Wallet::*place) {
   return player.Wallet.*place;
 }

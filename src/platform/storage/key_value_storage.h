@@ -17,7 +17,7 @@ namespace platform {
 class KeyValueStorage {
  public:
   using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
-  // Raised before Flush() writes, so that listeners can still change values. Nothing listens to it yet.
+  // Raised before Flush() writes, so that listeners can still change values. Only tests listen to it.
   Event<> OnBeforeFlushed;
 
   static KeyValueStorage& Instance();  // the store of the current server, in persistentPath()

@@ -9,8 +9,8 @@ struct PlatformRefusal {
   std::string message;
 };
 
-// A request to the backend platform. The functions below are only called for requests whose signature is
-// right.
+// A request to the backend platform. The functions below answer such requests. They are only called if the
+// request's signature is right.
 struct PlatformRequest {
   ServerContext& context;
   const Json& message;
@@ -23,7 +23,7 @@ struct PlatformRequest {
   std::vector<int64_t> numbers(std::string_view name) const;
 };
 
-// ---- State and files of an account
+// ---- Requests about the state and files of an account
 Json loadState(const PlatformRequest&);
 Json updatePrivateState(const PlatformRequest&);
 Json updatePublicState(const PlatformRequest&);
@@ -32,19 +32,19 @@ Json newBlob(const PlatformRequest&);
 Json blobs(const PlatformRequest&);
 Json deleteBlobs(const PlatformRequest&);
 
-// ---- Leaderboards
+// ---- Requests about leaderboards
 Json submitScore(const PlatformRequest&);
 Json scores(const PlatformRequest&);
 Json submitScoreByOldProtocol(const PlatformRequest&);
 Json scoresForOldProtocol(const PlatformRequest&);
 
-// ---- Events: each hunt is an event, and has a leaderboard
+// ---- Requests about events: each hunt is an event, and has a leaderboard
 Json changedEvents(const PlatformRequest&);
 Json events(const PlatformRequest&);
 Json submitEventScore(const PlatformRequest&);
 Json rankedReward(const PlatformRequest&);
 
-// ---- Polls: one question for players each week
+// ---- Requests about polls: one question for players each week
 Json polls(const PlatformRequest&);
 Json vote(const PlatformRequest&);
 Json pollResults(const PlatformRequest&);

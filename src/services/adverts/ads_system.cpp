@@ -172,7 +172,7 @@ void AdsSystem::CHEAT_EnableOffer(AdCategory category) {
   if (bonus && hasReward(category)) bonus->Shown = bonus->isOffered = true;
 }
 
-// ---- Videos
+// ---- Videos that the player watches for a gift
 
 bool AdsSystem::Initialized() const {
   return m_initialised && Binder::System<Advertising>->CanRequestVideos();

@@ -24,7 +24,7 @@ void Interstitial::State(AdState state) {
   if (state == AdState::Finished) Finished(this);
 }
 
-// ---- Providers
+// ---- Providers of adverts
 
 AdProviders createAdProviders() {
   AdProviders providers;
@@ -121,7 +121,7 @@ void Advertising::SetUserId(const std::string& id) {
   for (auto& provider : Providers) provider->SetUserId(id);
 }
 
-// ---- Start and end
+// ---- Starting the providers and their sessions
 
 void Advertising::enabled() {
   on(application().paused, &Advertising::onPaused);

@@ -7,7 +7,7 @@
 namespace Service {
 using platform::AdError, platform::AdUnit, platform::BannerSize;
 
-// ---- Adverts
+// ---- Classes for videos, interstitials and banners
 
 // A video of the ad mediation service. It is `Finished` once the player has closed it and it is known whether
 // he has earned the reward.
@@ -64,7 +64,7 @@ class MediationProvider::MediationBanner : public Banner {
   MediationProvider& m_owner;
 };
 
-// ---- Start and end
+// ---- Starting and ending the ad mediation service
 
 void MediationProvider::InitialiseIfNecessary() {
   if (std::exchange(m_initialised, true)) return;

@@ -38,6 +38,6 @@ class Analytics : public Component {
 
 void send(AnalyticEvent);  // does nothing while there is no `Analytics`
 
-// Starts the statistics. The clients of both servers must exist already.
+// Starts the statistics. The clients of the game server and of the backend platform must exist already.
 void startAnalytics(SceneObject& root);
 }  // namespace Service

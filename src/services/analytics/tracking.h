@@ -33,10 +33,9 @@ class Tracking : public Component {
   // Reports that the player was offered a video for a reward, or has watched it.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
-  // ---- Events that the statistics services know. Nothing in the game sends them yet
+  // ---- Reports that nothing in the game calls yet
   static void IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain = -1);
-  // Reports a completed mission. Call it before the player claims the reward. Nothing in the game calls this
-  // yet.
+  // Reports a completed mission. Call it before the player claims the reward.
   static void MissionCompleted(const GameLogic::MissionInstance&);
   static void RankUp();
   static void BootLoginComplete() { sendPlayerInfo(); }

@@ -101,7 +101,7 @@ class ProductCatalogue : public Component {
   // changes nothing, if the catalogue is malformed or has over 1000 products.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
-  void RestoreDefaults();  // deletes all stored products; not used yet
+  void RestoreDefaults();  // deletes all stored products; only tests call this
 
   // ---- Sales
 
