@@ -5,7 +5,7 @@
 
 #include "engine/scene/scene.h"
 
-// Loads and unloads scenes by name: "Empty" is the template Scenes/Empty. Loaded scenes are children of the
+// Loads and unloads scenes by name: "Street" is the template Scenes/Street. Loaded scenes are children of the
 // root. Other objects are not affected when scenes are loaded or unloaded.
 class Scenes : public Component {
  public:

@@ -54,7 +54,8 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;  // progress of shrinking and of springing back, 0 to 1
   float m_shaking = 0;           // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  int m_meaning = 0, m_seenMeaning = -1;  // m_seenMeaning: the meaning in the last frame; -1 at first
+  // `m_meaning`: what actionVersion() returns. `m_seenMeaning`: its value in the last frame; -1 at first.
+  int m_meaning = 0, m_seenMeaning = -1;
 };
 
 // Logs an error if the button whose click is being handled does not have `spends=yes`. Call it wherever
