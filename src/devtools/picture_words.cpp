@@ -20,8 +20,8 @@
 
 namespace DevTools {
 namespace {
-// "drawn" traces how many draw calls and triangles one frame of the fight needs, and how much memory its
-// images take. "drawn 300" looks every few seconds for 300 s, and traces the highest values.
+// The command "drawn" traces how many draw calls and triangles one frame of the fight needs, and how much
+// memory its images take. "drawn 300" looks every few seconds for 300 s, and traces the highest values.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);

@@ -37,7 +37,7 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  bool shouldOfferRestart() const;  // whether the player has tried several times in vain
+  bool shouldOfferRestart() const;  // whether an open request was sent again at least three times in vain
   void ClearRequestQueue();         // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
@@ -68,7 +68,7 @@ class RequestManager : public Component {
     bool started = false;
     bool hasFailed = false;   // the last attempt has failed, and the next one has not begun
     int quietRetries = 0;     // automatic retries, of which the player is not told
-    int retries = 0;          // retries after an error that the player has read
+    int retries = 0;          // how often "Try again" has sent this request again
     bool wasRefused = false;  // the server has refused it, and the player has read that
     // Hold failedRequestPause() and busyOverlay() from when the player reads of a failure until the request
     // ends.

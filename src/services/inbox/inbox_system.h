@@ -15,7 +15,7 @@ class InboxSystem : public Component {
   bool IsSeen(const std::string& guid) const { return m_seenMessages.contains(guid); }
 
   int64_t GetRefreshTimeStamp() const { return m_nextRefresh; }
-  bool Refresh();  // requests the letters; returns false while there is no player
+  bool Refresh();  // requests the letters; returns false before the game has started
 
  private:
   void enabled() override;

@@ -38,8 +38,8 @@ class IOfferContext {
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
-  virtual void
-  markAsBought() = 0;  // call it when the player has bought the offer, so that it does not return
+  // Call this when the player has bought the offer, so that it does not return.
+  virtual void markAsBought() = 0;
   // Returns how statistics count that the player has seen the offer; none if they do not count it.
   virtual std::optional<Impression> impressionOf(const Offer&) const;
 };

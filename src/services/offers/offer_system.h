@@ -38,9 +38,8 @@ class OfferSystem : public Component {
   // minutes of another offer.
   bool mayOpenOffer() const;
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
-  bool mustCloseMenusFirst() const {
-    return m_forceShow;
-  }                      // whether open menus must close for the next offer
+  // Whether open menus must close for the next offer.
+  bool mustCloseMenusFirst() const { return m_forceShow; }
   void begin(OfferPtr);  // starts the offer's duration, and takes it out of the queue: the player sees it now
 
  private:
