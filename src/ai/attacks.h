@@ -3,8 +3,8 @@
 #include "core/timing/manual_timer.h"
 
 namespace AiView {
-// Runs to the character's target and attacks it in melee. A character on guard (RemainInPlaceOnGuard) stays
-// where it is until the target comes near.
+// Lets the character run to its target and attack it in melee. A character on guard (RemainInPlaceOnGuard)
+// stays where it is until the target comes near.
 class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -14,7 +14,8 @@ class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Runs until the character's target is in range and in sight, then shoots at it.
+// Lets the character run until its target is in range and in sight, and then shoot at it. A character on
+// guard (RemainInPlaceOnGuard) stays where it is until the target comes near.
 class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -24,7 +25,7 @@ class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Shoots at a target that is far away, and attacks a near one in melee.
+// Lets the character shoot at a target that is far away, and attack a near one in melee.
 class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -35,7 +36,8 @@ class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAndRangedAttackAiBehaviour m_rangedAttackBehaviour{Character};
 };
 
-// For characters that never walk. Uses a skill in place of each attack, when the target is in range.
+// The behaviour of characters that never walk. They use a skill in place of each attack, when the target is
+// in range.
 class StationarySkillUseAiBehaviour : public AiBehaviour {
  public:
   explicit StationarySkillUseAiBehaviour(Fighter);

@@ -12,9 +12,10 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// A boss that attacks like defenders of its type, and also uses skills: the first one at once, the next ones
-// each time its target has been in range for the length of the cooldown. If SkillType is BossSplitter, it
-// creates a copy of itself in place of using a skill, unless there are already too many.
+// The behaviour of a boss that attacks like defenders of its type, and also uses skills: the first one at
+// once, the next ones each time its target has been in range for the length of the cooldown. If SkillType is
+// BossSplitter, the boss creates a copy of itself in place of using a skill, unless there are already too
+// many.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -40,8 +41,9 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// A boss that attacks like defenders of its type, and also calls defenders: once when its health is low, or
-// again and again while its target is in range. Some of these bosses then run away from their target.
+// The behaviour of a boss that attacks like defenders of its type, and also calls defenders: once when its
+// health is low, or again and again while its target is in range. Some of these bosses then run away from
+// their target.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -67,6 +69,6 @@ class BossSummonerAiBehaviour : public AiBehaviour {
 };
 
 // Returns a text that tells the player what is special about a boss with this behaviour; empty if nothing is.
-// Nothing uses it yet.
+// Only tests use it.
 std::string GetBossAiDescription(data::AiBehaviourType, const std::vector<FreeText>& parameters);
 }  // namespace AiView

@@ -43,7 +43,7 @@ double chooseNextMoveTime(const CharacterInstance& character) {
   return now(character) + gameRandom().between(2, 2.5f);
 }
 
-// ---- Melee
+// ---- SupportCloneAiBehaviour, for characters that fight in melee
 
 void SupportCloneAiBehaviour::moveBehindTarget() {
   constexpr float behind = 1.5f;
@@ -74,7 +74,7 @@ void CompanionMeleeAiBehaviour::update(float dt) {
   if (!Character->IsExecutingSkill) SupportCloneAiBehaviour::update(dt);
 }
 
-// ---- Ranged
+// ---- CompanionRangedAiBehaviour, for characters that shoot
 
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}

@@ -3,9 +3,9 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// A character that fights in melee beside its leader, the player's monster. While the leader walks to a place
-// or is far from its target, the character goes with it. Otherwise it chooses enemies of its own and attacks
-// them. Before its first attack it walks behind the enemy.
+// The behaviour of a character that fights in melee beside its leader, the player's monster. While the leader
+// walks to a place or is far from its target, the character goes with it. Otherwise it chooses enemies of its
+// own and attacks them. Before its first attack it walks behind the enemy.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -25,9 +25,9 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while the character uses a skill
 };
 
-// A character that fights from a distance beside its leader, the player's monster. It shoots or uses skills,
-// and walks to another place beside the leader every few seconds. A defender with this behaviour has no
-// leader, and keeps its distance from enemies.
+// The behaviour of a character that fights from a distance beside its leader, the player's monster. The
+// character shoots or uses skills, and walks to another place beside the leader every few seconds. A defender
+// with this behaviour has no leader, and keeps its distance from enemies.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
@@ -43,14 +43,14 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
   double m_seekTacticalPositionTime;
 };
 
-// A decoy. It does nothing: enemies attack it in place of the monster.
+// The behaviour of a decoy, which does nothing: enemies attack it in place of the monster.
 class SupportDecoyAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
   void update(float) override {}
 };
 
-// ---- Characters with a leader
+// ---- Functions for characters that have a leader
 
 // Returns the active monster if the character is on the player's side. Returns null for defenders, which can
 // have the same behaviours.

@@ -36,7 +36,7 @@ std::unique_ptr<AiBehaviour> primaryOf(Fighter who) {
 }
 }  // namespace
 
-// ---- Waiting
+// ---- Defenders that wait for an enemy
 
 IdleUntilWithinAggroDistanceAiBeheaviour::IdleUntilWithinAggroDistanceAiBeheaviour(Fighter character)
     : AiBehaviour(character), m_primaryAi(primaryOf(character)) {}
@@ -71,7 +71,7 @@ void IdleUntilProvokedAiBehaviour::update(float dt) {
   if (Character->CurrentHp < Character->MaxLife()) m_attackBehaviour->update(dt);
 }
 
-// ---- Fighting
+// ---- Defenders that fight
 
 void MonsterMeleeAiBehaviour::update(float dt) {
   m_targetingBehaviour.update(dt);

@@ -5,8 +5,8 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Stands still until an enemy comes near, or until one that is farther away has a target. From then on the
-// character behaves as its table row says.
+// Lets the character stand still until an enemy comes near, or until one that is farther away has a target.
+// From then on the character behaves as its table row says.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -20,7 +20,7 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_primaryAi;
 };
 
-// Stands still while the character has full health, and attacks its target otherwise. Nothing uses this
+// Lets the character stand still while it has full health, and attack its target otherwise. Nothing uses this
 // behaviour yet.
 class IdleUntilProvokedAiBehaviour : public AiBehaviour {
  public:
@@ -31,8 +31,8 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Attacks in melee, and uses each skill as soon as it is ready. Before each skill there is a charge time,
-// which warns the player.
+// The behaviour of a defender that attacks in melee, and uses each skill as soon as it is ready. Before each
+// skill there is a charge time, which warns the player.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -44,7 +44,7 @@ class MonsterMeleeAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// Shoots, and uses each skill as soon as it is ready, without a charge time.
+// The behaviour of a defender that shoots, and uses each skill as soon as it is ready, without a charge time.
 class MonsterRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -65,7 +65,8 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// Never walks. Turns to the target and uses a skill, such as a great blast, at most every 3.5 seconds.
+// The behaviour of a defender that never walks. It turns to the target and uses a skill, such as a great
+// blast, at most every 3.5 seconds.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -76,7 +77,7 @@ class MonsterFireblastAiBehaviour : public AiBehaviour {
   ManualTimer m_blastTimer;
 };
 
-// Never walks. Uses the character's skill when the target is in range.
+// The behaviour of a defender that never walks. It uses its skill when the target is in range.
 class MonsterPufferAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

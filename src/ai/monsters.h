@@ -16,7 +16,8 @@ class HeroFootstepAiBehaviour : public AiBehaviour {
   Subscription m_steps;
 };
 
-// A monster of the player that attacks in melee and with its feet. It walks to where the player taps.
+// The behaviour of a monster of the player that attacks in melee and with its feet. The monster walks to
+// where the player taps.
 class HeroMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -28,7 +29,7 @@ class HeroMeleeAiBehaviour : public AiBehaviour {
   HeroFootstepAiBehaviour m_footstepBehaviour{Character};
 };
 
-// A monster of the player that shoots. It walks to where the player taps.
+// The behaviour of a monster of the player that shoots. The monster walks to where the player taps.
 class HeroRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -2,7 +2,8 @@
 #include "ai/supports.h"
 
 namespace AiView {
-// A pet that attacks the nearest enemy that is not caught in a web yet, and then walks to another place.
+// The behaviour of a pet that attacks the nearest enemy that is not caught in a web yet, and then walks to
+// another place.
 class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
  public:
   using SupportMeleeAttackAiBehaviour::SupportMeleeAttackAiBehaviour;
@@ -13,8 +14,8 @@ class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
   SpiderTargetingBehaviour m_spiderTargeting{Character};
 };
 
-// A helper that breaks a box in the street, attacks an enemy, or taunts all enemies from beside the monster.
-// It chooses one of these at random, but never the same one twice in a row.
+// The behaviour of a helper that breaks a box in the street, attacks an enemy, or taunts all enemies from
+// beside the monster. It chooses one of these at random, but never the same one twice in a row.
 class SupportCritterElfBehaviour : public AiBehaviour {
  public:
   enum class Action { None, FollowHero, TargetDungeonBoosts, TargetEnemies, Taunt };

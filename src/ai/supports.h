@@ -7,9 +7,9 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// A helper of the player's monster. It goes with the monster, and jumps to it if it has fallen far behind.
-// When the monster fights, the helper walks to a place near the enemies and chooses a target of its own.
-// Derived classes decide how it attacks.
+// The behaviour of a helper of the player's monster. The helper goes with the monster, and jumps to it if it
+// has fallen far behind. When the monster fights, the helper walks to a place near the enemies and chooses a
+// target of its own. Derived classes decide how it attacks.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
@@ -31,7 +31,7 @@ class SupportAiBehaviour : public AiBehaviour {
   double m_seekTacticalPositionTime;
 };
 
-// A helper that walks to another place after each attack in melee.
+// The behaviour of a helper that walks to another place after each attack in melee.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;
@@ -44,7 +44,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// A helper that uses skills in place of attacks, as often as it could attack.
+// The behaviour of a helper that uses skills in place of attacks, as often as it could attack.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;
@@ -57,7 +57,7 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// ---- Shared by all helpers
+// ---- Values and functions for all helpers
 // A helper goes with its monster if the monster's target is farther away than so many metres, plus the
 // monster's radius.
 constexpr float leash = 6;

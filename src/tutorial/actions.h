@@ -127,7 +127,8 @@ struct ShowTutorialTargetAction {
 // ---- Waiting, in waits.cpp
 struct WaitForAllMenusClosedAction : One<bool> {};  // if yes, sliding panels must be closed, too
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
-struct WaitForRewardsCeremonyAction : NoValues {};  // waits until a monster's profile opens
+// Despite its name, waits until a monster's profile opens. No lesson uses it yet.
+struct WaitForRewardsCeremonyAction : NoValues {};
 struct WaitForConditionAction {
   TutorialConditions condition;  // exactly one condition
   LINES(condition)

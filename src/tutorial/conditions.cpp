@@ -29,7 +29,7 @@ const GameLogic::MonsterInstanceData* owned(const std::string& id) {
 }
 }  // namespace
 
-// ---- The player's progress
+// ---- Conditions for the player's progress
 
 bool DistrictStartedCondition::IsMet(int district) {
   const auto flow = PlayerView::Binder::System<TransitionSystem>;
@@ -58,7 +58,7 @@ bool KnockedOutCondition::IsConditionMet() const {
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }
 
-// ---- What the player owns
+// ---- Conditions for what the player owns
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }
@@ -117,7 +117,7 @@ bool PresentsCollectedCondition::IsConditionMet() const {
   return std::ssize(player().shop.ClaimedOneTimeOfferRewardIDs) >= what;
 }
 
-// ---- Open screens
+// ---- Conditions for open screens
 
 bool MenuOpenedCondition::IsConditionMet() const {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
@@ -136,7 +136,7 @@ bool MonsterOnScreenCondition::IsConditionMet() const {
   return !shown.empty() && (shown == what) != excludeMonster;
 }
 
-// ---- Several conditions
+// ---- Checking several conditions
 
 bool AllConditionsMet(const TutorialConditions& conditions, ComparisionMethod comparison) {
   const bool wanted = comparison == ComparisionMethod::Or;  // the first condition with this result decides

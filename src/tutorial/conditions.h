@@ -32,7 +32,7 @@ struct Amount {
 
 using TutorialId = Name<"Data/NUF">;
 
-// ---- The player's progress
+// ---- Conditions for the player's progress
 struct DistrictStartedCondition : Count {
   int District() const { return what - 1; }  // counted from 0; `what` counts from 1
   // Whether the player has reached this district, counted from 0. Always false during a prestige.
@@ -75,7 +75,7 @@ struct TutorialCompletedCondition {
   bool IsConditionMet() const;
 };
 
-// ---- What the player owns
+// ---- Conditions for what the player owns
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
   bool IsConditionMet() const;
 };
@@ -159,7 +159,7 @@ struct PresentsCollectedCondition : Count {  // counts presents of the road map 
   bool IsConditionMet() const;
 };
 
-// ---- Open screens
+// ---- Conditions for open screens
 ENUM(TutorialMenuType, Missions, Crafting)
 struct MenuOpenedCondition {
   TutorialMenuType what{};

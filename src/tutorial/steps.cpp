@@ -47,7 +47,7 @@ void perform(const LockFeatureAction& step, Lesson) {
   GameLogic::Binder::FeatureLocker->LockFeature(step.what);
 }
 
-// ---- Things that a later step gives back, or the end of the lesson
+// ---- Steps that take something, which a later step or the end of the lesson gives back
 
 namespace {
 // Returns a token. If `still` is true, the camera does not shake while the token lives. Otherwise it would go
@@ -104,7 +104,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 
-// ---- Menus and buttons
+// ---- Steps for menus and buttons
 
 Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);

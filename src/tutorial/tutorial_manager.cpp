@@ -75,7 +75,7 @@ void TutorialManager::disabled() {
   cleanUp(m_contextual);
 }
 
-// ---- Queries
+// ---- Finding lessons, and what the current ones do
 
 Ref<TutorialLogic> TutorialManager::find(std::string_view id) {
   const auto found = std::ranges::find(m_allTutorials, id, &TutorialLogic::TutorialId);
@@ -271,7 +271,7 @@ void TutorialManager::cleanUp(Slot& slot) {
   slot.playing.stop();
 }
 
-// ---- Input
+// ---- Blocking the player's input
 
 Token TutorialManager::blockInput() {
   using PlayerView::InputSystem;

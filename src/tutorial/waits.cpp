@@ -36,7 +36,7 @@ bool isIn(std::initializer_list<GameplayState> states) {
 }
 }  // namespace
 
-// ---- Menus
+// ---- Waiting for menus
 
 bool isSceneChanging() {
   const auto flow = View::System<PlayerView::TransitionSystem>;
@@ -70,7 +70,7 @@ Routine<> perform(WaitForRewardsCeremonyAction, Lesson) {
                 [](auto&, const PlayerView::MenuPlace& now) { return now.menu == MenuType::MonsterProfile; });
 }
 
-// ---- Conditions and seconds
+// ---- Waiting for conditions and seconds
 
 Routine<> perform(WaitForConditionAction step, Lesson) {
   co_await until([step] { return AllConditionsMet(step.condition, ComparisionMethod::And); });
@@ -79,7 +79,7 @@ Routine<> perform(WaitForSecondsAction step, Lesson) {
   co_await (step.realtime ? unscaledSeconds(step.what) : seconds(step.what));
 }
 
-// ---- The fight
+// ---- Waiting for something in the fight
 
 Routine<> perform(WaitForCanUseSkillAction, Lesson) {
   co_await until([] {
@@ -137,7 +137,7 @@ Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   });
 }
 
-// ---- Bosses
+// ---- Waiting for bosses
 
 Routine<> perform(WaitForBossAvailableAction, Lesson) {
   co_await until([] { return activeRun() && activeRun()->canManuallySummonFloorBoss(); });
@@ -168,7 +168,7 @@ Routine<> perform(WaitForTaskPanelBossChests, Lesson) {
   co_await until([tasks] { return tasks->holds(data::TaskPanelItemType::BossChestDrop); });
 }
 
-// ---- Transitions
+// ---- Waiting for transitions
 
 Routine<> perform(WaitForTransitionStepAction step, Lesson) {
   using enum TransitionStep;

@@ -30,8 +30,8 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
 // does not mean that the copy is on the disk yet.
 bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename);
 
-// Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta. Nothing
-// uses it yet.
+// Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta. Only tests
+// use it.
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,
                                        bool overwrite = true);
 std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename);

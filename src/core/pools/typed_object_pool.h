@@ -30,7 +30,7 @@ class TypedObjectPool : public IGenericObjectPool {
     }
     return *pool;
   }
-  // Creates the first objects of all kinds in InitialCapacityPerType. Nothing uses it yet.
+  // Creates the first objects of all kinds in InitialCapacityPerType. Only tests use it.
   void preWarm() {
     for (auto& [kind, capacity] : InitialCapacityPerType) of(kind).prewarm();
   }

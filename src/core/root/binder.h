@@ -23,7 +23,7 @@ struct Binder {
   static inline App::BackKey BackKey;
   static inline Ref<Context> AppContext;
   static inline Ref<SceneObject> PersistentObjectRootTm;  // parent of the objects in pools
-  // A hard reset destroys all children of this object. Nothing in the game uses it yet.
+  // The parent of objects that a hard reset destroys. Nothing in the game adds any to it yet.
   static inline Ref<SceneObject> DynamicObjectRootTm;
   static inline Ref<TouchInput> Touch;  // touch screen and keys; exists as long as the program
   static inline Ref<App::SocialSystem> SocialSystem;

@@ -16,9 +16,9 @@ class Context : public Component {
   // it throws. `allocatePersistentObjectPools` is true until the routine has ended once: pools outlive a hard
   // reset.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
-  // Called in the frame in which MapBindings() ends. No layer overrides it yet.
+  // Called in the frame in which MapBindings() ends. Only layers in tests override it.
   virtual void onInitialize() {}
-  // Called when all layers have started and the player is loaded. No layer overrides it yet.
+  // Called when all layers have started and the player is loaded. Only layers in tests override it.
   virtual void OnPostInitialize() {}
   // Clears what the layer has put into its Binder besides systems, such as the state of the game. A hard
   // reset calls this after it has destroyed the layer's systems.

@@ -22,19 +22,19 @@ class FiniteStateMachine : public Referable {
   explicit FiniteStateMachine(Component& owner) : m_owner(owner) {}
 
   std::function<void()> OnPreStateChange, OnStateChanged;
-  // A state that is updated in each frame besides the current one. Nothing sets it yet.
+  // A state that is updated in each frame besides the current one. Only tests set it.
   const State* GlobalState = nullptr;
 
   // Begins the change to another state. If an earlier change is not finished, that one is given up and an
-  // error is logged. Nothing passes a delay yet. A delay would count each frame as one fixed step, however
-  // long the frame takes.
+  // error is logged. Only tests pass a delay. It counts each frame as one fixed step, however long the frame
+  // takes.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   void clear();  // forgets all states; a change that is under way still happens
 
   const State* CurrentState() const { return m_currentState; }
   const State* PreviousState() const { return m_previousState; }
-  // Returns the state to which the latest changeState() leads. Nothing uses it yet.
+  // Returns the state to which the latest changeState() leads. Only tests use this.
   const State* QueuedState() const { return m_queuedState; }
   bool isInState(const State* state) const { return m_currentState == state; }
 

@@ -43,7 +43,8 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Items
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// The first floor on which a boss can drop an item of a rarity, which is the index. Nothing uses this yet.
+// The first floor on which a boss can drop an item of a rarity, which is the index. Used only by code that
+// the game does not run yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // The first floor from which the super frenzy after a prestige can give an item of a rarity, which is the
 // index. So far, only a command for developers starts a super frenzy.
@@ -59,10 +60,12 @@ constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 2
 
 // ---- Chests
 // How many types of found items the game remembers. If a type of item is missing among these, the next item
-// in a chest has that type. Nothing uses this yet.
+// in a chest has that type. Used only by code that the game does not run yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-constexpr double DAILY_DIAMOND_LIMIT = 0;  // max number of chests with gems a day; nothing uses it yet
+constexpr double DAILY_DIAMOND_LIMIT =
+    // Max number of chests with gems a day. Used only by code that the game does not run yet.
+    0;
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
 constexpr std::array MYSTERY_CHESTS = {ChestType::MysteryStandard, ChestType::MysterySpecialOffer};
@@ -86,10 +89,13 @@ constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // many floors higher. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // The first boss from floor REWARD_BOX_BONUS_FIRST_FLOOR on is sure to drop a reward box. The next one is the
-// first boss at least REWARD_BOX_BONUS_EVERY_X_FLOOR floors higher. Nothing uses this yet.
+// first boss at least REWARD_BOX_BONUS_EVERY_X_FLOOR floors higher. Used only by code that the game does not
+// run yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
-// ---- FrenzySystem and super frenzy, not in the game yet: seconds, and shares that the monster gains
+// ---- FrenzySystem and SuperFrenzySystem, which nothing in the game starts yet
+// The frenzy that players know is run by BerserkSystem. Times are in seconds. A modifier of 0.75 raises the
+// stat by 75 %.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
@@ -112,7 +118,8 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// While the player has this many potions of a type, chests contain no more of them. Nothing uses this yet.
+// While the player has this many potions of a type, chests contain no more of them. Used only by code that
+// the game does not run yet.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;

@@ -36,9 +36,9 @@ using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
 // Returns the coins in `amount` equal bundles together. Each bundle pays for upgrades that follow those of
-// the bundle before. Nothing uses it yet.
+// the bundle before. Only tests use it.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
-// Returns the coins that `numMinionKills` defenders drop; at least 1. Nothing uses it yet.
+// Returns the coins that `numMinionKills` defenders drop; at least 1. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
 double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a new highest floor
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
@@ -60,9 +60,11 @@ bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
 bool IsBossChest(ChestType);
 
-// Whether the vendor's bundles can contain this pet. None of these pets is in the game. Nothing uses it yet.
+// Whether the vendor's bundles can contain this pet. None of these pets is in the game. Used only by code
+// that the game does not run yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Returns the pet that all bundles contain, because no other one can be chosen. Nothing uses it yet.
+// Returns the pet that all bundles contain, because no other one can be chosen. Used only by code that the
+// game does not run yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

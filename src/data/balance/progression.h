@@ -26,7 +26,7 @@ double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool 
 double MinionLifeCurve(int floor, double progressDifficultyExponent);
 double MinionDamagePerHitCurve(int floor, double progressDifficultyExponent);
 // Returns a factor for the strength of the boss on this floor: below 1 for some early bosses before the first
-// prestige, otherwise 1. Nothing uses it yet.
+// prestige, otherwise 1. Only tests use it.
 double GetBossDifficultyMultipler(int floor, int numberAscensions);
 
 double ItemPowerCurve(ItemType, int level, int rank);
@@ -42,10 +42,10 @@ double RunestoneTokenGainCurve(int rarity);
 // reached for it. Nothing uses it yet.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
 // Returns the floor on which the player begins again after a partial prestige: 60 % of the current one,
-// rounded down to a multiple of 5. Nothing uses it yet.
+// rounded down to a multiple of 5. Only tests use it.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Returns a random floor between 60 and 70 % of `retirementFloor`; 10 if the player has never prestiged.
-// Nothing uses it yet.
+// Returns a random floor between 60 and 70 % of `retirementFloor`; 10 if the player has never prestiged. Only
+// tests use it.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
 // Returns the factor for offline earnings if the player watches a video. It is larger if he was away for a

@@ -35,7 +35,7 @@ class EvoDatabase : public TypedDatabase<Row> {
     }
     return 0;
   }
-  // Returns how many steps the next tier after `evoTier` has; 0 for the last tier. Nothing uses it yet.
+  // Returns how many steps the next tier after `evoTier` has; 0 for the last tier. Only tests use it.
   int GetTierCountInEvo(int evoTier) const {
     return evoTier < 0 || evoTier >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[evoTier];
   }

@@ -46,6 +46,6 @@ struct DungeonRuleset {
 // Returns the set with this name, "Ruleset003", or this number, "3". Null if there is none.
 const DungeonRuleset* GetRulesetForId(std::string_view);
 // Returns the id of the item that the player gets at the start of a run with this set of rules; empty if
-// there is none. Nothing uses it yet.
+// there is none. Only tests use it.
 std::string_view GetItemForRulesetId(std::string_view);
 }  // namespace App::ConfigDungeonModifiers

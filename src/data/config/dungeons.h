@@ -49,7 +49,7 @@ constexpr bool IsBox(data::DungeonBoostType type) { return type != data::Dungeon
 
 // Returns how many boxes are on a floor that has room for `numValidSpawnpoints` of them. After a prestige
 // there are that many. Before that there are none below floor 10, one on floor 10, and then more up to floor
-// 20, which has all. Nothing uses it yet.
+// 20, which has all. Only tests use it.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

@@ -46,7 +46,7 @@ class Crafting {
   Exchange exchangeRate(EvoMaterialType tier, bool craftingUp) const;
 
   // Returns how many common materials this amount gives if all of it is broken down. Remainders that are too
-  // small for an exchange do not count. Nothing uses it yet.
+  // small for an exchange do not count. Only tests use it.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
   // Returns how many common materials one material of this tier counts for, to compare what the player has

@@ -68,7 +68,7 @@ struct MissionConfig {
 inline std::vector<MissionConfig> MISSIONS;
 std::vector<std::string> GetActiveMissionsIds();
 // Returns how much a mission requires; 1 for an unknown mission. If `difficultyIndex` is higher than its last
-// difficulty, the first one follows again. Nothing uses it yet.
+// difficulty, the first one follows again. Only tests use it.
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 

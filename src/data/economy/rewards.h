@@ -52,7 +52,7 @@ class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
   using TypedDatabase::TypedDatabase;
   // Returns the present at this district; null if there is none.
   const OneOffRewardData* OneOffRewardFromDistrict(int district) const;
-  // Returns the index of the present in this table; -1 if it is missing. Nothing uses it yet.
+  // Returns the index of the present in this table; -1 if it is missing. Only tests use it.
   int IndexFromOneOffReward(const OneOffRewardData&) const;
 };
 }  // namespace data

@@ -4,9 +4,10 @@
 
 namespace data {
 // Returns the code of the device's language, such as "zh-TW" for "zh" and "TW"; "en" for a language that is
-// not known here. The language that the player has chosen does not matter. Nothing uses it yet.
+// not known here. The language that the player has chosen does not matter. Only
+// GetHeaderStringFromSystemLanguage() uses this.
 std::string GetCodeFromSystemLanguage(std::string_view language, std::string_view region);
-// Returns the device's language as the header Accept-Language of requests: "zh-TW,en;q=0.7,*;q=0.5". Nothing
-// uses it yet.
+// Returns the device's language as the header Accept-Language of requests: "zh-TW,en;q=0.7,*;q=0.5". Only
+// tests use it.
 std::string GetHeaderStringFromSystemLanguage(std::string_view language, std::string_view region);
 }  // namespace data

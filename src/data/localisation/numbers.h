@@ -33,7 +33,7 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // name of the ma
 // Returns a duration in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are rounded down.
 std::string TimeToString(double seconds, int precision = 0);
 // Like TimeToString(), but with long words: "2hours 5minutes ", "30seconds". Durations with days, or with
-// minutes and seconds, still have short units. Nothing uses it yet.
+// minutes and seconds, still have short units. Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);
 // Returns a date and time in the player's time zone, as his language writes it: "22 Dec 2026, 04:26 AM" or
 // "22. Dez 2026, 04:26".

@@ -35,9 +35,9 @@ void replaceAll(std::string& text, std::string_view token, std::string_view by);
 // line.
 std::string cleanName(std::string_view typed);
 
-// Returns the text in small letters, by the rules of the player's language: in Turkish, I becomes ı. Nothing
-// uses it yet.
+// Returns the text in small letters, by the rules of the player's language: in Turkish, I becomes ı. Only
+// tests use it.
 std::string ToLowerLoca(std::string text);
-// Makes The First Letter Of Each Word Large; nothing uses it yet.
+// Makes The First Letter Of Each Word Large; only tests use it.
 std::string CapitaliseFirst(std::string_view text);
 }  // namespace data

@@ -7,7 +7,7 @@
 
 namespace data {
 // A boss hunt in the calendar. After the last row, the first one follows again. If there are 52 rows of one
-// week each, they follow the weeks of the year. Only the game server reads this table.
+// week each, they follow the weeks of the year. Only the game server and the content check read this table.
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
@@ -25,8 +25,10 @@ struct HuntCalendarData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as usual in boss hunts
   TextKey m_title;
-  int m_milestoneVariant = 1;  // which entry of m_milestones each milestone uses; the first is 1
-  SmallCount m_players = 50;   // number of players who are ranked together
+  // Each milestone in BossHuntMilestonesDatabase has several variants. This hunt uses the variant with this
+  // number, from 1.
+  int m_milestoneVariant = 1;
+  SmallCount m_players = 50;  // number of players who are ranked together
   Positive<TimeSpan> m_duration;
   TimeSpan m_untilNext;
   std::vector<RankReward> m_rankRewards;

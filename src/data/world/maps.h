@@ -13,8 +13,8 @@ struct MapData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
-  // How many defenders (not groups) the player must defeat to win the district or, if it has a boss, to call
-  // the boss.
+  // Despite its name, the number of defenders, not of groups, that the player must defeat to win the district
+  // or, if it has a boss, to call the boss.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // The groups of defenders, which appear one after the other.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
@@ -36,7 +36,8 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Returns the data of a district; null if the campaign has none with this number.
+  // Despite its name, returns the data of the given district, not of the next one; null if the campaign has
+  // none with this number.
   const MapData* GetNextMap(int district) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;

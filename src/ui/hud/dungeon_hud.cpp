@@ -185,8 +185,8 @@ void DungeonHud::refreshButtonHints() {
   if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
 }
 
-// In a frenzy the player cannot change between story and hunt. The button becomes invisible but keeps its
-// place, so that the other buttons do not move under his thumb.
+// In a frenzy the player cannot change between story and hunt. The button for that becomes invisible but
+// keeps its place, so that the other buttons do not move under his thumb.
 void DungeonHud::setFrenzyLook(bool rages) {
   m_berserkSpeedLines->setActive(rages);
   // The speed lines are strong while the frenzy begins. Later they would only cover the street.
@@ -474,7 +474,7 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   moveActiveMonsterButtonToThumb();
 }
 
-// ---- Creation
+// ---- Creating the HUD
 
 void makeHudPools(App::Context& context) {
   SceneObject& parent = *App::Binder::PersistentObjectRootTm;

@@ -36,8 +36,8 @@ class MenuDoor : public Component {
   COMPONENT(MenuDoor)
 };
 
-// Whether a lesson runs that leads through the screens of the monsters. A tap beside these must not close
-// them.
+// Whether a lesson runs that needs the side menu and the buttons over a monster's card. A tap beside them
+// must not close them.
 bool lessonNeedsMonsterScreens();
 
 // A small menu above its button, for buttons that have no room in the lowest row. Closes when the player

@@ -13,7 +13,7 @@ class TurboClick : public Button {
   FIELDS(click, spends, interactable, give)
 
   // Raised for each repeated purchase while the button is held down. Releasing the button is a normal click,
-  // which buys once more.
+  // which buys once more, unless the player has bought until he could pay no more.
   Event<> OnClick;
   // True when repeated buying begins, false when it ends; nothing listens to it yet.
   Event<bool> TurboClickActivated;

@@ -41,7 +41,7 @@ class MenuContent : public Component {
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- Queries and clicks. If a click handler returns false, the menu closes
+  // ---- What the menu asks its content, and clicks. If a click handler returns false, the menu closes
   virtual std::string title() const { return {}; }
   virtual int ActiveTabIndex() const { return -1; }  // -1 without tabs
   virtual bool PauseGame() const { return false; }
@@ -96,12 +96,12 @@ class Shows : public Base {
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // The frame of a screen. Each is a template in Prefabs/UI/Menus/, named like its data::MenuType. Most frames
-// need no class of their own:
+// need no class of their own. Their templates write, for example:
 //   :Menu Popup
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
-  // True: the menu covers the whole screen, so nothing behind it is drawn.
+  // Set this for a menu that covers the whole screen. While the menu is open, nothing behind it is drawn.
   bool hidesFight = false;
   // The part that moves or grows when the menu opens, while the rest fades. None: the whole menu.
   Ref<SceneObject> m_panel;
@@ -151,7 +151,8 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // Held while a menu is open that covers the whole screen: cameras and the screens below draw nothing.
+  // `m_covers`: held while this menu is open and has `hidesFight`; cameras then draw nothing. `m_hidesBelow`:
+  // held then too, and while a menu with the entrance `Stage` is open; the screens below then draw nothing.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

@@ -75,7 +75,7 @@ bool MenuSystem::hasJustClosed() const {
   return clock().unscaledTime - m_lastOpen < moment;
 }
 
-// ---- Queries
+// ---- Finding open menus, and creating menus
 
 MenuType MenuSystem::topmostActiveMenuType() const {
   return IsInMenu() ? topmostActiveMenu()->MenuType : MenuType{};
@@ -134,7 +134,7 @@ Wait MenuSystem::untilNoTransition() {
   return until([menus = Ref(this)] { return !menus->InTransition(); });
 }
 
-// ---- Changes
+// ---- Opening and closing menus
 
 bool MenuSystem::refusesTaps() const {
   return InTransition() && Binder::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);

@@ -21,7 +21,7 @@ class Menu;
 // does not open two menus. All other changes wait for their turn instead.
 class MenuSystem : public Component {
  public:
-  // ---- Changes. Each function returns the routine that makes the change. If it was refused, no routine runs
+  // ---- Opening and closing menus. Each function returns its routine; if it was refused, none runs
 
   // Opens a menu. If its screen does not exist yet, this logs an error and changes nothing.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
@@ -36,7 +36,7 @@ class MenuSystem : public Component {
 
   bool canBuild(const MenuEntry&);
 
-  // ---- Queries
+  // ---- Which menus are open, opening or closing
   bool InTransition() const { return m_transition.on(); }
   Wait untilNoTransition();  // until no menu opens or closes
   // Whether a request to open or close a menu is ignored now, because another one is opening or closing.

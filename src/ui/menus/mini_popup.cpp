@@ -87,7 +87,7 @@ void MiniPopupMenu::onInfoButtonClicked() {
 
 void MiniPopupMenu::onVisitShopButtonClicked() { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); }
 
-// ---- Contents
+// ---- Contents of small popups
 
 std::string OutOfEnergyMiniPopupContent::title() const { return L("MINIPOPUP_OUT_OF_ENERGY_TITLE"); }
 std::string OutOfMaterialsMiniPopupContent::title() const { return L("MINIPOPUP_OUT_OF_MATERIALS_TITLE"); }

@@ -10,7 +10,7 @@ class RoomStartMenu : public Menu {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Dungeon, Battle)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  void onGoButtonClicked() {}  // nothing listens to this button yet
+  void onGoButtonClicked() {}  // does nothing yet
   CALLS(onGoButtonClicked)
   COMPONENT(RoomStartMenu)
 };

@@ -37,7 +37,7 @@ DEFINE_COMPONENT(TooltipButton)
 using data::L, data::ResourceType;
 using namespace App::ConfigUi;
 
-// ---- The menu
+// ---- The frame of all tooltips
 
 void TooltipMenu::enabled() { on(GameLogic::gameplayEvents().RoomCompleted, &TooltipMenu::onRoomCompleted); }
 
@@ -111,7 +111,7 @@ void TooltipMenu::update() {
   if (menus->topmostActiveMenuType() == MenuType) menus->returnToPreviousMenu(false);
 }
 
-// ---- Contents
+// ---- Contents of tooltips
 
 void TooltipContent::show(const std::string& title, const std::string& text) {
   Title->object().setActive(!title.empty());

@@ -104,7 +104,7 @@ class DungeonTooltip : public Shows<menus::DistrictHint, TooltipContent> {
   COMPONENT(DungeonTooltip)
 };
 
-// Opens a tooltip when the player taps the Button on the same object:
+// Opens a tooltip when the player taps the Button on the same object. Templates write, for example:
 //   :TooltipButton ResourceTooltip Coin
 class TooltipButton : public Component {
  public:

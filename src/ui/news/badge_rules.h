@@ -15,7 +15,7 @@ namespace PlayerView {
 // Other code finds them as Binder::System<StoreBadges>.
 class BadgeRules : public Component {
  protected:
-  // ---- Updates
+  // ---- Setting all badges of a subject
   // Sets all badges of this subject again. Called when the player is loaded, and after each event of
   // refreshAfter().
   virtual void refresh() {}
@@ -32,7 +32,7 @@ class BadgeRules : public Component {
   virtual void onAllMenusClosed() {}  // called when all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
-  // ---- Badges
+  // ---- Reading and changing single badges
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);

@@ -6,7 +6,8 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Records with parameters for ceremonies, gifts and videos: see openAbove().
+// Each record holds the parameters of a ceremony, a gift or a video. Pass it to openAbove() to open that
+// screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -6,7 +6,7 @@
 #include "online/game/event_list.h"
 #include "ui/openings/opening.h"
 
-// Records with parameters for the screens of hunts: see openAbove().
+// Each record holds the parameters of a screen for hunts. Pass it to openAbove() to open that screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

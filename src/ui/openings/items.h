@@ -6,7 +6,8 @@
 #include "logic/items/item_instance.h"
 #include "ui/openings/popups.h"
 
-// Records with parameters for the screens of the squad's items: see openAbove().
+// Each record holds the parameters of a screen or tooltip for the squad's items. Pass it to openAbove() to
+// open a screen, or to openTooltip() to open a tooltip.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -29,7 +30,7 @@ struct ItemInfo {
   Ref<GameLogic::ItemInstance> item;  // none: the best item that the player owns
 };
 
-// ---- Tooltips: see openTooltip()
+// ---- Tooltips, which openTooltip() opens
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;

@@ -10,7 +10,8 @@ namespace App {
 class Offer;
 }
 
-// Records with parameters for offers: see openAbove().
+// Each record holds the parameters of a screen that shows an offer. Pass it to openAbove() to open that
+// screen.
 namespace PlayerView::menus {
 // Shows an offer that is only valid for a limited time.
 struct LimitedTimeOffer {

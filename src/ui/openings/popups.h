@@ -14,8 +14,9 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Records with parameters for popups and tooltips that many subjects use, and functions that open some of
-// them: see also openAbove().
+// Popups and tooltips that many parts of the game use. Each record holds the parameters of one of them. Pass
+// it to openAbove() to open a popup, or to openTooltip() to open a tooltip. Some have functions of their own
+// here that open them.
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;
@@ -97,7 +98,7 @@ struct MissingMaterials {
   std::map<std::string, int> MissingItems;
 };
 
-// ---- Tooltips: see openTooltip()
+// ---- Tooltips, which openTooltip() opens
 
 struct Hint {
   static constexpr auto menu = MenuType::TooltipMenu;

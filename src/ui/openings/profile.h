@@ -6,7 +6,8 @@
 #include "online/records/account.h"
 #include "ui/openings/opening.h"
 
-// Records with parameters for popups about the player's name and account: see openAbove().
+// Each record holds the parameters of a popup about the player's name or account. Pass it to openAbove() to
+// open that screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

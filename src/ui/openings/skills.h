@@ -4,7 +4,8 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Records with parameters for the screens of a monster's skills: see openAbove().
+// Each record holds the parameters of a screen for a monster's skills. Pass it to openAbove() to open that
+// screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

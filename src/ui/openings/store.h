@@ -9,7 +9,8 @@
 #include "logic/rewards/price.h"
 #include "ui/openings/popups.h"
 
-// Records with parameters for the store and its popups: see openAbove().
+// Each record holds the parameters of the store or one of its popups. Pass it to openAbove() to open that
+// screen.
 namespace PlayerView::menus {
 struct Store {
   static constexpr int Goods = 0, Summons = 1;

@@ -3,7 +3,8 @@
 #include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
 
-// Records with parameters for the screens of the campaign, its map and its missions: see openAbove().
+// Each record holds the parameters of a screen for the campaign, its map or its missions. Pass it to
+// openAbove() to open that screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

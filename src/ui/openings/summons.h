@@ -9,7 +9,7 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Records with parameters for the screens of summons: see openAbove().
+// Each record holds the parameters of a screen for summons. Pass it to openAbove() to open that screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -6,8 +6,8 @@ namespace PlayerView {
 ENUM(CellButtonType, NONE, Upgrade, UpgradeDisabled, Unlock, UnlockDisabled, UnlockLocked, Selected,
      SelectedDisabled, Select, Evolve, Drink, DrinkDisabled, Get, MaxedOut)
 
-// Shows what the player can do with the item in a cell. Stands on the same object as a SuperButton:
-// `:CellButton`.
+// Shows what the player can do with the item in a cell. Templates put `:CellButton` on the same object as a
+// SuperButton.
 class CellButton : public Component {
  public:
   Ref<SceneObject> MaxLevelToggle;  // replaces the button when the item has its highest level

@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Makes a part of the HUD smaller on screens that are slimmer than 9:16, when CheckRatio() is called. Nothing
-// uses it yet.
+// Makes a part of the HUD smaller on screens that are slimmer than 9:16, when CheckRatio() is called. Only
+// tests use it.
 class HudScaler : public Component {
  public:
   struct Scales {

@@ -3,6 +3,7 @@
 
 namespace PlayerView {
 // Something to which the finger of a lesson can point. Lessons find it by its id, even while it is hidden.
+// Templates write that id, for example "BossButton":
 //   :TutorialInputTarget BossButton
 class TutorialInputTarget : public Component {
  public:

@@ -5,7 +5,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A progress bar that moves to a new value with an animation: UI/Bar with `:AnimatedProgressBar`.
+// A progress bar that moves to a new value with an animation. Templates put `:AnimatedProgressBar` on a copy
+// of UI/Bar.
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;

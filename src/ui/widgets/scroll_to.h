@@ -36,7 +36,8 @@ class ScrollRectCenterer : public Component {
   COMPONENT(ScrollRectCenterer)
 };
 
-// An invisible image that receives touches for its parent. It makes a small button easier to hit:
+// An invisible image that receives touches for its parent. It makes a small button easier to hit.
+// Templates write, for example:
 //   Touch at=centre size=*+50,*+50 :Hitbox
 class Hitbox : public Image {
  public:

@@ -2,8 +2,8 @@
 #include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
-// A row of tabs, one of which is open. Stands on a row whose children have a GenericTabButton, such as copies
-// of UI/ContentTab:
+// A row of tabs, one of which is open. Templates put it on a row whose children have a GenericTabButton, such
+// as copies of UI/ContentTab:
 //   Tabs  size=1090,150  :Row gap=14  :Tabs pages=../Settings,../Letters
 class Tabs : public Component {
  public:
