@@ -10,7 +10,7 @@ struct AnalyticEvent {
   bool IncludeCommonSegmentation = true;
   Json Attributes = Json::Object();
 
-  // Adds an attribute, unless it is an empty text.
+  // Adds an attribute, unless its value is an empty text.
   AnalyticEvent& add(std::string_view name, const Json& value) {
     const auto* text = value.as<std::string>();
     if (!text || !text->empty()) Attributes[name] = value;
