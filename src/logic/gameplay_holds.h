@@ -9,14 +9,14 @@ struct GameplayHolds {
   // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
   bool isFightDue = false;  // true: the run goes on to ACTION as soon as no token holds the fight
-  // Held while a menu is open or about to open, and while a banner is shown. A boss that comes by itself
-  // waits for the end.
+  // Held while a menu is open or about to open, while a banner is shown, and while the player gets the
+  // rewards of a chest. Bosses that come by themselves wait meanwhile.
   Switch bossMustWait;
   // Held during transitions that must not be interrupted, such as the change of the district, and while the
   // monster cheers after the last defender has died. No defenders appear.
   Switch transition;
-  // Held during scenes that the player must not miss, and during lessons. The remaining time of a frenzy does
-  // not run down.
+  // Held during transitions that must not be interrupted, and during lessons. The remaining time of a frenzy
+  // does not run down.
   Switch rageMustWait;
   // Held while the collection is open. The player cannot switch to another monster.
   Switch squadMustStay;

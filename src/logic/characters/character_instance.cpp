@@ -41,7 +41,7 @@ CharacterInstance::CharacterInstance()
 CharacterInstance::~CharacterInstance() = default;
 CharacterInstance& CharacterInstance::operator=(CharacterInstance&&) noexcept = default;
 
-// ---- Identity
+// ---- Which character this is, and on whose side
 
 CharacterInstanceData* CharacterInstance::Data() const {
   if (MonsterInstanceData) return MonsterInstanceData.get();
@@ -74,7 +74,7 @@ bool CharacterInstance::isFriendlyTowards(const CharacterInstance& other) const 
   return sameSide != other.has(CharacterCondition::Charm);
 }
 
-// ---- State
+// ---- Health and conditions
 
 float CharacterInstance::CurrentHpNormalized() const {
   const double all = MaxLife();
@@ -135,7 +135,7 @@ void moveToEndAndRemoveDead(std::vector<Fighter>& met, Fighter other) {
   if (other && !other->IsDead) met.push_back(other);
 }
 
-// ---- Stats
+// ---- Stats and size
 
 double CharacterInstance::GetStat(BaseStat stat) const {
   const auto* data = Data();
@@ -169,7 +169,7 @@ float CharacterInstance::Size() const {
   return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
 }
 
-// ---- Position
+// ---- Position and collision layer
 
 Vector3 CharacterInstance::position() const { return PhysicsBody->object().position(); }
 float CharacterInstance::Radius() const { return PhysicsBody ? PhysicsBody->walker->radius : 0; }
@@ -191,7 +191,7 @@ void CharacterInstance::assignToDefaultLayer() {
                                                     : Layer::Characters;
 }
 
-// ---- Revival and reuse
+// ---- Resetting a character after its revival, or before the pool uses it again
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});

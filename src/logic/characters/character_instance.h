@@ -41,18 +41,19 @@ struct CharacterRoles {
   bool IsPersistent = false;  // stays when the district changes, as the squad and the pet do
 };
 
-// A character in the fight: one of the player's monsters, a helper, a defender or a boss. A pool uses the
-// objects again, so keep a Ref and never a reference: the Ref becomes empty when the character is removed.
+// A character in the fight: one of the player's monsters, a pet, a helper, a defender or a boss. A pool uses
+// the objects again, so keep a Ref and never a reference: the Ref becomes empty when the character is
+// removed.
 class CharacterInstance : public Referable, public CharacterRoles {
  public:
   CharacterInstance();
   ~CharacterInstance();
 
-  // ---- Identity
+  // ---- Which character this is
   std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: the character has its usual look
-  // The character's object in the scene. It keeps this object when the pool uses it again.
+  // The character's body in the scene. The character keeps this body when the pool uses the character again.
   Ref<GameLogic::PhysicsBody> PhysicsBody;
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
@@ -65,7 +66,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool isDecoyClone() const;  // whether this is a clone that draws enemy shots to itself
   bool isFriendlyTowards(const CharacterInstance&) const;
 
-  // ---- State
+  // ---- Health, conditions and buffs
   bool IsDead = false;
   double CurrentHp = 0;
   // How often the character was stunned since it appeared or was revived, without stuns of a fixed duration.
@@ -130,8 +131,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  // Returns the scale that the tier of evolution gives a character. For a pet it is the height at which it
-  // flies.
+  // Returns the scale that the tier of evolution gives the character. For a pet, despite the function's name,
+  // returns the height in units at which it flies.
   float EvoScale() const;
   float Size() const;  // the scale at which the character is drawn
 

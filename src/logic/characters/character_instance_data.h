@@ -26,7 +26,7 @@ inline bool isDamageStat(data::BaseStat stat) {
          stat == data::BaseStat::FootstepDamage;
 }
 
-// The stats of one character: of an owned monster, a pet or a defender.
+// The stats of one character: a monster or pet of the player, a helper, a defender or a boss.
 class CharacterInstanceData : public Referable {
  public:
   int Level = 0;

@@ -19,7 +19,7 @@ class CharacterResources {
   // Nothing uses this yet.
   Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;
 
-  // ---- Defenders by family, and by how they attack: Melee or Ranged. Nothing uses these functions yet
+  // ---- Defenders by family, and by how they attack: Melee or Ranged. Only tests use these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
   // Returns the id of a random defender that belongs to this family and attacks in this way. If there is
   // none, takes one from the other families that defend dungeons of this theme. Returns an empty id if they

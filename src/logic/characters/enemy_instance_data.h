@@ -6,8 +6,8 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// The stats of a defender or boss. They follow from its table row, its district and, for a boss, its
-// BossData.
+// The stats of a defender, a boss or a helper. They follow from its table row, its district and, for a boss,
+// its BossData.
 class EnemyInstanceData : public CharacterInstanceData {
  public:
   struct Place {

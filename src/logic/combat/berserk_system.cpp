@@ -73,7 +73,7 @@ void BerserkSystem::KillPerk(std::string_view id) {
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->RemoveAndLock(id);
 }
 
-// ---- Start
+// ---- Start of a frenzy
 
 float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
@@ -114,7 +114,7 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
   m_isEffective = true;
 }
 
-// ---- End
+// ---- End of a frenzy
 
 void BerserkSystem::StopBerserk() { stop(0); }
 

@@ -197,7 +197,7 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
   startOrRefreshBuff(character, buffOf(perk, from, duration, times));
 }
 
-// ---- Each step
+// ---- Updates of running buffs
 
 // Lets the time of all buffs pass, and ends those whose time is over. A buff that ends during this loop, for
 // example because its character dies, is only marked as ended. The next step removes it.

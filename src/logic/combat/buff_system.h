@@ -25,7 +25,7 @@ class BuffSystem : public Component {
   void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);
   // Gives the running buff with the same Source this modifier and duration. Without such a buff, starts one.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
-  // Makes the buff end `duration` seconds from now. Nothing uses this yet.
+  // Makes the buff end `duration` seconds from now. Only tests use this yet.
   void refreshBuff(Buff&, float duration);
   void endBuff(Buff&);  // does nothing if the buff has ended already
   void endBuffsForCharacter(CharacterInstance&);
@@ -74,7 +74,7 @@ int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-// Returns how strong the buffs of grantSpurtBuff() are at the moment, from 0 to 1. Nothing uses this yet.
+// Returns how strong the buffs of grantSpurtBuff() are at the moment, from 0 to 1. Only tests use this yet.
 float getSpurtBuffStrength(const CharacterInstance&);
 // Returns by what factor buffs change the size at which the character is drawn.
 float getTargetViewScaleForCharacter(const CharacterInstance&);

@@ -117,7 +117,7 @@ void CharacterSpawningSystem::enabled() {
   on(collectionEvents().MonsterEvoTierUp, &CharacterSpawningSystem::onEvolved);
 }
 
-// ---- Groups of defenders
+// ---- Spawning groups of defenders
 
 void CharacterSpawningSystem::update() {
   if (!isFighting() || activeRoom()->MainBossSummoned || activeRoom()->CompletionTriggered) return;
@@ -237,7 +237,7 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
   if (to == GameplayState::START_CEREMONY_STEP1) ResetSpawningSystem();
 }
 
-// ---- Bosses
+// ---- Spawning bosses
 
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *activeRun();
@@ -307,7 +307,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
       group && !group->m_groups.empty() ? std::string(group->m_groups.front().m_enemyType) : "");
 }
 
-// ---- Pet and helpers
+// ---- Spawning the pet and helpers
 
 namespace {
 void updatePet(const PetInstanceData& owned) {

@@ -26,7 +26,7 @@ class CharacterSpawningSystem : public Component {
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();  // does nothing in a district without a boss
-  // Spawns an extra boss, which does not count for the district. Does nothing in a boss train. Nothing uses
+  // Spawns an extra boss, which does not count for the district. Does nothing in a boss train. Only tests use
   // this yet.
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);                 // spawns a clone with the same share of health

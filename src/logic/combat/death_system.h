@@ -31,7 +31,7 @@ class DeathSystem : public Component {
   void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
   bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
 
-  // Puts the event CharacterKilled into a queue, which nothing uses yet. Each frame raises only as many of
+  // Puts the event CharacterKilled into a queue, which only tests use yet. Each frame raises only as many of
   // these events as there is time for, so that many kills at once do not halt the game. Code that clears the
   // street waits until ProcessingQueuedEvents() is false.
   void CharacterKilled_Queued(const Kill& kill) { m_queuedKills.push_back(kill); }

@@ -13,8 +13,9 @@ struct Spawnpoint;
 class HealthSystem : public Component {
  public:
   void HealCharacter(const CharacterInstance&);  // starts the character's recovery, unless it already runs
-  // Returns how much of each healing counts: 1 at first, and 0 after three minutes of a boss fight. A boss
-  // and a squad that heal as fast as they are hurt would otherwise fight for ever.
+  // Returns how much of each healing counts. In a boss fight this falls from 1 after 90 seconds to 0 after
+  // 180 seconds; otherwise it is 1. Without this, a boss and a squad that heal as fast as they are hurt would
+  // fight for ever.
   double healingFactor() const;
 
  private:

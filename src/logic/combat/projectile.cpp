@@ -53,7 +53,7 @@ void makeProjectilePool(App::Context& context) {
       ObjectPoolExpansionMethod::FIXED);
 }
 
-// ---- Flight
+// ---- Flight of a projectile
 
 void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData& shot,
                         Fighter target) {
@@ -127,7 +127,7 @@ void destroyAllProjectiles(const Room& room, Fighter from) {
   }
 }
 
-// ---- Collisions
+// ---- What a projectile hits
 
 void Projectile::onTouched(Ref<Collider> other) {
   if (OwningCharacter && canHit(*other)) onContact(*other);

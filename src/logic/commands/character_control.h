@@ -16,7 +16,7 @@ void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vect
 // the beginning the character stops its attack and stands still. The condition does not end by itself: the
 // caller has to measure the time.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
-// On guard, the character stays where it is until an enemy comes near. Nothing uses this yet.
+// On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack, and its teleport by CmdBlinkCharacter(). With `stopSkills`, as at its death,

@@ -31,7 +31,7 @@ online::AsyncOperation<T> execute(Routine<T> command) {
 
 // Runs a command after a delay:
 //   execute(after(0.5f, CmdStartMissionSet()));
-// The delay is counted in frames. Each frame counts as one fixed step, however long it takes. Nothing uses
-// this function yet.
+// The delay is counted in frames. Each frame counts as one fixed step, however long it takes. Only tests
+// use this function yet.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

@@ -30,7 +30,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   if (!deal) co_return false;
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  CmdEndBossTrain();  // otherwise the train would go on in the other campaign, with the districts of this one
+  CmdEndBossTrain();  // otherwise the boss train would go on in the other campaign
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();

@@ -17,7 +17,7 @@ void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);
 
-// Replaces one perk by a random one that the item does not have yet. Nothing uses this yet.
+// Replaces one perk by a random one that the item does not have yet. Only tests use this yet.
 void CmdRerollItemPerk(ItemInstance&, size_t perkIndex);
 // Replaces all perks of the item, for gems. The price rises each time. Returns false if the item has no perks
 // or the player cannot pay.

@@ -17,6 +17,6 @@ void CmdInspectMission(MissionInstance&);
 double CmdClaimAchievement(const AchievementTier&);
 void CmdMarkAchievementAsNotified(const AchievementTier&);
 
-// Marks a lesson as completed, unless it is already. Nothing uses this yet.
+// Marks a lesson as completed, unless it is already. Only tests use this yet.
 void CmdCompleteTutorial(const std::string& tutorialId);
 }  // namespace GameLogic

@@ -12,6 +12,6 @@ void CheatCompleteAllFtueTutorials();
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is
-// left. A name of his own also sets `ShowInLocalLeaderboards`, which nothing reads yet.
+// left. A name of his own also sets `ShowInLocalLeaderboards`, which only tests read yet.
 void CmdRenamePlayer(const std::string& typed);
 }  // namespace GameLogic

@@ -28,7 +28,7 @@ std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&)
 void addVideoBonus(Reward&);
 
 // If the reward is a special mystery chest and `target` is MysteryStandard, turns it into a standard chest
-// with a few coins. Otherwise nothing happens. Nothing uses this yet.
+// with a few coins. Otherwise nothing happens. Only tests use this yet.
 void CmdConvertReward(Reward&, data::ChestType target);
 
 // Adds the monster to the collection, summoned, and to the squad if there is a free slot.

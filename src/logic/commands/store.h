@@ -15,12 +15,12 @@ enum class PotionType : int;
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
-// Compares two items of the shelf for sorting: unsold goods come first, and of these the most expensive.
-// Nothing uses it yet.
+// Compares two items of the shop's shelf for sorting: unsold goods come first, and of these the most
+// expensive. Nothing uses it yet.
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData&, const online::UserFOMOItemData&);
-bool isOnShelf(std::string_view setId);  // whether the shelf still holds this set of goods
-// Buys an item of the shelf. `setId` is the set of goods that the player has seen: if there is a new set
-// meanwhile, nothing is bought.
+bool isOnShelf(std::string_view setId);  // whether the shop's shelf still holds this set of goods
+// Buys an item of the shop's shelf. `setId` is the set of goods that the player has seen: if there is a new
+// set meanwhile, nothing is bought.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
 // A pack of buffs for the current hunt. The player gets them as cards.

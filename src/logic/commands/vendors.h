@@ -8,7 +8,7 @@ void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Empties the pet vendor's shelf, and restarts the time until its next goods. Nothing happens while the
 // server's time is unknown. Only a cheat uses it.
 void CmdRefreshPetVendorInventory();
-void CmdInspectVendorInventory(Vendor&);  // marks the goods as seen by the player. Nothing uses this yet
+void CmdInspectVendorInventory(Vendor&);  // marks the goods as seen by the player. Only tests use this yet
 
 // Returns an entry for a vendor's shelf. If it is a random special chest, the chest is chosen now. Nothing
 // uses this yet.

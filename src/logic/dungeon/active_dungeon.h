@@ -36,7 +36,7 @@ class ActiveDungeon : public Referable {
   int BossesKilled = 0;
   std::optional<Vector3> LastBossKillWorldPt;  // where the last boss has died; nothing reads it yet
   std::optional<VisualBossRewards> VisualizableBossRewards;
-  // Special rules of the run, such as longer stuns. Nothing sets any yet.
+  // Special rules of the run, such as longer stuns. Only tests set any yet.
   std::vector<data::DungeonModifierType> Modifiers;
 
   std::string DistrictType;         // the type of houses in the district

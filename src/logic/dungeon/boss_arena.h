@@ -4,8 +4,9 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Invisible walls that close the street round a boss, from the boss's arrival to the end of the fight.
-// Characters that are outside are moved inside.
+// Invisible walls that close the street round a boss, from the boss's arrival until the player wins or
+// retreats, or the run ends. After a defeat they stay, because the squad can be revived. Characters outside
+// are moved inside when the walls appear.
 class BossArenaBoundary : public Component {
  public:
   bool isShown() const;

@@ -23,7 +23,7 @@ bool DoesDistrictHaveABoss(const Player&, int district);
 // Returns the number of bosses in all districts before this one.
 int GetBossKillCountFromDistrict(const Player&, int district);
 
-// Whether the next boss, in this district or a later one, rules a city.
+// Despite its name, returns whether the next boss, in this district or a later one, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
@@ -43,8 +43,8 @@ std::string getDistrictMood(const Player&, int district);
 // this family.
 double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
 
-// Return how many districts ahead the next boss, or the next city boss, is: 1 means the next district, 0 that
-// there is none.
+// Despite their names, GetNextBossDistrictNumber() and GetNextCityBossDistrictNumber() return how many
+// districts ahead the next boss or city boss is: 1 means the next district, 0 that there is none.
 int GetNextBossDistrictNumber(const Player&, int district);
 int GetNextCityBossDistrictNumber(const Player&, int district);
 // Returns how many districts of the city are left, including this one. Nothing uses this yet.

@@ -26,7 +26,7 @@ class DungeonBoost : public Component {
     float Radius = 0.8f;
   };
   DungeonBoostProperties Properties;
-  bool IsOnscreen = false;  // whether the player can see the box; nothing sets it yet
+  bool IsOnscreen = false;  // whether the player can see the box; only tests set it yet
 
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // places the box, and adds it to the room
   void activate(Ref<Skill> = {});  // applies the box's effect, at most NumActivationsMax times

@@ -51,12 +51,13 @@ Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& re
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// Returns the nearest place on the ground, at most `maxFallbackDistance` away. If there is none, returns the
-// nearest place without an obstacle, searched in rings that begin in the preferred direction. If there is
-// none either, returns `point`.
+// Returns the nearest point on which characters can walk, at most `maxFallbackDistance` away. Despite the
+// function's name, somebody may stand there already. If there is none, returns the nearest point without an
+// obstacle: the search goes in rings round `point`, and each ring begins in the preferred direction. If there
+// is none either, returns `point`.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
-// Returns the nearest place on the street, at any distance. Characters must stand on the street, because they
-// cannot walk anywhere else.
+// Returns the nearest point on which characters can walk, at any distance. Put characters only on such
+// points: they cannot move from anywhere else.
 Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

@@ -15,7 +15,7 @@ Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool li
 Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
                                                 bool lineOfSight = false);
 
-// ---- Other characters
+// ---- Searches for friends or enemies
 // Returns all living characters within the radius, friends and enemies.
 std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius);
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);

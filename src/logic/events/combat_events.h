@@ -77,7 +77,9 @@ struct CombatEvents {
   Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, for kills by a footstep
   ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
-  Event<Fighter> PlayerActiveCharacterChanged;   // raised at each start of a run, even without a change
+  // Despite its name, raised whenever the squad is placed for a run, also if the active monster stays the
+  // same.
+  Event<Fighter> PlayerActiveCharacterChanged;
   Event<Fighter> PlayerActiveCharacterSwitched;  // the player's active monster is another one now
 
   // ---- Attacks, projectiles, targets and steps

@@ -15,7 +15,8 @@ struct FlowEvents {
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 
-  // The player switches to another monster of the squad.
+  // CharacterSwapStarted: another monster of the squad begins to replace the active one. CharacterSwapEnded:
+  // it has replaced the active one; not raised if the switch is cancelled.
   Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
   Event<Fighter> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;

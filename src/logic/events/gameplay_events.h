@@ -15,7 +15,7 @@ struct GameplayEvents {
   Event<> GameStateInitialized;          // the profile and the squad can be used
   Event<> PreApplicationQuitPlayerSave;  // the last moment to change the profile before it is saved
 
-  // ---- The run
+  // ---- Start and end of a run
   Event<Ref<ActiveDungeon>> GameplayLoadingStarted;
   Event<Ref<Room>> RoomLoaded;
   ListEvent<Ref<ActiveDungeon>> GameplayStarted;
@@ -26,9 +26,9 @@ struct GameplayEvents {
   // next one.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
-  // ---- In a district
-  Event<> EnemyGroupKilled;           // few defenders were left, so the next group has appeared
-  Event<Ref<Room>> AllEnemiesKilled;  // enough defenders have died to call the boss
+  // ---- Events within a district
+  Event<> EnemyGroupKilled;           // despite its name: the next group of defenders has appeared
+  Event<Ref<Room>> AllEnemiesKilled;  // despite its name: enough defenders have died to call the boss
   Event<Ref<Room>> RoomCompleted;
   Event<Fighter, const std::string& /*dungeonId*/> DungeonExplored;
 

@@ -18,24 +18,24 @@ class PlayerAugmentations {
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;
   bool canBuy(const Player&, std::string_view id) const;
-  // Removes upgrades that the table no longer has. Nothing calls it yet.
+  // Removes upgrades that the table no longer has. Only tests call it yet.
   void removeUnknown();
   // Returns the perks of the player's upgrades, in the order of the table, and after them the temporary
   // perks.
   PerkContainer perks() const;
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }
-  // Removes the newest temporary perk of this type. Nothing uses it yet.
+  // Removes the newest temporary perk of this type. Only tests use it yet.
   void RemoveTemporaryPerk(data::PerkType);
 
   // Adds up to `maxCount` upgrades that the player does not own, in the order of the table. With `doClear`,
-  // he first loses those that he has. Nothing uses it yet.
+  // he first loses those that he has. Only tests use it yet.
   void cheatAddAugmentations(bool doClear, int maxCount);
 
  private:
   PerkContainer m_temporary;
 };
-// Returns the types of perks in the table, in its order and each only once. Nothing uses it yet.
+// Returns the types of perks in the table, in its order and each only once. Only tests use it yet.
 template <class Table>
 std::vector<data::PerkType> getUsedPerkTypes(const Table& table) {
   std::vector<data::PerkType> types;

@@ -35,7 +35,7 @@ int getItemOrderedIndex(std::string_view id);
 void expectUniqueItemIds();  // throws if two items have the same id
 
 // Parses a CSV file with items of all types. Its columns are: id, name, type, unused, sprite, unused, rarity,
-// perks, chest. Nothing uses it yet.
+// perks, chest. Only tests use it yet.
 std::vector<std::pair<data::ItemType, data::ItemData>> loadCsv(const std::string& csv,
                                                                const std::string& file);
 

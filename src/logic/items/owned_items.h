@@ -2,14 +2,14 @@
 #include "logic/items/item_instance.h"
 
 // Queries about the player's items. Functions that return several items begin with those that the squad
-// wears. Nothing uses some of these functions yet.
+// wears. The game does not use all of these functions yet.
 namespace GameLogic {
 // Returns the player's items of this type, or of all types for UNSPECIFIED.
 std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType = {});
 
 bool isItemInstanceEquipped(const Player&, const ItemInstance&);
 bool isItemEquipped(const Player&, std::string_view itemId);
-// Whether the player owns the item and does not wear it. Nothing uses this yet.
+// Whether the player owns the item and does not wear it. Only tests use this yet.
 bool isItemInInventory(const Player&, std::string_view itemId);
 bool ownsItem(const Player&, std::string_view itemId);
 bool canEquipItem(const Player&, const ItemInstance&);
@@ -24,10 +24,10 @@ const ItemInstance* getFirstOwnedItemInstanceWithItemId(const Player&, std::stri
                                                         const ItemInstance* except = nullptr);
 const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemType);
 
-// ---- How good items are: the sum of level and rank. Nothing uses the functions below yet
+// ---- How good items are: the sum of level and rank. The game uses none of the functions below yet
 struct BestItem {
   int LevelPlusRank = 0;
-  // Whether several of the player's items share the highest sum of level and rank. Nothing reads this yet.
+  // Whether several of the player's items share the highest sum of level and rank. Only tests read this yet.
   bool MultipleHighestTied = false;
 };
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);

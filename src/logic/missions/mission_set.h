@@ -21,7 +21,8 @@ class MissionInstance : public Referable {
   // since he got the mission.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
-  // Only used by missions from older versions, which paid with shop entries or gems.
+  // The reward of a mission from an older version of the game: a shop entry (`RewardShopEntryId`) or gems
+  // (`RewardDiamonds`). Only tests set these two members now.
   std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission

@@ -2,7 +2,7 @@
 #include "data/economy/missions.h"
 #include "logic/missions/mission_set.h"
 
-// Functions for missions and their progress. Nothing uses some of them yet.
+// Functions for missions and their progress. The game does not use all of these functions yet.
 namespace GameLogic {
 class Player;
 class Reward;
@@ -34,7 +34,7 @@ struct GoalProgress {
 GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-// Adds the mission's reward in the form that older versions stored: a shop entry or gems. Nothing uses it
+// Adds the mission's reward in the form that older versions stored: a shop entry or gems. Only tests use it
 // yet.
 void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);

@@ -41,7 +41,7 @@ constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 
 bool rollChance(float chance) { return gameRandom().fraction() <= chance; }
 
-// ---- Buffs
+// ---- Reactions that start buffs
 
 void strengthen(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
@@ -85,7 +85,7 @@ void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 
-// ---- Damage
+// ---- Reactions that deal damage
 
 void dealDamage(const Occasion& now, CharacterInstance& whom, double amount, DamageType type,
                 SkillType from = {}) {
@@ -150,7 +150,7 @@ void makeNextBlowCritical(const PerkInstance&, const Occasion& now) {
   now.holder.NextAttackIsGuaranteedCritical = true;
 }
 
-// ---- Healing
+// ---- Reactions that heal or shorten cooldowns
 
 void healSometimes(const PerkInstance& perk, const Occasion& now) {
   if (!now.holder.IsDead && rollChance(App::ConfigPerks::HealOnDamageTaken.ProcChance))
@@ -178,7 +178,7 @@ void shortenCooldowns(const PerkInstance& perk, const Occasion& now) {
   }
 }
 
-// ---- Helpers and coins
+// ---- Reactions that bring helpers or coins
 
 void call(const Occasion& now, std::string_view who, std::optional<Vector3> where = {}) {
   Binder::CharacterSpawningSystem->summonSupportCritters(now.holder, who, 1, where);

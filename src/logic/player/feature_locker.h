@@ -15,8 +15,8 @@ class FeatureLocker {
   std::map<data::FeatureType, int> UnlockDistricts;
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
-  // UnlockFeature() and LockFeature() both raise the event FeatureUnlocked. The HUD and menus then show or
-  // hide buttons.
+  // UnlockFeature() raises the event FeatureUnlocked if the feature was locked. LockFeature() always raises
+  // the same event. The HUD and menus then show or hide buttons.
   void UnlockFeature(data::FeatureType);
   void LockFeature(data::FeatureType);
   void UnlockAll();

@@ -12,14 +12,15 @@ struct SkillData;
 
 namespace GameLogic {
 // Counts of what the player has done. There is one record for his whole life and one since the last prestige.
-// Missions, achievements and tutorials read them. They are saved as JSON, with the names of the members.
+// Missions, achievements and tutorials read them, for example. They are saved as JSON, with the names of the
+// members.
 struct HeroStats {
   // When the counting for this record began, in server time; 0: not known. The record since the last prestige
   // has 0 until the first prestige.
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
-  // ---- Districts
+  // ---- Counts about districts
   int HighestFloor = 0;  // the highest district that the player has reached, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
@@ -28,12 +29,12 @@ struct HeroStats {
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
-  // ---- Fights
+  // ---- Counts about fights
   double DamageDealt = 0;
   double HighestCriticalHit = 0;
   int CriticalHitsPerformed = 0;
-  double MonstersKilled = 0;       // defenders and bosses that the player's side has killed
-  double MultikilledMonsters = 0;  // defenders that were killed in multikills
+  double MonstersKilled = 0;       // despite its name: defenders and bosses killed by the player's side
+  double MultikilledMonsters = 0;  // despite its name: defenders killed in multikills
   int HighestMultikill = 0;
   // The number of multikills, by how many defenders each of them killed.
   std::map<int, int> MultikillsBySize;
@@ -55,7 +56,7 @@ struct HeroStats {
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;
   double ItemsUnlocked = 0;
-  double ItemUpgrades = 0;  // levels of squad stats that the player has gained
+  double ItemUpgrades = 0;  // despite its name: levels of squad stats that the player has gained
   double ChampionUpgrades = 0;
   std::map<int, int> ItemsGainedByRarity;
   int GoldChestsOpened = 0, SilverChestsOpened = 0;
@@ -90,10 +91,10 @@ struct HeroStats {
          NotifiedTiers, MissionBigPrizesOpened)
 
   // Adds the counts of another record. For some, such as HighestFloor, it takes the higher value instead. It
-  // leaves out some others, such as MonsterLevelUps and AchievementTiers. Nothing uses this yet.
+  // leaves out some others, such as MonsterLevelUps and AchievementTiers. Only tests use this yet.
   void add(const HeroStats&);
-  // Copies the counts of another record, except a few such as MonsterLevelUps and BuildingsDestroyed. Nothing
-  // uses this yet.
+  // Copies the counts of another record, except a few such as MonsterLevelUps and BuildingsDestroyed. Only
+  // tests use this yet.
   void copyFrom(const HeroStats&);
 
   // Returns `UNSPECIFIED` if nothing has been killed.

@@ -44,7 +44,7 @@ struct HuntMilestone {
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
   // `reached`: how many milestones the player has reached. `open`: how many his rank lets him reach,
-  // including these.
+  // including those that he has reached.
   int reached = 0, open = 0;
 };
 HuntProgress milestoneProgress(const online::BossHuntEvent&, int rank);

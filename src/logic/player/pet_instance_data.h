@@ -27,11 +27,11 @@ class PetInstanceData : public CharacterInstanceData {
   bool IsMaxEvo() const;
   void SetLevel(int);  // sets this level, or the nearest one that exists
   void SetEvoEnhancementLevel(int step);
-  // Goes on to the next step, if there is one. Nothing uses this yet.
+  // Goes on to the next step, if there is one. Only tests use this yet.
   void EvoEnhancementLevelUp();
-  // Sets the first step of this tier. Nothing uses this yet.
+  // Sets the first step of this tier. Only tests use this yet.
   void SetEvoLevel(int tier);
-  // Returns how many materials of this pet its next step costs. Nothing uses this yet.
+  // Returns how many materials of this pet its next step costs. Only tests use this yet.
   int GetRequiredMaterialAmountToEnhance() const;
 
   double GetBaseStat(data::BaseStat) const override;

@@ -82,7 +82,7 @@ std::vector<Kind> kindsNotInServerRecords() {
   return kinds;
 }
 
-// ---- Saving
+// ---- Saving the player's possessions
 
 // Removes members that have their default value: they get it anyway when the text is loaded.
 void removeDefaults(const Json& defaults, Json& record) {
@@ -147,7 +147,7 @@ Json mergeRecords(const Player& player, const Possessions& kept) {
   return all;
 }
 
-// ---- Loading
+// ---- Loading the player's possessions
 
 void restore(Player& player, const StoredItem& from) {
   const Item kind = getItem(from.Id);

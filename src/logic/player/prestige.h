@@ -7,7 +7,7 @@
 namespace GameLogic {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
 struct PrestigeReward {
-  float tokens = 0;  // rounded down, as the player gets them
+  float tokens = 0;  // the tokens that the player gets, rounded down
   int frenzyPotions = 0;
 };
 PrestigeReward getPrestigeReward(const Player&);  // what a prestige would pay now

@@ -45,7 +45,8 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // The district at which the super frenzy of PendingPostRetirementBoost ends. Nothing sets this yet.
+  // Despite its name, the district at which the super frenzy of PendingPostRetirementBoost ends. Nothing sets
+  // this yet.
   int LastStartingFloor = 0;
   // The district that the player had reached in the story when he joined a hunt. Rewards that he wins in the
   // hunt, but that belong to the story, depend on it. -1: not known.
@@ -70,7 +71,7 @@ struct Progress {
   };
   DungeonMapData DungeonMap;
   std::vector<FreeText> DungeonExplored;  // ids of the dungeons that the player has explored
-  // The members that possessionsOf() saves. Some of the others have fields of their own in the server's
+  // The members that profileExtrasOf() saves. Some of the others have fields of their own in the server's
   // records. The rest are not saved, such as LastBossEncounterFailed.
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,

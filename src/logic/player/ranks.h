@@ -12,20 +12,20 @@ class LevelUpRules {
   static constexpr std::string_view source = "JDW/Rules/Rules-LevelUp";
   // Reads a table with the columns rank, experience and maximum energy. Throws if a row is wrong.
   explicit LevelUpRules(const std::string& csv);
-  LevelUpRules();  // reads the game's own table, the file `source`
+  LevelUpRules();  // reads the game's own file, whose path is `source`
 
   // Returns the limit of the player's energy. For a rank that the table lacks, this is the limit of the next
   // lower one.
   int getMaxEnergyForLevel(int rank) const;
 
   // Returns how much experience the player must have gained in total to reach this rank; 0 for a rank after
-  // the last one. Nothing uses this yet.
+  // the last one. Only getNeededXpForTargetLevel() uses this.
   double getXpRequirementForLevel(int rank) const;
   // Returns the rank of a player who has gained so much experience since the first rank. His wallet contains
   // less, because each new rank is paid from it. Nothing uses this yet.
   int getLevelForXp(double xp) const;
   // Returns how much experience lies between `fromRank` and `targetRank`; 0 if `fromRank` is the last rank.
-  // Nothing uses this yet.
+  // Only tests use this yet.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
 
  private:

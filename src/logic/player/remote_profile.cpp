@@ -52,7 +52,7 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
   }
 }
 
-// ---- Skill trees
+// ---- Skill trees in the profile
 // Returns the name under which the server stores the bought levels of this node: "tree/node".
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
@@ -329,7 +329,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   }
 }
 
-// ---- Saving
+// ---- Saving the profile
 
 namespace {
 online::RemoteMonster toRemoteMonster(const Player& player, const MonsterInstanceData& monster) {

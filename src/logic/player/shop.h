@@ -45,7 +45,7 @@ struct Shop {
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
-  // The members that possessionsOf() saves. Some of the others have fields of their own in the server's
+  // The members that profileExtrasOf() saves. Some of the others have fields of their own in the server's
   // records. The rest are not saved, such as ClaimedHashes.
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle, HasOpenedStarterBundleOfferFromTaskPanel)
 

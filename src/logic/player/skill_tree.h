@@ -7,7 +7,8 @@ namespace GameLogic {
 struct SkillTreeNode {
   std::string ID;
   bool Unlocked = false;
-  // How many levels of the node the player has bought. The first one unlocks it.
+  // Despite its name, the number of levels of the node that the player has bought. The first one unlocks the
+  // node.
   int UnlockedLevelIndex = 0;
 };
 

@@ -36,7 +36,7 @@ class SquadStats {
   std::array<int, std::tuple_size_v<decltype(data::squadStats)>> m_levels{};
 };
 
-// A squad perk that the player has bought. He loses it with the next prestige.
+// A perk that the squad has. The player loses it with the next prestige at the latest.
 struct SquadPerk {
   FreeText Id;
   int Level = 1;

@@ -6,8 +6,8 @@
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
-// Queries about the machine, which summons monsters and brings parts for them. The server draws the result;
-// these functions say what is possible.
+// Queries about the summoning machine, which summons monsters and brings parts for them. The server draws the
+// result; these functions say what is possible.
 namespace GameLogic {
 // Whether the player gets free summons: from the lesson "Gacha 3" on, and also if the free summon of the
 // lesson "Gacha 1" has failed.
@@ -17,10 +17,10 @@ bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 Price GetGachaCost(bool isMultiGacha);
 
-// Returns the ids of the monsters that the machine can summon and the player does not own. With
-// `ignoreOwnedMonsters` set, returns all that the machine can summon.
+// Returns the ids of the monsters that the summoning machine can summon and the player does not own. With
+// `ignoreOwnedMonsters` set, returns all that the summoning machine can summon.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
-// Whether the machine can still summon a monster that the player lacks. Nothing uses this yet.
+// Whether the summoning machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);
 // Whether the player owns all monsters, and each is in its last tier.
 bool hasAllMonstersAtMaxEvo(const Player&);
@@ -29,12 +29,12 @@ bool hasAllMonstersAtMaxEvo(const Player&);
 bool isSummonUseful(const Player&);
 int GetMultiGachaSummonAmount();
 
-// Returns the ids of the monsters for which the machine brings parts: those that can still evolve, or all
-// that the player owns if none can.
+// Returns the ids of the monsters for which the summoning machine brings parts: those that can still evolve,
+// or all that the player owns if none can.
 std::vector<std::string> monstersForParts(const Player&);
-// Returns the hunt whose monster family the machine brings more often now. Returns null if no hunt is open,
-// if no monster of that family can come, if the player has all monsters in their last tier, or if a table
-// fixes the next result, as for new players.
+// Returns the hunt whose monster family the summoning machine brings more often now. Returns null if no hunt
+// is open, if no monster of that family can come, if the player has all monsters in their last tier, or if a
+// table fixes the next result, as for new players.
 Hunt huntFavouredBySummons(const Player&);
 
 // The chances of the player's next single summon. A jackpot is a monster that he lacks, or legendary parts if

@@ -33,7 +33,7 @@ class PlayerTracking {
     std::map<std::string, MonsterUse> MonstersUsed;
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
-  // ShopOpenings: how often the player has opened the shop since the profile was loaded. Nothing reads this
+  // ShopOpenings: how often the player has opened the shop since the profile was loaded. Only tests read this
   // yet. Nothing uses LeaderboardOpenings yet.
   int ShopOpenings = 0, LeaderboardOpenings = 0;
   std::vector<int64_t> OpenVendorTimestamps;

@@ -25,7 +25,7 @@ class Wallet {
   double DailyDiamondDropCount = 0;
   // The beginning of the day that DailyDiamondDropCount is for, in server time.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
-  // The members that possessionsOf() saves.
+  // The members that profileExtrasOf() saves.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
 

@@ -28,11 +28,11 @@ bool itemTypeInRollHistory(const Player&, data::ItemType);
 // Returns the type of item that must drop next, because the last drops had none of it; UNSPECIFIED if every
 // type is possible.
 data::ItemType nextItemDropTypeIsForced(const Player&);
-// Returns the items of this rarity that can drop in this district. Nothing uses it yet.
+// Returns the items of this rarity that can drop in this district. Only tests use it yet.
 std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType, int rarity,
                                                        data::ItemType = {});
-// Returns the loot table for this type of chest. All of its weights are 0: the caller has to set them.
-// Nothing uses it yet.
+// Returns the loot table for this type of chest. All of its weights are 0: the caller has to set them. Only
+// tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);
 
 // ---- Bundles. The player is not offered things of which he has enough or for which he has no use yet

@@ -10,7 +10,7 @@ enum class ShopEntryType : int;
 }  // namespace data
 
 // Random draws from loot tables. Rows that are of no use to the player get the weight 0 for one draw. Each
-// draw resets all weights of its table. Nothing uses these functions yet.
+// draw resets all weights of its table. The game does not use these functions yet.
 namespace GameLogic {
 // Draws from the table which type of chest drops, and returns it. If `predefinedId` is given, returns that
 // type without a draw. NONE: nothing drops.

@@ -10,12 +10,12 @@ namespace GameLogic {
 // the reward had. If the entry has no content that a reward can hold, only its id is added. With
 // `isMysteryChest`, coins become fewer with each such chest that the player has had.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
-// Returns how much of its content the entry has for this player now, such as the number of coins. It is 1 for
-// things that are not counted, such as a chest, and 0 for all others, such as an item. Nothing in the game
-// uses this yet.
+// Returns the entry's amount for this player now, such as the number of coins. Returns 1 for chests, mystery
+// items, pet outfits, packs of hunt buffs and experience potions, however many these are. Returns 0 for other
+// entries, such as items, boosts and pet bundles. Nothing in the game uses this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns a text such as "+2,500", or the entry's name if it has no amount to show. If `Reward` is given, the
-// text for a coin bundle has the coins of that reward. Nothing uses it yet.
+// text for a coin bundle has the coins of that reward. Only tests use it yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
 // Returns how many ranks of the player's best item the coins in a mystery chest pay for. Nothing in the game
 // uses this yet.

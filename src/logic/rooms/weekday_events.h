@@ -25,7 +25,7 @@ class DungeonEventRules {
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Events";
   // Parses the events in a CSV file. Throws if the file is wrong.
   explicit DungeonEventRules(const std::string& csv);
-  DungeonEventRules();  // parses the game's own file, `source`
+  DungeonEventRules();  // parses the game's own file, whose path is `source`
 
   // Returns the dungeon's event for today, by the server's time. Null if there is none; the last one in the
   // file if there are several.

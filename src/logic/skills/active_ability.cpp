@@ -97,7 +97,7 @@ std::optional<float> ActiveAbility::clipProgress() const {
   return float((Processor.RoutineHandler().clock().time - m_clipBegan) / m_clipLength);
 }
 
-// ---- Sequences
+// ---- Running the sequences of the skill
 
 void ActiveAbility::Update(float dt) {
   if (IsCompleted) return;

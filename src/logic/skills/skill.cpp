@@ -41,7 +41,7 @@ bool Skill::canUseNextSequence() const {
 }
 bool Skill::IsMultiAbilitySkill() const { return m_parts->data.m_containsMultiAbilities; }
 
-// ---- Cooldown
+// ---- Cooldown of the skill
 
 float Skill::NormalizedCooldownTimeRemaining() const {
   return m_cooldown > 0 ? CooldownTimeRemaining / m_cooldown : 0;
@@ -102,7 +102,7 @@ void Skill::end(SkillState& state) {
   SkillProcessor.ActivateStateSteps(*this);
 }
 
-// ---- Updates
+// ---- Updates, and changes of the skill tree
 
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;

@@ -38,7 +38,7 @@ SkillAction::SkillAction(Skill& skill, const data::SkillActionData& record) : da
   createStatusEffectOf(*this, skill);
 }
 
-// ---- Triggers
+// ---- SkillTrigger: a group of conditions
 
 SkillTrigger::SkillTrigger(Skill& skill, const data::SkillTriggerData& record) : m_data(&record) {
   for (auto& condition : record.m_conditions) {
@@ -73,7 +73,7 @@ void SkillTrigger::ClearRunningStats() {
   for (auto& condition : m_conditions) condition->ClearRunningStats();
 }
 
-// ---- The whole skill
+// ---- SkillParts: all parts of one skill
 
 SkillParts::SkillParts(Skill& skill, const data::SkillData& record, SkillTree progress) : data(record) {
   changer.TreeProgress = std::move(progress);

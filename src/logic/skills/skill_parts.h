@@ -35,7 +35,7 @@ class SkillTrigger {
   // for passives.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
-  float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds. Nothing reads this yet
+  float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds. Only tests read this yet
   std::string LogConditions() const;                                    // returns one line for each condition
   bool CanWait() const;
   bool endsSequenceOnFail() const { return m_data->m_shouldBreakOnFail; }

@@ -105,7 +105,7 @@ void SkillProcessor::RebuildSkillOfCharacter(CharacterInstance& character) {
   for (auto& skill : skills) skill->Rebuild();
 }
 
-// ---- Updates
+// ---- Updates of all skills
 
 void SkillProcessor::Update(float dt) {
   const auto skills = m_skills;

@@ -196,7 +196,7 @@ void StatusEffectProcessor::deactivateStatusEffectsFrom(std::string_view skillId
   endEffectsWhere([&](auto& one) { return one.StatusEffect->SkillId == skillId; });
 }
 
-// ---- Queries
+// ---- Which status effects are active
 
 std::vector<Ref<ActiveStatusEffect>> StatusEffectProcessor::GetActiveStatModifiers(
     const CharacterInstance& caster) const {

@@ -58,9 +58,9 @@ class StatusEffectProcessor {
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
   // Returns the status effects that this character has caused and that change a stat, on all targets; the
-  // newest first. Nothing uses this yet.
+  // newest first. Only tests use this yet.
   std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
-  // Whether a skill of this character stuns somebody now. Nothing uses this yet.
+  // Whether a skill of this character stuns somebody now. Only tests use this yet.
   bool GetStunExistsOnCaster(const CharacterInstance&) const;
 
   // ---- End status effects that a character has caused, on all targets

@@ -32,7 +32,7 @@ class SquadPerkSystem : public Component {
   // Returns what it costs to raise the perk to `level` from the level below.
   int GetCost(std::string_view perkId, int level) const;
 
-  // ---- Changes
+  // ---- Adding and removing perks
   // Gives the squad this perk, or raises its level. With `berserkEffect` it counts as an effect of the
   // frenzy. Returns false if there is no such perk or no higher level.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
