@@ -22,8 +22,8 @@ struct GameplayHolds {
   Switch squadMustStay;
   // Held while one monster takes another one's place in the fight.
   Switch swapping;
-  // Held by a Deal until the purchase is paid or cancelled. No other deal can open, and the profile is not
-  // saved.
+  // Held by a Deal until the purchase is paid or cancelled. Meanwhile no other deal can open, and the profile
+  // is not copied to the device.
   Switch deal;
 };
 GameplayHolds& gameplayHolds();

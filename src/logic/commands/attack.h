@@ -9,8 +9,8 @@ constexpr double meleeWindUp = 0.8;  // share of the attack period before a mele
 // is busy, stunned or dead. If the attacker is removed, the attack ends.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);
-// Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise. Only
-// developer tools use this yet.
+// Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise. The game
+// does not use this yet, only developer tools and tests do.
 void startAttack(CharacterInstance&, CharacterInstance& target);
 
 // Waits for the moment of the blow. Then hits the target, if it is alive, in range and still the attacker's

@@ -11,8 +11,8 @@ namespace GameLogic {
 class DungeonBoost;
 class Skill;
 
-// Starts a timed boost. One that is running starts again, with its full time. So far, only a command for
-// developers does this.
+// Starts a timed boost. One that is running starts again, with its full time. The game does not use this yet,
+// only a command for developers and tests do.
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 

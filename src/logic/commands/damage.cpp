@@ -78,7 +78,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
     return;
   const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
-  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN counts as 0
+  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
   // Round only the hit points, a half to the nearest even number. The event below has the exact damage.

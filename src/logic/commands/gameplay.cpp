@@ -127,8 +127,8 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
 }
 
 namespace {
-// Ends the phase of the boss fight. After a victory the remaining defenders die, too; after a defeat they
-// stay.
+// Ends the phase of the boss fight. After a victory the remaining defenders die, too; after a defeat or a
+// retreat they stay.
 void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {

@@ -23,7 +23,7 @@ void CmdSetActiveCharacter(std::string_view characterId);
 // `squadMonsterId` is empty.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
 // Gives the player a monster and puts it into the squad, beside the leader. Returns none if the monster is in
-// the squad already, if the squad is full, or if there is no such monster. So far, only a command for
-// developers uses this.
+// the squad already, if the squad is full, or if there is no such monster. The game does not use this yet,
+// only a command for developers and tests do.
 Fighter CmdUnlockCharacter(const std::string& monsterId);
 }  // namespace GameLogic

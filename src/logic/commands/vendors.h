@@ -3,10 +3,10 @@
 
 namespace GameLogic {
 // With `refreshOnlyEmptySlots`, marks the vendor's goods as not seen by the player, if some of them are sold.
-// Without it, does nothing. Only a cheat uses this function.
+// Without it, does nothing. Only a cheat and tests use this function.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Empties the pet vendor's shelf, and restarts the time until its next goods. Nothing happens while the
-// server's time is unknown. Only a cheat uses it.
+// server's time is unknown. Only a cheat and tests use this function.
 void CmdRefreshPetVendorInventory();
 void CmdInspectVendorInventory(Vendor&);  // marks the goods as seen by the player. Only tests use this yet
 

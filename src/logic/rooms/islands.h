@@ -10,7 +10,7 @@ class ActiveDungeon;
 class MarkerSpawnPointDeco;
 class Room;
 
-// A place beside the fight for an island. An island is a piece of scenery.
+// A place beside the fight where an island can appear. An island is a piece of scenery.
 class MarkerSpawnPointIsland : public Component {
  public:
   FIELDS()

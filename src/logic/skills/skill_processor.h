@@ -47,7 +47,7 @@ class SkillProcessor : public Referable {
 
   virtual void Update(float dt);
 
-  // Whether the skill can start. False while the skill cools down or its caster is busy.
+  // Whether the skill can start. False, for example, while the skill cools down or its caster is busy.
   virtual bool canUse(const Skill&) const;
 
  protected:
