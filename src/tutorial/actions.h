@@ -166,7 +166,8 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Steps that only wait for something in the fight. Announcements can be shown until it happens.
+// The steps during which announcements can be shown, because the lesson only waits for something in the
+// fight.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||

@@ -155,7 +155,7 @@ struct AutoSummonCondition {  // met if bosses are called automatically (yes), o
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct PresentsCollectedCondition : Count {  // counts presents of the road map that the player has claimed
+struct PresentsCollectedCondition : Count {  // counts presents of the campaign that the player has claimed
   bool IsConditionMet() const;
 };
 

@@ -63,9 +63,8 @@ constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 2
 // in a chest has that type. Used only by code that the game does not run yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-constexpr double DAILY_DIAMOND_LIMIT =
-    // Max number of chests with gems a day. Used only by code that the game does not run yet.
-    0;
+// Max number of chests with gems a day. Used only by code that the game does not run yet.
+constexpr double DAILY_DIAMOND_LIMIT = 0;
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
 constexpr std::array MYSTERY_CHESTS = {ChestType::MysteryStandard, ChestType::MysterySpecialOffer};

@@ -81,7 +81,7 @@ class MenuContent : public Component {
 };
 
 // Base class of contents that get parameters. Record is the type of the parameters, which are in `m_shown`:
-//   class StoreMenu : public Shows<menus::Store> { … m_shown.tab … };
+//   class VendorPopupContent : public Shows<menus::Store> { … m_shown.tab … };
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:

@@ -21,7 +21,8 @@ ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
 // Registers news when the program starts. They open when `isPending` returns true and nothing else needs the
 // player's attention:
-//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict, openConflict);
+//   [[maybe_unused]] const bool known =
+//       registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
 // Shows news one at a time, while nothing else needs the player's attention. A system calls addNewsSource()

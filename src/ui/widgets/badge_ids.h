@@ -2,8 +2,8 @@
 #include <string_view>
 
 namespace PlayerView {
-// The ids of badges. The first word is the screen. Saved games store the `stableHash` of an id, so an id must
-// not change.
+// The ids of badges. The first word is the screen. Devices store the states of badges under the `stableHash`
+// of their ids, so an id must not change.
 namespace BadgeIDs {
 constexpr std::string_view HUD_STORE_BADGE_ID = "HUD/Portal", HUD_SQUAD_BUFFS_BADGE_ID = "HUD/SquadBuffs",
                            HUD_PETS_BADGE_ID = "HUD/Pets", HUD_MONSTERS_BADGE_ID = "HUD/Monsters",

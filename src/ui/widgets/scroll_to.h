@@ -8,8 +8,8 @@ namespace PlayerView {
 // everything is visible without scrolling.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
 // Returns the scroll position, from 1 (top) to 0 (end), that brings a row to the upper edge of the view. All
-// rows are equally high, and the last row has the index 1. Returns 1 if everything is visible without
-// scrolling.
+// rows are equally high. They are counted from the end of the list: the last one has the index 1. Returns 1
+// if everything is visible without scrolling.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to an object with an animation, which ends early if the player drags the list. Needs a ScrollRect
@@ -18,8 +18,8 @@ class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the upper edge of the view. All rows are equally high, and the last row has the index 1.
-  // Nothing uses it yet.
+  // Scrolls a row to the upper edge of the view. All rows are equally high. They are counted from the end of
+  // the list: the last one has the index 1. Nothing uses it yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };

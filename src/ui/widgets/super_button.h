@@ -22,11 +22,11 @@ struct SuperButtonConfig {
   void checkContent() const;
 };
 
-// The button that all menus use. Each property is set with one call, and changes are animated:
+// A button for menus. Its look, label, price and badge are each set with one call, and changes are animated:
 //   m_button->SetState(SuperButton::ButtonState::CTA);
-//   m_button->setLabel(L("GACHA_SUMMON"));
+//   m_button->setLabel(L("UI_PROMPT_OK"));
 //   m_button->SetCost(GameLogic::priceOf(thing.m_costId, "Thing"));
-//   m_button->interactable = false;  // grey; a tap raises onRefused
+//   m_button->interactable = false;  // grey; a tap raises onClickRefused
 class SuperButton : public Button, public IBadge {
  public:
   // `CTA`: the step that matters most. `CTS`: buys something.
