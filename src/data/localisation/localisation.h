@@ -49,7 +49,7 @@ class Localisation {
   const LanguageInfo* m_language = &Languages().front();
   const Culture* m_culture = &cultureOf(*m_language);
   mutable Texts m_texts;
-  mutable unsigned m_changes = 0;  // the value of Resources::changes() when m_texts was read
+  mutable unsigned m_changes = 0;  // the value of Resources::changeCount() when m_texts was read
   std::shared_ptr<Resources> m_downloaded;
 };
 
