@@ -32,7 +32,7 @@ Routine<> SlidingPanel::onHide() {
   co_return;
 }
 
-// ---- Tabs
+// ---- Tabs of the panel
 
 void SlidingPanel::onTabChosen(int index) {
   sound(AudioGroupType::SfxGrpUi_BookTurn);
@@ -45,7 +45,7 @@ void SlidingPanel::openTab(int index, data::MenuContentType type) {
   viewEvents().MenuContentTabOpened(type, index, before);
 }
 
-// ---- Taps and pulls
+// ---- Closing the panel by a tap or pull
 
 bool isTapOutside(const MenuContent& topmost, const Gesture& tap) {
   return topmost.isOnTop() && !objectAt(tap.at);

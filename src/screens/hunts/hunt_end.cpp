@@ -58,7 +58,7 @@ Routine<> showHuntResult(int event) {
 });
 }  // namespace
 
-// ---- The popup
+// ---- The popup with the result of a hunt
 
 std::string BossHuntEndPopup::title() const { return L("EVENTS_ENDED_TITLE"); }
 

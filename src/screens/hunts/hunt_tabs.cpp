@@ -52,7 +52,7 @@ std::string parts(const GameLogic::MonsterReward& reward) {
 }
 }  // namespace
 
-// ---- Rules
+// ---- Tab with the hunt's rules
 
 void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
   Story->text = storyOf(hunt);
@@ -62,7 +62,7 @@ void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
     Part->sprite = art->EvoIconSprite;
 }
 
-// ---- Milestones
+// ---- Tab with the hunt's milestones
 
 void MilestoneItemCell::SetMilestone(const BossHuntEvent& hunt, const GameLogic::HuntMilestone& milestone,
                                      int rank, int start) {
@@ -180,7 +180,7 @@ Routine<> MilestonesMenuTab::SummonRoutine(std::string monster) {
   refreshGuest(monster);
 }
 
-// ---- Buffs
+// ---- Tab with the hunt's buffs
 
 void BuffItemCell::UpdateBuffInformation(const BuffQuantity& buff, bool oddBacking) {
   Epic->setActive(buff.Epic > 0);
@@ -216,7 +216,7 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }
 
-// ---- Table of all players
+// ---- Tab with the table of all players
 
 void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::EventLeaderboardEntryData* entry,
                                     bool isOwn, bool isEvenRow) {

@@ -102,7 +102,7 @@ class BuffsMenuTab : public Component {
   COMPONENT(BuffsMenuTab)
 };
 
-// A row of the hunt's table: a rank, and the player who has it.
+// A line in the hunt's table of players: a rank, and the player who has it.
 class LeaderBoardItemCell : public Component {
  public:
   Ref<SceneObject> m_backing, m_activeBacking, m_topThreeBadge, m_vipImage;
@@ -113,7 +113,7 @@ class LeaderBoardItemCell : public Component {
   COMPONENT(LeaderBoardItemCell)
 };
 
-// A row between ranks of the table: which ranks follow, and the prize that they get.
+// A divider in the hunt's table of players: says which ranks follow, and which prize they get.
 class LeaderBoardTierDivider : public Component {
  public:
   Ref<Text> m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText;

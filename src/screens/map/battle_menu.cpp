@@ -187,7 +187,7 @@ void MapCell::onExploreButtonClicked() {
     GameLogic::CmdExploreDungeon(GameLogic::activeMonster(), m_dungeon->Id);
 }
 
-// ---- The map
+// ---- The map of all areas
 
 void BattleMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game

@@ -61,7 +61,7 @@ void MapNode::openPreview() {
     openAbove(menus::MissionPrize{.rewardId = RewardId});
 }
 
-// ---- The map
+// ---- The map of dungeons and presents
 
 void MapMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game

@@ -38,7 +38,7 @@ DEFINE_COMPONENT(RoadView)
 
 using GameLogic::player;
 
-// ---- Prizes
+// ---- Prizes of a boss or present
 
 void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_view monsterIcon) {
   m_nonMonsterIcon->object().setActive(monsterIcon.empty());

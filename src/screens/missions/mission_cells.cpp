@@ -23,7 +23,7 @@ namespace {
 const GameLogic::Progress& playersProgress() { return GameLogic::player().progress; }
 }  // namespace
 
-// ---- Base of the cells
+// ---- MissionView, the base of the cells that show a mission
 
 void MissionView::Initialise(Ref<MissionInstance> mission) {
   m_mission = mission;

@@ -9,7 +9,8 @@ struct GoalProgress;
 }
 
 namespace PlayerView {
-// Base of the cells that show a mission. The progress is updated until the mission is completed.
+// Base of MissionCell and MainMissionCell, which show a mission. The progress is updated until the mission is
+// completed.
 class MissionView : public Component {
  public:
   void Initialise(Ref<GameLogic::MissionInstance>);

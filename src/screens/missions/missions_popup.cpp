@@ -117,7 +117,7 @@ void MissionsPopupContent::showProgress() {
                                                   : data::L("MISSIONS_ALL_PROGRESS", int(toGo));
 }
 
-// ---- Rewards
+// ---- Claiming the rewards of missions
 
 void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;

@@ -33,7 +33,7 @@ void SlidingMonsterCollectionPanel::enabled() {
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
 }
 
-// ---- Opening and closing
+// ---- Opening and closing the collection
 
 void SlidingMonsterCollectionPanel::onPreShow() {
   if (!m_viewSwapButton)
@@ -74,7 +74,7 @@ void SlidingMonsterCollectionPanel::onCleanup() {
   m_squadPanel->clearStage();
 }
 
-// ---- Taps on a card
+// ---- Taps on a monster's card
 
 void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
   if (card == m_monsterSwapCard) {

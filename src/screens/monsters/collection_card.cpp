@@ -71,7 +71,8 @@ void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
   // Only a tap that summons a monster spends something. Buttons that spend are grey for a moment after the
-  // screen has opened. On another monster that would look like a knockout.
+  // screen has opened. A grey card of a monster that the player owns would look as if the monster were
+  // knocked out.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

@@ -45,7 +45,7 @@ void MonsterProfilePanel::enabled() {
                viewEvents().MenuChanged);
 }
 
-// ---- Opening and closing
+// ---- Opening and closing the profile
 
 void MonsterProfilePanel::onPreShow() {
   using enum CharacterProfile3DHandler::ProfileType;

@@ -40,7 +40,7 @@ MonsterProfilePanel& MonsterProfileAnimator::profile() const {
   return *object().findAbove<MonsterProfilePanel>();
 }
 
-// ---- Normal state
+// ---- Normal state of the profile
 
 void MonsterProfileAnimator::SetDefault() {
   m_sequence.stop();
@@ -99,7 +99,7 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
   stage.CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
 }
 
-// ---- Levels
+// ---- Animation of a new level
 
 void MonsterProfileAnimator::PlayLevelUpSequence() {
   m_newLevelText->text = std::to_string(profile().InspectedData()->Level + 1);
@@ -135,7 +135,7 @@ void MonsterProfileAnimator::showNewValues() {
   trigger("SkillHexTelegraphing");
 }
 
-// ---- Steps within a tier
+// ---- Animation of a step within a tier
 
 void MonsterProfileAnimator::PlayEnhancementSequence(std::vector<GameLogic::Reward> rewards) {
   prepareCeremony("ENHANCEMENT_SCREEN_TITLE", std::move(rewards));
@@ -191,7 +191,7 @@ Routine<> MonsterProfileAnimator::StartRewardSequence() {
   co_await openAbove(menus::Rewards{.rewards = std::exchange(m_rewardList, {}), .granted = true});
 }
 
-// ---- Tiers
+// ---- Animation of a new tier
 
 void MonsterProfileAnimator::PlayEvoSequence(std::vector<GameLogic::Reward> rewards) {
   prepareCeremony("EVOLUTION_SCREEN_TITLE", std::move(rewards));
@@ -261,7 +261,7 @@ void MonsterProfileAnimator::SkipEvoSequence() {
   m_timeline->SkipTimeline();
 }
 
-// ---- Skipping
+// ---- Skipping an animation
 
 void MonsterProfileAnimator::_TapToContinue() {
   if (Binder::System<MenuSystem>->refusesTaps()) return;

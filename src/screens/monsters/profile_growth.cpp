@@ -42,7 +42,7 @@ data::FeatureType lockedSourceOfParts() {
 }
 }  // namespace
 
-// ---- Levels
+// ---- Buying levels
 
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
   using enum LevelUpLook::State;
@@ -110,7 +110,7 @@ Routine<> MonsterProfileLvlInformation::buyLevel() {
   co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
 }
 
-// ---- Steps of evolution
+// ---- Buying steps of evolution
 
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData& monster) {
   const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), monster);

@@ -30,7 +30,7 @@ DEFINE_COMPONENT(MonsterProfileSkillsInformation)
 using data::BaseStat;
 using GameLogic::player;
 
-// ---- Overview
+// ---- Name, family and arrows to other monsters
 
 namespace {
 // Returns the player's monsters sorted by family, the newest first in each.
@@ -74,7 +74,7 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
       m_sortedMonsters[size_t((place + way + count) % count)], {.playExtendedSFX = true});
 }
 
-// ---- Stats
+// ---- Stats of the monster
 
 // Returns the stat as text. Stats with decimals get at most two, and are never rounded up. The factor 1 +
 // 1e-6 corrects numbers such as 8.34, which are stored as slightly less.
@@ -123,7 +123,7 @@ void MonsterProfileStats::expand(bool shows) {
   m_moreStatsButton->setLocalScale({1, shows ? -1.f : 1.f, 1});
 }
 
-// ---- Skills
+// ---- Skills of the monster
 
 void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
   m_data = monster;

@@ -131,7 +131,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
   }
 }
 
-// ---- Opening and closing
+// ---- Opening and closing the workshop
 
 void MonsterCraftPanel::enabled() {
   SlidingPanel::enabled();
@@ -216,7 +216,7 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
   show(false);
 }
 
-// ---- Crafting
+// ---- Crafting parts
 
 void MonsterCraftPanel::_Craft() {
   if (m_asking.running() || m_hammering.running() || !makeWorkbench().canCraft(m_chosen)) return;
@@ -277,7 +277,7 @@ void MonsterCraftPanel::_SkipAnimation() {
   show(false);
 }
 
-// ---- Enhancing
+// ---- Enhancing the monster
 
 void MonsterCraftPanel::_Enhance() {
   if (!m_asking.running()) start(m_asking, enhance());
@@ -288,7 +288,7 @@ Routine<> MonsterCraftPanel::enhance() {
   if (steps > 0) co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_shown.monster->Id(), steps));
 }
 
-// ---- Store
+// ---- Going to the store
 
 void MonsterCraftPanel::_OpenStore() { replaceTopMenu(menus::Store{.tab = menus::Store::Summons}); }
 }  // namespace PlayerView

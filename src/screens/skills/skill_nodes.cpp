@@ -28,7 +28,7 @@ SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode& progress, const dat
   return progress.Unlocked ? UnlockedLevelZero : AreaUnlockedNodeLocked;
 }
 
-// ---- A node
+// ---- A node of a skill tree
 
 void SkillVisualTreeDataNode::enabled() {
   on(GameLogic::collectionEvents().MonsterSkillUpgrade, &SkillVisualTreeDataNode::onUpgraded);
@@ -123,7 +123,7 @@ void SkillVisualTreeDataNode::PlayFX(FXType type) {
                MonsterVisualUtils::GetCategoryColorsByCategory(m_monster->Category()).Primary);
 }
 
-// ---- A tree
+// ---- A skill tree
 
 void SkillTreeContainer::Initialise(Ref<GameLogic::MonsterInstanceData> monster, size_t skill) {
   const size_t count =

@@ -101,7 +101,7 @@ std::string VendorPopupContent::title() const {
   return data::L(m_activeContentTabIndex == Store::Summons ? "STORE_GACHA_TITLE" : "STORE_TAB_TITLE_1");
 }
 
-// ---- Opening
+// ---- Opening the store
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.ShopOpenings;
@@ -149,7 +149,7 @@ Routine<> VendorPopupContent::untilSectionsLoaded() {
   if (!isServed()) co_await GameLogic::waitWithOverlay(isServed);
 }
 
-// ---- Tabs
+// ---- Tabs of the store
 
 void VendorPopupContent::setActiveContentTabIndex(int index) { scrollToStart(openStoreTab(index)); }
 
@@ -228,7 +228,8 @@ void VendorPopupContent::playVendorGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// Highlights the tab of the summon machine if the player should summon now: see isSummonAdvised().
+// Highlights the tab of the summon machine while isSummonAdvised() returns true: a summon is free, or it
+// would be useful and the player can pay for it.
 void VendorPopupContent::refreshSummonTabHint() {
   ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised());
 }
@@ -238,7 +239,7 @@ void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) 
   refreshSummonTabHint();
 }
 
-// ---- Closing
+// ---- Closing the store
 
 void VendorPopupContent::onAdPlaybackStart() {
   Binder::System<MenuSystem>->closeMenu(m_contentMenu->MenuType, true);

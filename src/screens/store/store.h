@@ -20,7 +20,7 @@ class StoreSection : public Component {
   virtual void Initialise() {}    // shows the current goods; called again whenever something has changed
   virtual void CleanUp() {}       // called when the store has closed
   virtual void ForceRefresh() {}  // requests new goods from the server now
-  // True while the player has to wait for new goods.
+  // Whether goods have been requested from the server but have not arrived yet.
   virtual bool ServerRequestActive() const { return false; }
 
  protected:
@@ -53,7 +53,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   // The number of gems. It lies exactly over the HUD's number of gems, which is dark while the store is open.
   Ref<SceneObject> Purse;
   // Scroll positions at which the list of goods opens, from 1, the top, to 0, the bottom. `m_storeTick…`: if
-  // the tab of goods has another badge than "new". `m_cacheTick…`: if only the shelf ("cache") has a badge.
+  // the shop's tab has another badge than "new". `m_cacheTick…`: if only the shelf ("cache") has a badge.
   float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
@@ -62,7 +62,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Opens the tab with goods. If it is open already, or the shop is still locked, shows where gems come from.
+  // Opens the tab of the shop. If it is open already, or the shop is still locked, shows where gems come
+  // from.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

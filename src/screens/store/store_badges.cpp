@@ -131,7 +131,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Sets the badges that say which part of the shop is new, once the player has opened the tab with goods. No
+// Sets the badges that say which part of the shop is new, once the player has opened the shop's tab. No
 // template shows them yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {

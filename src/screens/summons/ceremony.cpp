@@ -57,7 +57,7 @@ void fadeOutSounds() {
 std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
 }  // namespace
 
-// ---- Cards
+// ---- Cards that show the results of a summon
 
 void GachaMaterialView::Prepare(const MonsterReward& parts) {
   const auto& art = *Binder::ArtResources;

@@ -76,7 +76,7 @@ void GachaOddsItem::SetOdds(float share, std::vector<std::string> newMonsters) {
   m_carousel->Refresh(std::move(newMonsters));
 }
 
-// ---- The popup
+// ---- The popup with the chances of a summon
 
 std::string GachaOddsPopupContent::title() const { return L("STORE_MONSTER_CHANCES_TITLE"); }
 

@@ -28,9 +28,9 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Behind a menu the fight is softer, with three exceptions: the menu shows a 3D scene (`worldIsNear`), a
-// victory fanfare plays, or the settings are open, where the player wants to hear the volume that he sets.
-// While a video plays, only the video is heard.
+// Behind a menu the fight is softer, with three exceptions: a monster evolves in its own 3D scene
+// (`worldIsNear`), a victory fanfare plays, or the settings are open, where the player wants to hear the
+// volume that he sets. While a video plays, only the video is heard.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
@@ -42,7 +42,7 @@ Mix mixFor(const SoundSituation& now) {
   return now.fight == Fight::Boss && !now.rages ? Mix::Boss : Mix::Gameplay;
 }
 
-// ---- Current situation
+// ---- Current situation of the fight, for the choice of music
 
 namespace {
 // Returns the phase of the fight; none between two runs, when the music of the last phase goes on.

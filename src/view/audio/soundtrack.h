@@ -26,8 +26,8 @@ AudioMixerSnapshotType mixFor(const SoundSituation&);
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
-  // Held while a menu shows a 3D scene of its own: the sounds of the world then stay as loud as without a
-  // menu.
+  // Hold this to keep the sounds of the 3D world as loud as without a menu. Only the scene in which a monster
+  // evolves does so.
   Switch worldIsNear;
 
  private:

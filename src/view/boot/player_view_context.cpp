@@ -41,8 +41,8 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Lets the refreshers send their next requests to the game server sooner when the player opens another menu
-// or tab.
+// Refreshers ask the game server regularly for changes. When the player opens another menu or tab, lets them
+// send their next requests sooner.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

@@ -66,7 +66,9 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  constexpr float gap = 0.4f;  // units between the crown and the middle of the bar, at size 1
+  // Units from the upper edge of the crown, which a monster wears in its last tier, to the middle of its
+  // health bar, at size 1.
+  constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
   return object().position() + Vector3{0, height * size(), 0};

@@ -24,7 +24,8 @@ class CharacterView : public Component {
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // tier of evolution that the model shows in a menu
   float Glare = 0;     // how white the model is: 0 not at all, 1 completely
-  // True while the model is not drawn, for example because the character has no part in the current cutscene.
+  // Set this to hide the character in the fight, for example because it has no part in the current cutscene.
+  // `IsVisible` tells whether the model is drawn.
   bool IsHidden = false;
 
   void postAwake(data::CharacterPrefab);  // called once, when the object is complete

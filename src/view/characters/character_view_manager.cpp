@@ -127,7 +127,7 @@ void CharacterViewManager::updatePetScale(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }
 
-// ---- Visibility
+// ---- Visibility of characters
 
 void CharacterViewManager::SetCharacterVisible(Character character, bool visible) {
   character->PhysicsBody->object().setActive(visible);

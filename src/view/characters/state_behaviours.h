@@ -3,7 +3,8 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// A state of an animation graph. Its clip lasts as long as the action that it shows.
+// Makes the clip of a state in an animation graph last as long as the action that it shows, times
+// `durationScale`.
 //
 // For attacks, `moment` is the share of the clip at which the blow lands. The clip reaches this share just
 // when the game logic applies the damage, and then goes on at normal speed.

@@ -7,7 +7,8 @@
 class Random;
 class SceneObject;
 
-// Places houses on blocks of ground, for developers who design new districts.
+// Places houses on blocks of ground. Only src/devtools/city_stage.cpp uses this, for developers who design
+// new districts.
 namespace CityGeneration {
 // How MaxRectsPacker chooses a free rectangle: by the shorter or the longer side that remains free, by the
 // area that remains free, by how low the new rectangle lies, or by how much it touches others.

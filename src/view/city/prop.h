@@ -17,8 +17,8 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
-// A thing in the street, such as a lamp, a bench or a car. On fast devices, hits throw it but do not break
-// it, and monsters that walk into it trample it down.
+// A thing in the street, such as a lamp, a bench or a car. Monsters that walk into it trample it down. On
+// fast devices, hits also throw it, but do not break it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;

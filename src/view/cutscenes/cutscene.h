@@ -19,7 +19,8 @@ class Cutscene {
   ~Cutscene();
   Cutscene(const Cutscene&) = delete;
 
-  void hideOthers();  // hides the characters of the fight; call it before assignRole()
+  // Hides all characters of the fight. assignRole() shows those that play in the scene again.
+  void hideOthers();
   void assignRole(const std::string& role, GameLogic::Fighter);
   // Returns an object of the template; null if it has none with this name.
   const SceneObject* place(std::string_view name) const;

@@ -27,7 +27,7 @@ bool hasNothingToDo(const GameLogic::CharacterInstance& character) {
 }
 }  // namespace
 
-// ---- Monsters
+// ---- Animating monsters
 
 std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
 HeroCharacterAnimator::getStateClipLinks() {
@@ -137,7 +137,7 @@ void HeroCharacterAnimator::RetireCeremony() { act(Action::ASCENSION, 3, 0); }
 void HeroCharacterAnimator::PlayGuitar() { act(Action::ASCENSION, 2.66f, 1); }
 void HeroCharacterAnimator::BlowHorn() { act(Action::HORN, 2); }
 
-// ---- Critters
+// ---- Animating critters
 
 std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
 CritterCharacterAnimator::getStateClipLinks() {

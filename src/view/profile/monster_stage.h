@@ -43,7 +43,7 @@ class MonsterProfile3DHandler : public Component {
   Vector2 mouthInViewport()
       const;  // where the monster's mouth is on the screen, in shares from the lower left corner
 
-  // ---- Animations
+  // ---- Animations of the monster and its home
   void PlayCheerAnimation();
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }  // shrinks the home behind the monster
   void SkipEnhanceEvo();                                           // jumps to the end of LerpToEnhanceAndEvo

@@ -9,7 +9,7 @@ struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
   Curve m_camAimScreenX, m_camAimScreenY;  // place of the monster on the screen
-  // Place of the monster while a sliding panel is open.
+  // Place of the monster on the screen while a sliding panel is open.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;

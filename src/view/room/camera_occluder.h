@@ -18,9 +18,10 @@ class CameraOccluder : public Component {
   static bool canDrawTransparent();  // whether this device can draw transparent houses
 
   float Alpha = 1;
-  // True for small things. They become invisible: a small transparent thing would look like dirt on the lens.
+  // Set this for small things. They become invisible: a small transparent thing would look like dirt on the
+  // lens.
   bool IsSmall = false;
-  // True while the object is so near to the camera that it has to become invisible.
+  // ClearSight sets this while the object is so near to the camera that it has to become invisible.
   bool IsBeforeLens = false;
   bool IsOpaque() const { return Alpha == 1; }
   bool IsTransparent() const { return Alpha == transparentAlpha(); }

@@ -25,7 +25,8 @@ constexpr float leap = 1.5f;
 // Units. `aside`: an object that is so near to the line from the camera to a character hides the character.
 // `nearLens`: an object that is so near to the camera becomes invisible.
 constexpr float aside = 0.8f, nearLens = 0.6f;
-// Like `aside`, but for defenders. They are small, and many stand beside a car that hides nothing of them.
+// Units. An object that is so near to the line from the camera to a defender hides the defender. This is less
+// than `aside`, because defenders are small, and many stand beside a car that hides nothing of them.
 constexpr float hardlyAside = 0.2f;
 // Look at a point above the ground: things that lie at a character's feet do not hide it.
 constexpr Vector3 overTheGround{0, 1, 0};

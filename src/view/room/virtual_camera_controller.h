@@ -42,7 +42,8 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Seconds that a turn of the camera takes, although the names say "speed".
+  // Despite their names, these are seconds that the camera takes to turn to the boss. The first value is used
+  // when another monster takes over or a character has died, the second one from the start of a boss fight.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
@@ -104,12 +105,12 @@ class VirtualCameraController : public Component {
   void followMonster();
   float chooseCameraSide(float seconds);
   void updateCameraSide();
-  // Changes to another camera if objects hide the monster for a while. Switched off for good when a monster
-  // first enters or leaves the street.
+  // Changes to another camera if objects hide the monster for a while. This check is switched off for good
+  // when a monster first enters or leaves the street.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
-  // ---- Boss fights
+  // ---- Framing monster and boss in boss fights
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
