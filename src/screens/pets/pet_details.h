@@ -16,7 +16,7 @@ ThingLook lookOfPet(const std::string& id);  // how the pet looks in a grid
 // Returns the ids of the player's pets, the highest level first.
 std::vector<std::string> petsByLevel();
 
-// All about a pet: its progress, attack, perks and skins, and the button that takes it into the squad.
+// Shows all about a pet: its progress, attack, perks and skins, and the button that takes it into the squad.
 class PetDetails : public Component {
  public:
   Ref<Text> InfoTitle, InfoProgressBarText, AttackText, About;

@@ -19,7 +19,7 @@ class Cutscene {
   ~Cutscene();
   Cutscene(const Cutscene&) = delete;
 
-  // Hides all characters of the fight. assignRole() shows those that play in the scene again.
+  // Hides all characters of the fight. Call it before assignRole(), which shows its character again.
   void hideOthers();
   void assignRole(const std::string& role, GameLogic::Fighter);
   // Returns an object of the template; null if it has none with this name.

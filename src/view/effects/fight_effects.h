@@ -9,7 +9,8 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// Plays the effects of the fight that belong to no skill: hits, shots, new characters, auras and weather.
+// Plays the effects of hits, shots, new characters, auras, weather, and coins that the player wins in the
+// fight. SkillEffects plays those of skills.
 class FightEffects : public Component {
  private:
   using Character = GameLogic::Fighter;
