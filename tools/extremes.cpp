@@ -76,7 +76,7 @@ const std::vector<Extreme> extremes = [] {
   all.push_back({"a long text", [](void* value, const Type& type) {
                    if (type.kind != Type::Text) return;
                    std::string& text = *static_cast<std::string*>(value) = "{";
-                   for (int i = 0; server::profileCostOf(text) < longestProfile; ++i)
+                   for (int i = 0; server::memoryCostOfProfile(text) < longestProfile; ++i)
                      text += "\"" + std::to_string(i) + "\":0,";
                    text.back() = '}';
                  }});
