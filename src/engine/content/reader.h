@@ -25,7 +25,8 @@ class Reader {
 
   // Reads all words, pairs and lines of a file or part into the record.
   void read(const Node& lines, void* record, const Type&);
-  void readPair(const Node& pair, void* record, const Type&);  // reads a single pair
+  // Reads one field, written name=value, into the record.
+  void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
   // Reads an element of a list from a line. `words` lists the fields that values without a name fill; the
   // name of the line is the first of these values.

@@ -48,7 +48,7 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
 }
 
 // Returns two folders. One is content/, which people write, beside the program or above it. The other one is
-// made by the build, beside the program, and has the sheet of all icons.
+// made by the build, beside the program, and has the images that are drawn from art/icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())

@@ -62,7 +62,7 @@ struct Type {
   size_t (*count)(const void* list) = nullptr;      // returns the number of items; for a Nullable, 0 or 1
   void* (*at)(void* list, size_t index) = nullptr;  // returns the item of a List, or the value of a Nullable
   void* (*add)(void* list) = nullptr;  // adds and returns a last item of a List, or a value of a Nullable
-  // Only for List: prepares memory for so many more items.
+  // Only for List: reserves memory for `more` further items.
   void (*reserve)(void* list, size_t more) = nullptr;
   void (*clear)(void* list) = nullptr;
   // Only for Map: returns the value of this key. Creates it if the map does not have the key.

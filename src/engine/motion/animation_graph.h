@@ -29,7 +29,7 @@ struct ParameterValue {
 struct AnimationState {
   StateName name;
   FreeText clip;   // a clip of the model; empty: none
-  FreeText speed;  // a number, or the name of a number parameter; empty: 1
+  FreeText speed;  // how fast the state plays: a number, or the name of a number parameter; empty: 1
   // In seconds. 0: as long as the clip, or without a clip, until the last timed line.
   float length = 0;
   bool loop = false;

@@ -30,7 +30,8 @@ class AnimationParameters {
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.
   int changeCount() const { return m_changes; }
-  bool hasAnyTrigger() const { return m_calls > 0; }  // if false, hasTriggerFor() is false for all states
+  // Whether any trigger is set, or any switch has just gone on.
+  bool hasAnyTrigger() const { return m_calls > 0; }
 
  private:
   struct Parameter {

@@ -75,12 +75,14 @@ class Animator : public Component {
   double clipLength(std::string_view clip);
 
   AnimationParameters& parameters();
-  void passClipsToModel();  // gives the model the pose of this moment
+  // Sets Model::playing to the clips that play now, which decide the model's pose.
+  void passClipsToModel();
   void checkContent();
   float blendSeconds() const { return m_graph->blend; }
 
  private:
-  bool loadGraph();  // loads the graph if that has not happened yet; false if there is none
+  // Loads the graph if it is not loaded yet. Returns false if there is none, or if it has an error.
+  bool loadGraph();
   LayerPlayer* layer(int number);
   void created() override { runsOn = resolveRunsOn(object(), runsOn); }
   void enabled() override;

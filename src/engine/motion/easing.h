@@ -10,7 +10,9 @@ ENUM(Function, LINEAR, SMOOTHSTEP, IN_QUAD, OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_QU
      OUT_QUINT, SIN, INV_SIN, WEIGHTED_AVERAGE, OVERSHOOT, OUT_BACK, OUT_BOUNCE, IN_BACK, IN_OUT_BACK,
      OUT_ELASTIC, IN_EXPO, OUT_EXPO)
 
-float Apply(float progress, Function);  // returns 0 for an unknown function
-// Applies the curve `iterations` times: at least once, at most 5 times.
+// Returns the value of a curve at this progress; 0 for an unknown function.
+float Apply(float progress, Function);
+// Returns the progress after the curve SMOOTHSTEP was applied `iterations` times, but at least once and at
+// most 5 times. Each time makes the start and the end slower.
 float Smoothstep(float progress, int iterations = 1);
 }  // namespace Easing

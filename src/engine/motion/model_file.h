@@ -75,7 +75,7 @@ class ModelFile {
   };
 
   std::vector<Part> parts;
-  std::vector<Bounds> meshes;  // size and position of each mesh
+  std::vector<Bounds> meshes;  // box around each mesh, in the coordinates of its vertices
   std::vector<Bone> bones;
   std::vector<Clip> clips;
   Bounds bounds;  // box around all meshes, at rest

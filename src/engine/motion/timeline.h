@@ -43,7 +43,8 @@ class Timeline : public Component {
   void pause();
   // Stops the cutscene, and gives the actors' animators their old parameters and clocks back.
   void stop();
-  void showFirstFrame();  // sets the values and the camera of time 0, without playing
+  // Stops the cutscene, and sets the values and the camera of time 0.
+  void showFirstFrame();
   // Jumps to a time, in seconds, and sets the values of that time. If the cutscene plays or is paused, it
   // goes on from there: the lines that were skipped still set triggers, call functions and raise events, but
   // play no sounds or effects. If it is stopped, a later play() begins at 0.
@@ -51,7 +52,8 @@ class Timeline : public Component {
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
 
-  LineEvent news;  // raised by timed lines with `event=`, once per start
+  // Raised by each timed line with `event=`, once each time the cutscene starts from its beginning.
+  LineEvent news;
 
   void checkContent();
 

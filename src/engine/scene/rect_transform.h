@@ -4,18 +4,21 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// Position and size of an object on a screen, in units of its canvas; y points up. The anchors are shares of
-// the parent's rectangle. The offsets lead from the anchors to the object's corners.
+// Position and size of an object on a screen, in design pixels; y points up. The scale of the object and of
+// its parents is not included. The anchors are shares of the parent's rectangle. The offsets lead from the
+// anchors to the object's corners.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   Vector2 offsetMin, offsetMax;
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
-  Vector2 aside;  // how far the object is moved from its usual position, even if a row or column arranges it
+  // How far the object is moved to the right and up from its usual position, even if a row or column arranges
+  // it.
+  Vector2 aside;
 
   // In content, the next five fields stand in the line that names the object. `alpha`, `reacts` and
   // `touchable` also apply to everything below the object.
-  float alpha = 1;        // opacity
-  bool reacts = true;     // if false, buttons at and below the object are disabled
+  float alpha = 1;        // opacity, 0 to 1
+  bool reacts = true;     // if false, all controls on and below the object are disabled
   bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it
   bool free = false;      // if true, rows, columns and grids do not move the object
   bool grows = false;  // if true, the object is as large as its contents need, unless its anchors stretch it

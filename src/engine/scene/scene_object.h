@@ -58,7 +58,7 @@ class SceneObject : public Referable {
   // Whether the object and all its ancestors are switched on, and it is not being destroyed.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame
-  void destroyAfter(double seconds);  // destroys the object after so much game time
+  void destroyAfter(double seconds);  // destroys the object after this many seconds of game time
   // Destroys the object and everything below it at once: calls disabled() and destroyed() of all their
   // components, and empties all Refs to them. The memory is freed at the end of the frame.
   void destroyNow();

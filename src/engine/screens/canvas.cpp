@@ -131,7 +131,8 @@ void Canvas::fitToScreen() {
   node.placed = {};
 }
 
-// A hidden canvas keeps its last layout. The fight's HUD, for example, is hidden behind every menu.
+// Updates the layout of this canvas and of those inside it, if it is visible. A hidden canvas keeps its last
+// layout, which saves time: the fight's HUD, for example, is hidden behind every menu.
 void Canvas::layOut() {
   if (outerCanvas()) return;
   fitToScreen();

@@ -29,11 +29,12 @@ class Selectable : public ScreenPart {
   // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.
   int actionVersion() const { return m_meaning; }
-  // Returns the unscaled time since which a control with `spends` is visible with its present meaning.
+  // Returns since when the control has been visible and a click on it has done the same as now, in
+  // Clock::unscaledTime. Only for controls with `spends`.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
-  // Returns whether the control ignores fingers now, because it has just appeared, or changed its meaning,
-  // where the player taps.
+  // Whether the control ignores fingers now. It does so for a moment if it has just appeared where the player
+  // taps, or if a click on it there would now do something else.
   bool ignoresFingers() const;
 
   bool pressed(const Touch&) override;

@@ -6,7 +6,8 @@ class TouchInput;
 struct Gesture {
   // In pixels: where the finger came down, where it is now, and how far it has moved since the last event.
   Vector2 start, at, moved;
-  Vector2 direction;  // direction of a swipe: left, right, up or down; its length is 1
+  // Direction of the swipe: left, right, up or down, with the length 1. Zero if the finger has not swiped.
+  Vector2 direction;
 };
 
 // Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them. Distances are

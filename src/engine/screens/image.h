@@ -13,7 +13,7 @@ ENUM(FillWay, right, left, up, down, clock)
 class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
-  Colour colour;    // multiplied with the colours of the sprite
+  Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
   float alpha = 1;  // opacity of this image only, not of the objects below its own
   Fit fit = Fit::contain;
   // Share of the image that is drawn, as in a progress bar. A plain rectangle is drawn whole, except at 0.
@@ -21,8 +21,9 @@ class Image : public Graphic {
   // Direction in which the drawn part grows with `fill`. With `clock`, the drawn part is a slice of a pie,
   // which shrinks clockwise towards twelve o'clock. Frames ignore `clock` and are drawn whole.
   FillWay way = FillWay::right;
-  float grey = 0;    // 0: in full colour, 1: grey
-  Sprite mask;       // the image is cut to the shape of this frame of art/icons
+  float grey = 0;  // 0: in full colour, 1: grey
+  // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
+  Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
   // How a frame stretches along each axis. Below 0, its middle stretches. From 0 on the middle keeps its
   // size, and the borders stretch instead: 0 puts the middle at the left or bottom, 1 at the right or top.

@@ -12,7 +12,8 @@ class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  float flexibleWidth = -1, flexibleHeight = -1;  // weights for sharing the space that is left over
+  // Weights for sharing the space that is left over; below 0: not set.
+  float flexibleWidth = -1, flexibleHeight = -1;
   // Limits for the preferred size, also if a text or image asks for it. 0 or less: none.
   float maxWidth = -1, maxHeight = -1;
   int priority = 1;

@@ -12,9 +12,9 @@ enum class Axis { Across, Up };
 inline float& along(Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 
-// How much space a component asks for, if a row, column or grid arranges its object. A value below 0 asks for
-// nothing. If several components of an object ask, the highest priority counts, and at the same priority the
-// larger value.
+// How much space a component asks for along one axis. A row, column or grid that arranges its object uses
+// this, and so does an object with `grows`. A value below 0 asks for nothing. If several components of an
+// object ask, the highest priority counts, and at the same priority the larger value.
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // limits `preferred`; 0 or less: no limit
@@ -26,9 +26,11 @@ struct SizeRequest {
 struct Touch {
   // `at`: position of the finger. `moved`: how far it has moved since the last event.
   Vector2 at, moved;
-  Vector2 start;             // position where the finger came down
-  Ref<SceneObject> pressed;  // the object that the finger came down on
-  Ref<SceneObject> dragged;  // the object that the finger drags
+  Vector2 start;  // position where the finger came down
+  // The object that the finger came down on. Empty once the press has ended without a click, for example
+  // because the finger drags the list around the object.
+  Ref<SceneObject> pressed;
+  Ref<SceneObject> dragged;  // the object that the finger drags; empty: none
 };
 
 // Base class of components on screens that ask for space, arrange the objects below their own, or react to
@@ -67,5 +69,6 @@ class ScreenPart : public Component {
   virtual void left(const Touch&) {}
 
   Canvas* canvas() const;  // the canvas that draws this object; null before the first layout
-  Vector2 size() const;    // size of the object, in units of the canvas
+  // Size of the object in its own units: its scale and that of its parents are left out.
+  Vector2 size() const;
 };

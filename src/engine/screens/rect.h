@@ -5,19 +5,22 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screens/part.h"
 
-// Functions for the rectangle of an object on a screen, in units of its canvas. They see every change at
-// once, except sizes and positions that a row, column, grid or `grows` decides: these change in the next
-// layout.
+// Functions for the rectangle of an object on a screen. They see every change at once, except sizes and
+// positions that a row, column, grid or `grows` decides: these change in the next layout.
 
+// Returns the size of the object in its own units: its scale and that of its parents are left out.
 Vector2 sizeOf(const SceneObject&);
-Rect rectOf(const SceneObject&);  // rectangle of the object, relative to its pivot
+// Returns the rectangle of the object in its own units, measured from its pivot. Scales are left out, as in
+// sizeOf().
+Rect rectOf(const SceneObject&);
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world
 // Returns the rectangle in shares of the phone's screen, 0 to 1; empty if the object is on no canvas.
 Rect viewportOf(SceneObject&);
 
-void setSize(SceneObject&, Vector2);  // resizes the object; its pivot stays where it is
+// Gives the object this size, from which its scale is left out, as in sizeOf(). Its pivot stays where it is.
+void setSize(SceneObject&, Vector2);
 // Returns how far the object's pivot lies to the right of its anchor, and above it.
 Vector2 anchoredPosition(const SceneObject&);
 void setAnchoredPosition(SceneObject&, Vector2);

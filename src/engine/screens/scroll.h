@@ -25,18 +25,22 @@ class ScrollRect : public ScreenPart {
   // the bottom to 1.
   Vector2 position() const;
   void scrollToShare(Vector2);
-  void glideTo(Vector2 offset);  // scrolls smoothly to this offset(), until a finger touches the content
+  // Scrolls smoothly to this offset(), and stops early if a finger touches the list.
+  void glideTo(Vector2 offset);
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
   // The smallest offset() of `endless` content, at its left end. Minus infinity: it has no left end either.
   float begins = -std::numeric_limits<float>::infinity();
 
-  Vector2 velocity;  // units per second
+  // The speed at which offset() changes during a drag and afterwards, in units per second. Zero during
+  // glideTo().
+  Vector2 velocity;
   void stop();
 
   Event<> dragBegins, dragEnds;
-  Event<Vector2> dragMoves;  // raised during a drag, with the distance in units since the last event
+  // Raised during a drag, with the distance in units that the finger has moved since the last event.
+  Event<Vector2> dragMoves;
   // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;
 
@@ -67,9 +71,10 @@ class ScrollRect : public ScreenPart {
 // Makes a ScrollRect with equal pages, side by side, stop at one of them. A fast swipe turns the page.
 class ScrollPages : public ScreenPart {
  public:
-  int pages = 0;     // 0: as many as the content has children
-  float swipe = 25;  // a swipe turns the page if the finger moves this many units between two touch events
-  float speed = 4;   // turns per second: at 4, one turn of the page takes 0.25 seconds
+  int pages = 0;  // 0: as many as the content has children
+  // A swipe turns the page if the finger moves more than this many units between two touch events.
+  float swipe = 25;
+  float speed = 4;  // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;
   FIELDS(pages, swipe, speed)
 

@@ -10,8 +10,9 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// The pixels from which images are cut. All small frames of art/icons are together on one sheet. Every other
-// sheet shows a single picture, or something that the graphics card has drawn.
+// The pixels from which images are cut. All small drawings of art/icons/frames, such as buttons and panels,
+// are together on one sheet. Every other sheet shows a single picture, or something that the graphics card
+// has drawn.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
   // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.
@@ -65,8 +66,8 @@ struct SheetRegion {
   Rect textureRect() const;  // `place` as shares of the sheet
 };
 
-// Returns the image with this name: an icon or frame of art/icons, a portrait, another picture by its
-// resource path, or the one that content/sprites.txt names for it. Null if there is none. An image that is
-// not on iconSheet() is freed when nobody holds the result any more.
+// Returns the image with this name: an icon or another drawing of art/icons, a portrait, another picture by
+// its resource path, or the one that content/sprites.txt names for it. Null if there is none. An image that
+// is not on iconSheet() is freed when nobody holds the result any more.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
-std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small frames of art/icons
+std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small drawings of art/icons/frames
