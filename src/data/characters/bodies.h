@@ -17,9 +17,9 @@ struct BodyData {
   bool m_radiusGrows = true;  // the radius grows with the character's size
   // Names of bones. The character shoots from the first one that its model has.
   std::vector<FreeText> m_muzzle;
-  // A dead body begins to fade after a random number of seconds between these two.
+  // A dead body begins to shrink after a random number of seconds between these two.
   float m_deathRemainMin = 0, m_deathRemainMax = 0;
-  float m_deathDespawnDelay = 0;  // seconds that a dead body takes to fade
+  float m_deathDespawnDelay = 0;  // seconds in which a dead body shrinks before it is removed
   EffectType m_deathEffect{};
   float m_deathEffectScale = 1, m_smokeEffectScale = 1;
   WORDS(m_id)

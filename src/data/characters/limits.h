@@ -30,7 +30,8 @@ double combinedBuffFactor(const std::vector<double>& changes, double minDebuffFa
 struct CharacterAgentData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CharacterAgentDatabase";
   FreeText m_id;
-  int m_avoidencePriority = 0;   // of two characters that meet, the one with the higher number gives way
+  // The character makes way for others whose number is the same or lower.
+  int m_avoidencePriority = 0;
   float m_stoppingDistance = 0;  // distance from its destination at which it stops
   float m_acceleration = 0;
   float m_angularSpeed = 0;  // degrees a second by which it turns

@@ -18,7 +18,8 @@ struct DungeonModifier {
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
-  float Threshold = 0;  // share of health at which the rule begins to work
+  // For rules that need low health: they hold while at most this share of the monster's health is left.
+  float Threshold = 0;
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
   FreeText Parameter_String;  // id of the item with which the run begins

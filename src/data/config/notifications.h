@@ -12,7 +12,8 @@ struct NotificationData {
   static constexpr std::string_view table = "Data/Config/Notifications";
   NotificationType m_notificationType{};
   bool m_enabled = true;
-  FeatureType m_feature{};  // a feature that the player must have unlocked to get the notification
+  // The player gets the notification only if he has unlocked this feature. NONE: he needs no feature.
+  FeatureType m_feature{};
   int m_id = 0;
   // A later notification replaces an earlier one with the same m_stack; below 0: it replaces none.
   int m_stack = -1;

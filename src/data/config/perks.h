@@ -50,7 +50,8 @@ struct SharedData {
   bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
   bool TargetsEnemies = false;
   bool HideTimerInHud = false, ShowStackedInHud = false, ShowModifierInHud = false;
-  float Threshold = 0;  // share of health at which the perk begins to work
+  // For perks that need low health: they work while at most this share of the character's health is left.
+  float Threshold = 0;
 
   // An item gets this perk only if the player has already met this family of defenders, and has unlocked this
   // skill.

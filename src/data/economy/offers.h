@@ -34,7 +34,8 @@ struct LimitedTimeOfferData {
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
   Positive<TimeSpan> m_duration;
-  TimeSpan m_timeBetweenRecurrence;  // time until the offer comes back; 0: it does not
+  // Time from the end of the offer until it comes back; 0: it does not come back.
+  TimeSpan m_timeBetweenRecurrence;
   WORDS(m_id)
   FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)
 };
@@ -51,7 +52,8 @@ struct LocalOfferData {
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  TimeSpan m_duration;  // time until the offer ends; 0: it does not
+  // Time from when the player first sees the offer until it ends; 0: the offer is shown only once.
+  TimeSpan m_duration;
   TextKey m_title, m_description;
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;

@@ -8,7 +8,9 @@ namespace data {
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
-  bool m_persistent = false;  // stays in memory once it was opened
+  // Whether the closed menu stays in memory even if the device has little of it. Other menus are then
+  // destroyed when they close.
+  bool m_persistent = false;
   std::string Id() const { return std::string(nameOf(m_menu)); }
   WORDS(m_menu)
   FIELDS(m_menu, m_persistent)

@@ -16,8 +16,10 @@ namespace online {
 class RequestManager : public Component {
  public:
   online::News News;
-  int RequestTimeout = 40;                       // seconds that each attempt may take
-  std::function<AsyncOperation<>()> LogInAgain;  // called when the session is no longer valid
+  int RequestTimeout = 40;  // seconds that each attempt may take
+  // Logs in to get a new session: called if the old one is no longer valid, or if a request needs a session
+  // of its own (OwnSession).
+  std::function<AsyncOperation<>()> LogInAgain;
 
   RequestManager(Transport& transport, Connection connection, const backend::UserService& users)
       : m_transport(transport), m_connection(std::move(connection)), m_users(users) {}
@@ -37,8 +39,10 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  bool shouldOfferRestart() const;  // whether an open request was sent again at least three times in vain
-  void ClearRequestQueue();         // fails all requests that have not been sent; only tests call this
+  // Whether an open request has been sent again at least three times after the player had read of its
+  // failure.
+  bool shouldOfferRestart() const;
+  void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
   void GiveUp() {
@@ -66,9 +70,10 @@ class RequestManager : public Component {
     std::string session = {};  // the session that it was sent with; empty: none
     RoutineHandle way = {};
     bool started = false;
-    bool hasFailed = false;   // the last attempt has failed, and the next one has not begun
-    int quietRetries = 0;     // automatic retries, of which the player is not told
-    int retries = 0;          // how often "Try again" has sent this request again
+    bool hasFailed = false;  // the last attempt has failed, and the next one has not begun
+    int quietRetries = 0;    // automatic retries, of which the player is not told
+    // How often the error popup has sent this request again while the device was online.
+    int retries = 0;
     bool wasRefused = false;  // the server has refused it, and the player has read that
     // Hold failedRequestPause() and busyOverlay() from when the player reads of a failure until the request
     // ends.

@@ -141,7 +141,8 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  // Free resets of the skills that are left: 1 at first and after each new tier, otherwise 0.
+  // How many times the player can still reset this monster's skills for free: 1 at first and after each new
+  // tier, 0 once he has done it.
   int SkillResets = 0;
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;

@@ -49,8 +49,9 @@ class AdsSystem : public Component {
   // game calls this yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  // Removes a gift that the player has taken or refused. If there is a reward for the next one, that appears
-  // after the usual delay.
+  // Removes a gift from the edge of the fight, because the player has taken or refused it. If there is a
+  // reward for another gift of this kind, that gift appears after the usual number of seconds and defeated
+  // defenders.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the fight.
   int countWaitingGifts(data::TaskPanelItemType) const;

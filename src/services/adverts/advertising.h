@@ -24,7 +24,8 @@ class Video : public Referable {
 
   virtual ~Video() = default;
   virtual AdState State() const { return m_state; }
-  // Sets the state. If it comes before `Shown` in the enum, `RewardUserState` becomes `Undetermined` again.
+  // Sets the state. If the new state comes before `Shown` in the enum, `RewardUserState` becomes
+  // `Undetermined` again.
   void State(AdState);
   virtual bool Show() { return false; }  // shows the video; returns false if it is not ready
   void Skip(bool didSkip);

@@ -51,7 +51,8 @@ class Offer : public Referable {
   std::string Id;  // id of the letter that contains the offer, or of its row in a table
   std::shared_ptr<IOfferContext> Context;
   int64_t StartTime = 0, EndTime = 0;
-  int64_t Duration = 0;  // seconds for which the offer stays open after the player has first seen it
+  // Seconds from when the player first sees the offer until it ends; 0: seeing it does not set its end.
+  int64_t Duration = 0;
   std::string Title, Description;  // localisation keys
   std::string ProductId;           // id of the product in the phone's shop that the player pays for
   std::string RewardId;            // id of the reward that the player gets
