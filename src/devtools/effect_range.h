@@ -11,7 +11,9 @@ namespace DevTools {
 // another effect: ./play --show Gallery/EffectRange
 class EffectRange : public Component {
  public:
-  std::vector<Name<"effect">> shots, hits;  // the first hit belongs to the first shot, and so on
+  // Effects that fly, and effects that are played where those hit. The first of `hits` belongs to the first
+  // of `shots`, and so on.
+  std::vector<Name<"effect">> shots, hits;
   Ref<Camera> Eye;
   Ref<Text> Title;
   FIELDS(shots, hits, Eye, Title)

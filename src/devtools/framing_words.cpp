@@ -32,7 +32,7 @@ struct Framing {
   // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
   float swing = 0;
   Vector3 direction;  // direction of the camera 0.1 seconds ago; zero if no boss was fighting
-  int defenders = 0;  // number of visible defenders, summed up over all looks
+  int defenders = 0;  // number of visible defenders without the boss, summed up over all looks
   int pets = 0;       // looks in which the pet was visible
   int lost = 0;       // looks in a boss fight in which no monster of the squad could be seen
 };
@@ -90,7 +90,7 @@ void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter sho
   framing.hidden += covered > much;
 }
 
-// Whether neither the monster's face nor its belly can be seen.
+// Whether neither the monster's face nor its belly can be seen: each is off the screen or behind the boss.
 bool isLost(const Camera& camera, const PlayerView::CharacterView& monster, PlayerView::CharacterView& boss) {
   const Vector3 feet = monster.object().position(), top = monster.top(), eye = camera.object().position();
   return std::ranges::all_of(std::array{0.8f, 0.4f}, [&](float height) {

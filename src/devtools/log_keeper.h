@@ -39,7 +39,7 @@ class LogKeeper {
   std::ofstream m_file;
   Token m_hears;
 };
-LogKeeper& logKeeper();  // exists and listens from its first use on
+LogKeeper& logKeeper();  // returns the only LogKeeper, which stores lines from the first call on
 
-std::string withoutColours(std::string text);  // removes <color=#05F> and </color>
+std::string withoutColours(std::string text);  // removes colour tags, such as <color=#05F> and </color>
 }  // namespace DevTools

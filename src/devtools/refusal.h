@@ -10,7 +10,7 @@ namespace DevTools {
 // buttons. Such a player must not lose anything during a lesson.
 class Refusal {
  public:
-  // Whether a lesson runs, and its finger points at something or a menu is open.
+  // Whether a lesson runs that the player can refuse now: its finger points at something, or a menu is open.
   static bool hasLessonToRefuse();
   std::optional<Vector2> next();  // returns the next tap in pixels, or none
   void check();                   // throws if the player has spent something during a lesson

@@ -12,6 +12,7 @@ struct Sheet {
 const Sheet* shownTextSheet();  // returns the sheet that is shown now; null if there is none
 void toggleTextSheet(const std::string& name);
 
-// Returns the text of a sheet about gifts for videos and about the player's accounts.
+// Returns the text that the command "sheet services" shows over the fight. It is about gifts for videos, and
+// about the player's accounts.
 std::string servicesSheetText();
 }  // namespace DevTools

@@ -14,14 +14,15 @@ class Silhouette {
  public:
   struct Ground {
     double warm;       // share of the ground's pixels that are bright yellow or orange, as some helmets are
-    double lightness;  // of the ground: 0 is black, 100 is white
+    double lightness;  // mean of the ground's pixels: 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 
   Pixels blackOnWhite() const;
-  // Returns the median contrast along the outline: from 1, no difference, to 21, black on white.
+  // Returns the median contrast between the objects and what is round them, measured along their outline:
+  // from 1, no difference, to 21, black on white.
   double contrast() const;
-  // Returns the colours of the pixels below the horizon that do not show the objects.
+  // Measures the ground: all pixels below the horizon that do not show the objects.
   Ground ground() const;
 
  private:

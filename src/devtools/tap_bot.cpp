@@ -45,7 +45,7 @@ using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;      // levels of squad stats to buy before the next try at a boss
-constexpr int defeatsUntilBeginning = 2;  // defeats in one district after which the player prestiges
+constexpr int defeatsUntilBeginning = 2;  // defeats in a row until the player prestiges or leaves a hunt
 constexpr double longestDistrict = 240;   // seconds in one district, after which the squad counts as too weak
 constexpr double longestHunt = 480;       // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;            // frenzy potions that the player saves for the time after a defeat
@@ -92,7 +92,7 @@ std::optional<Vector2> nextDefender() {
   return isSeen && !controlAt(place) ? std::optional(place) : std::nullopt;
 }
 
-// Returns the target of the lesson's finger, or none.
+// Returns the position that the lesson's finger points at, in pixels; none if there is no finger.
 std::optional<Vector2> whereTheFingerPoints() {
   const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
   const auto target = finger ? finger->Target() : Ref<SceneObject>();
@@ -126,8 +126,8 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// Returns the button of a squad perk that the player can pay, or none. Only perks that are visible without
-// scrolling count.
+// Returns the position of the button of a squad perk that the player can pay, or none. Only perks that are
+// visible without scrolling count.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
@@ -160,7 +160,8 @@ int strengthOfSquad() {
 
 // ---- Boosts that the player can pay
 
-// Returns the button of a boost that the player can pay, or null. No boosts are sold in hunts.
+// Returns the name of the button of a boost that the player can pay. Null if he can pay none, or is in a
+// hunt, where no boosts are sold.
 const char* affordableBoost() {
   if (player().IsInBossHunt()) return nullptr;
   static constexpr std::array buttons = {"A/m_button", "B/m_button", "C/m_button",
@@ -283,8 +284,9 @@ std::optional<Vector2> TapBot::next(double now) {
       .value_or(pixels({0.5f, 0.5f}));
 }
 
-// Uses a frenzy potion, buys perks or levels of the lowest squad stat, and closes the panel. The finger stays
-// down, because that buys several levels.
+// Returns the next tap in the squad's panel. It uses a frenzy potion, buys a squad perk or levels of the
+// lowest squad stat, or closes the panel. The finger stays down for a second, because that buys several
+// levels.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   holds = 1;
@@ -337,8 +339,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns the button of the next skill. If the monster has less than a quarter of its health, returns the
-// button of the monster with the most health instead, if one is ready.
+// Returns the next tap in the fight, or none while it is too early for one. It uses the next skill. If the
+// monster has less than a quarter of its health, it calls the healthiest monster that is ready instead.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

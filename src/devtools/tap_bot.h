@@ -14,13 +14,13 @@ struct Habits {
   double betweenTaps = 0.9;   // seconds between two taps
   double betweenVisits = 45;  // seconds until the squad's panel is opened again
   double betweenSkills = 3;
-  // How often the player taps anywhere, from 0 to 1. If `looks` is set, he taps at a defender in the fight,
-  // and in menus only where that spends nothing.
+  // How often the player taps at a random place, from 0 to 1. If `looks` is set, he taps at a defender in the
+  // fight, and in menus only where that spends nothing.
   float restless = 0;
   float pressesBack = 0;  // how often the player presses the back key in a menu, from 0 to 1
   bool looks = true;      // the player taps what a lesson's finger points at
   float trembles = 0;     // how often the player taps twice, from 0 to 1
-  float curious = 0;      // how often the player taps any control, from 0 to 1
+  float curious = 0;      // how often the player taps a random control, from 0 to 1
   // How often the player's finger slips or does something else than a tap, from 0 to 1.
   float fumbles = 0;
   bool refuses = false;   // the player refuses everything that a lesson wants
@@ -58,8 +58,8 @@ class TapBot {
   Habits m_habits;
   MenuBot m_errands;
   Refusal m_refusal;
-  int m_strength = 0;  // strength of the squad when the player last called a boss
-  int m_before = 0;    // strength of the squad when the player opened its panel
+  int m_strength = 0;  // sum of the squad stats' levels when the player last called a boss
+  int m_before = 0;    // sum of the squad stats' levels when the player last opened the squad's panel
   int m_defeats = 0;   // defeats since a district was last won
   int m_district = -1;
   double m_districtSince = 0;

@@ -85,8 +85,8 @@ class Thumbs : public Referable {
     both[1] = {second, pictureAt(second), {}};
     m_changedFor = 0;
   }
-  // Looks at what is under the thumbs. Returns for how many seconds it has been something else than the
-  // player meant; 0 if nothing has changed yet.
+  // Looks at what is under the thumbs. Returns the seconds since it first was something else than the player
+  // meant; 0 if it has not changed yet.
   double look(double passed) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;

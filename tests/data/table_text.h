@@ -9,7 +9,7 @@
 #include "engine/system/files.h"
 
 // The text of one of the game's content files. Tests change it by the names of rows and fields, as a designer
-// does. So they hold whatever numbers the file has today, and however wide its columns are.
+// does. So the tests stay valid when the numbers in the file or the widths of its columns change.
 //
 // A row is named by its first word, or its first two: "DealDamage hit". "dino/surf" is the row "surf"
 // somewhere below the row "dino". The empty name means the whole file, for files without rows.

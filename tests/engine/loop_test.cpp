@@ -64,7 +64,8 @@ TEST_F(Loops, RunInTheBackgroundUntilSavesAreDone) {
   EXPECT_LT(clock.time, 0.2) << "game time must hardly go on during the save";
 }
 
-// The system clock jumps when the computer has slept, or when somebody sets it.
+// The system clock jumps when the computer has slept, or when somebody sets it. Both must count as an absence
+// of the player.
 TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   std::string heard;
   const auto hears = application().paused.connect([&](bool away) {

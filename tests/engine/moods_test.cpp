@@ -48,7 +48,8 @@ TEST_F(Moods, StartABlendFromTheLightOnTheScreen) {
   EXPECT_EQ(light.now, night) << "a blend of 0 seconds must end at once";
 }
 
-// Developers try out a light in the running game and copy its row into content/Moods.txt.
+// Developers try out a light in the running game and copy its row into content/Moods.txt. So the row must
+// give the same light when it is read.
 TEST_F(Moods, ArePrintedAsATableRowThatReadsTheSame) {
   light.now = blendMoods(day, night, 0.3f);
   light.now.id = "dusk";

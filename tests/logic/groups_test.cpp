@@ -64,7 +64,8 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// A group that comes later starts farther along the street.
+// Groups that come at the same time start at the same point. A group that comes later starts farther along
+// the street.
 TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};

@@ -111,7 +111,8 @@ TEST_F(RemoteProfile, LearntSkillNodesAreKeptWhenOthersAreNot) {
   }
 }
 
-// While somebody plays for months, the tables of missions and skills change.
+// While somebody plays for months, the tables of missions and skills change. His missions and skill nodes
+// must still be found, by their names.
 TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   auto profile = newPlayer();
   const std::string skill = dino().MonsterSkills.m_skills[0].m_id;
@@ -196,7 +197,7 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
   EXPECT_EQ(dino().Level, 4) << "of two equal monsters the first one counts";
-  // This squad has only a monster that the game does not know.
+  // This squad has only a monster that the game does not know. The dinosaur must take its place.
   profile.Progress.MonsterSquadData = {{"unicorn"}, 0};
   CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});

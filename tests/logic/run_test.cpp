@@ -19,7 +19,8 @@
 
 namespace GameLogic {
 namespace {
-// Returns how many pairs of characters overlap more than the pressure in a crowd explains.
+// Returns 0 if no living characters overlap more than the pressure in a crowd explains; otherwise twice the
+// number of such pairs.
 int bodiesInEachOther(const Room& room) {
   constexpr float pressed = 0.62f;
   int found = 0;

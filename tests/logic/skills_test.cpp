@@ -160,7 +160,8 @@ TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   EXPECT_EQ(stats.getMostDeadlySkill()->m_id, "stomp");
 }
 
-// The target may stand where the monster cannot go: in a house or beside the street.
+// The target may stand where the monster cannot go: in a house or beside the street. The dash must end all
+// the same.
 TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   sturdy({0, 0, 40});
   learn(R"(  run
@@ -381,7 +382,8 @@ TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
-// If the game starts anew during a fight, characters return to the pool while their skills still run.
+// If the game starts anew during a fight, characters return to the pool while their skills still run. Each
+// skill must then end and release its caster.
 TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   const auto [monsters, defenders] = [] {
     const Fight tables;

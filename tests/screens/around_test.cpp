@@ -240,7 +240,7 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
 }
 
 // The pig brings more coins than other monsters. The fight goes on behind the screen, and another monster may
-// take the lead.
+// take the lead. The screen must then promise the coins that this monster brings.
 TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");
@@ -291,7 +291,8 @@ TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings)
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
 }
 
-// The server answers slowly, and the player closes the screen before that.
+// The server answers slowly, and the player closes the screen before that. The reward must be shown all the
+// same.
 TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {
     SCOPED_TRACE(what);

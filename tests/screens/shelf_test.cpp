@@ -103,6 +103,7 @@ TEST_F(ShelfTest, TheShopShowsTheServersGoods) {
 }
 
 // The pig brings more coins than other monsters. The fight goes on behind the shop, so the leader may change.
+// The amount of coins on offer must then change too.
 TEST_F(ShelfTest, CoinsOnOfferFollowTheActiveMonster) {
   monster("dino");
   monster("pig");

@@ -165,6 +165,7 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
 }
 
 // The app was in the background for an hour, after the answer to the login and before the player was created.
+// The player must be paid for this hour too.
 TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   clock.utc = utc += 3600;
   begin();
@@ -320,7 +321,7 @@ TEST_F(PlayerComesBack, ClaimsABossChestOnce) {
   EXPECT_TRUE(claimed.empty());
 }
 
-// The game was closed while it could not save.
+// The game was closed while it could not save. At the next start, the player must still have what he had won.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const auto winWithoutASave = [&](std::function<void()> then = [] {}) {
@@ -359,7 +360,8 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
-// The phone loses the network after a hard reset, before the next save.
+// The phone loses the network after a hard reset, before the next save. At the next start, the player must
+// still have what he had won.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));

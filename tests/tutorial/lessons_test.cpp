@@ -423,7 +423,7 @@ TEST_F(LessonTest, TwoLessonsDoNotInterruptEachOthersSpeech) {
   EXPECT_FALSE(lessons->IsTutorialActive());
 }
 
-// The task panel is at the edge of the screen. It moves out of sight when something else is more important.
+// During a boss fight the task panel is out of sight. A lesson can show it, but only until the lesson ends.
 TEST_F(LessonTest, ALessonShowsTheTasksOnlyWhileItRuns) {
   const auto isShown = [&] {
     frames(30);
@@ -520,7 +520,8 @@ TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   }
 }
 
-// While a lesson waits for its moment, the player may already have done what it teaches.
+// While a lesson waits for its moment, the player may already have done what it teaches. The lesson must then
+// say nothing.
 TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   const std::string lesson = R"(
 "One"

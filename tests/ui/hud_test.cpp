@@ -222,7 +222,8 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "after a defeat the bar shows the boss's health";
 }
 
-// In a frenzy the next district begins while the fallen boss is still visible.
+// In a frenzy the next district begins while the fallen boss is still visible. The HUD must not name the new
+// district before the boss has disappeared.
 TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -263,7 +264,8 @@ TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
   EXPECT_EQ(told(), 2);
 }
 
-// A new player could end his first boss fight by a wrong tap.
+// A new player could end his first boss fight by a wrong tap. So the button that gives up the fight is hidden
+// until he has defeated a boss.
 TEST_F(HudTest, TheFirstBossCannotBeForfeited) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;

@@ -141,7 +141,8 @@ TEST_F(StruckTest, AStunDuringASkillIsShownAfterTheSkill) {
   EXPECT_EQ(stateOf(soldier), "Idle");
 }
 
-// Each step of the running animation makes a sound and damages what is below.
+// Each step of the running animation makes a sound and damages what is below. So the animation must end when
+// the monster stops.
 TEST_F(StruckTest, AMonsterThatStopsNoLongerRuns) {
   const auto runs = [&] {
     dino.Velocity = {0, 0, 5};

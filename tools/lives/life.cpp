@@ -171,7 +171,8 @@ void Life::listen(Phone& phone) {
       kill(phone);
       throw Fault("the game has crashed");
     }
-    phone.clock = std::max(phone.clock, message->time);  // its clock jumps ahead after it was put away
+    // The phone's clock jumps ahead after the phone was put away.
+    phone.clock = std::max(phone.clock, message->time);
     switch (message->kind) {
       case Message::Stands: return;
       case Message::Asks: asks(phone, *message); break;

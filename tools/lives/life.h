@@ -71,7 +71,7 @@ class Life {
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;
-    double lastLostRequest = 0;  // when its last request or answer was lost
+    double lastLostRequest = 0;  // when a request or answer of this phone was last lost
   };
   using Act = std::function<void()>;
 

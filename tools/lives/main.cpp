@@ -157,9 +157,10 @@ Habits prepare(const fs::path& folder) {
   Habits usual = life.learnt();
   usual["rage"].effect = {{"potions", -1}};
   usual["prestige"].unknown.insert("tokens");  // how many tokens a prestige gives depends on the district
-  usual["draw one"].effect["gems"] = 0;        // the first one of the day is free
+  usual["draw one"].effect["gems"] = 0;        // the first summon of the day is free
   usual["draw one"].unknown.insert("gems");
-  for (const char* draw : {"draw one", "draw many"}) {  // may give a monster, and `draw many` even two
+  // A summon may bring a new monster, whose steps of evolution count too.
+  for (const char* draw : {"draw one", "draw many"}) {
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");
   }

@@ -14,7 +14,7 @@ struct GiftForm {
   };
   static const std::vector<Amount>& amounts();
 
-  std::string reason, pet;           // RewardID and PetID of the reward
+  std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
   std::vector<std::string> written;  // typed amounts, in the order of amounts()
   // Monsters' materials, such as "dino Rare 20". addParts() of the support tool puts a new line first.
   std::vector<std::string> parts;

@@ -60,7 +60,7 @@ class SupportTool : public Component {
   void showPopup(const std::string& message, std::function<void()> onConfirm = {});
   void refreshGiftForm();
   void saveTemplates(const std::vector<GiftTemplate>&);
-  int64_t playerId() const;  // 0: no number is in the field
+  int64_t playerId() const;  // returns the number in the field `Player`; 0: there is none
   // Runs a task. If it throws, a popup says that the server's answer is malformed.
   Routine<> runAndShowError(Routine<> deed);
   Routine<> findPlayer(std::string who);

@@ -193,7 +193,8 @@ TEST_F(Texts, GlyphsThatAreTooLargeAreNotDrawn) {
   EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
 }
 
-// An update can write over a font's file while the game is running.
+// An update can write over a font's file while the game is running. The font must then draw nothing, and must
+// not crash the game.
 TEST_F(Texts, AFontFileThatIsCutOffDrawsNoMoreGlyphs) {
   const TestFolder folder;
   const auto file = folder / "east.otf";

@@ -102,7 +102,8 @@ TEST_F(Touches, ADragEndsThePressWithoutAClick) {
       "Cell left\nList left\nTarget entered\nList dragged\nTarget dropped\nList dragEnded\nTarget left\n");
 }
 
-// Some devices report two fingers with the same number.
+// Some devices report two fingers with the same number. Their taps must click nothing, but the next tap must
+// count again.
 TEST_F(Touches, TwoFingersWithTheSameNumberClickNothing) {
   for (const char* name : {"Buy", "Close"})
     ear(plate(name, {name[0] == 'B' ? 0.f : 300.f, 0, 100, 100}), "pressed clicked");
@@ -113,7 +114,8 @@ TEST_F(Touches, TwoFingersWithTheSameNumberClickNothing) {
   EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next tap must count again";
 }
 
-// First, two thumbs tap at the same time. Then a palm rests on a list while another finger drags that list.
+// First, two thumbs tap at the same time, and both taps must count. Then a palm rests on a list while another
+// finger drags that list: the palm must click nothing.
 TEST_F(Touches, FingersTapIndependently) {
   SceneObject& list = plate("List", {0, 200, 900, 400});
   ear(list, "dragBegan dragged dragEnded");
@@ -312,7 +314,7 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
 }
 
 // A player closes a prize, turns a page, and taps the button that has been there all the time but now buys
-// something else.
+// something else. This tap must buy, although less than a second has passed since he closed the prize.
 TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsAPage) {
   int bought = 0, closed = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
