@@ -22,8 +22,8 @@ class AiBehaviour {
 };
 
 // ---- Functions for several behaviours
-void stopAndLeaveAttackMode(
-    CharacterInstance&);  // stops the character, which keeps looking in the same direction
+// Stops the character, which keeps looking in the same direction, and sets its IsInAttackMode to false.
+void stopAndLeaveAttackMode(CharacterInstance&);
 // Sends the character to this place, and clears its target.
 void goTo(CharacterInstance&, Vector3 place);
 // Whether the character can walk all the way to this place.

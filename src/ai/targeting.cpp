@@ -20,7 +20,7 @@ bool isAsGood(const CharacterInstance& character, const CharacterInstance& old,
 }  // namespace
 
 bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen) {
-  // Seconds for which the target may be out of range.
+  // Seconds for which the target may be out of range before the character gives it up.
   constexpr double patience = 1.5;
   if (!chosen || !character.TargetCharacter || characterWithinAttackDistance(character, *chosen))
     m_endsAt = now(character) + patience;

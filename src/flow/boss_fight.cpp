@@ -1,4 +1,4 @@
-// The arrival of a boss, the start of the fight, and its forfeit.
+// The arrival of a boss, the start of the fight, and the player's retreat from it.
 #include "data/characters/monsters.h"
 #include "data/enums/audio_source_type.h"
 #include "flow/staging.h"

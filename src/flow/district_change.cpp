@@ -145,7 +145,8 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  camera().TransitionToMood(RoomCamera::frenzyMood, referenceDuration);  // the new district has its own light
+  // The light of a frenzy is mixed with that of the district, so it changes with each new district.
+  camera().TransitionToMood(RoomCamera::frenzyMood, referenceDuration);
   flowEvents().FloorProgression();
   co_await nextFrame();
 }

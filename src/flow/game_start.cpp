@@ -108,7 +108,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
   if (begins) {
     co_await playFrenzyCutscene();
-    constexpr double ebbs = 4;  // seconds until the district's own colours are back
+    // Seconds in which the pure light of a frenzy changes to a mixture with that of the district.
+    constexpr double ebbs = 4;
     camera().TransitionToMood(RoomCamera::frenzyMood, ebbs);
   }
   CmdChangeGameplayState(GameplayState::ACTION);

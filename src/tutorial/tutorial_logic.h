@@ -48,7 +48,8 @@ class TutorialLogic : public Referable {
     bool bubble = false, tab = false, veil = false;
   };
   Holds holds;
-  void TidyUp();  // gives back all that is in `holds`
+  // Gives back all that the lesson has taken from the game, such as the player's input.
+  void TidyUp();
 
  private:
   bool continueIfStillNeeded(bool wasPast);

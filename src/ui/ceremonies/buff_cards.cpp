@@ -38,8 +38,8 @@ void BuffCardController::Close() {
   if (m_cardFront->isSwitchedOn()) flipCard(m_cardFront, m_cardBack);
 }
 
-// Closes all cards, and then swaps two neighbours several times. They move round each other, one above and
-// one below.
+// Turns all cards face down, and then swaps two neighbours several times. They move round each other, one
+// above and one below.
 Routine<> BuffRewardController::ShuffleCards() {
   constexpr double seconds = 0.5;
   static Random chance(3);

@@ -27,7 +27,7 @@ class BuffRewardController : public Component {
  public:
   static constexpr int turns = 4;
   FIELDS()
-  Routine<> ShuffleCards();  // closes the cards, and then shuffles them
+  Routine<> ShuffleCards();  // turns all cards face down, and then shuffles them
 
  private:
   void enabled() override { start(m_shuffling, ShuffleCards()); }

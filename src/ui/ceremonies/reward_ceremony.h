@@ -52,7 +52,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
   Routine<> showAllPrizes();
   Routine<> turnCardInto(Prize);
   void applyPrizeColours(const Prize&);
-  void label(const std::string& amount, const std::string& name);  // writes on the prize's card
+  // Writes the amount and the name of the prize on its card.
+  void label(const std::string& amount, const std::string& name);
   Routine<> showPrize(Page);
   Routine<> showExperience(Page);
   Routine<> shrinkAndHide(Ref<SceneObject>);

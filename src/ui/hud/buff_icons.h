@@ -14,11 +14,14 @@ struct BuffSign {
   // Identifies the sign from one frame to the next. Equal effects share one sign.
   std::string id;
   Sprite icon;
-  std::string text;  // how many equal effects there are, or how strong the effect is
+  // Shown on the icon: how many equal effects there are, such as "x2", or how strong the effect is, such as
+  // "+20%". Empty: no text.
+  std::string text;
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
-  float elapsed = 0;    // share of the effect's duration that has passed
-  float remaining = 0;  // seconds until the effect ends; 0: not known
+  float elapsed = 0;  // share of the effect's duration that has passed
+  // Seconds until the effect ends. Shortly before that, the icon blinks. 0: it does not blink.
+  float remaining = 0;
   bool hinders = false;
 };
 // Returns the signs in this order: effects of skills, buffs, then how often the monster is frozen, poisoned

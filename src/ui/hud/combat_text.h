@@ -51,7 +51,8 @@ class CombatTextSystem {
   void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);
   // Shows healing. If much healing comes at once, the numbers are shown one after the other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
-  void ShowInfoCombatText(Vector3 worldPos, const std::string& text);  // shows a short message
+  // Shows a short message at a point of the 3D world, such as "Healing fades!" over the monster.
+  void ShowInfoCombatText(Vector3 worldPos, const std::string& text);
   void Update(float seconds);
   void OnGameplayEnded();
 

@@ -202,7 +202,7 @@ void DungeonHud::setFrenzyLook(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  // Remove the banner: the player has to see how the boss falls.
+  // Remove the banner about defenders that were defeated at once: the player has to see how the boss falls.
   if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }

@@ -54,7 +54,9 @@ class DungeonHud : public Component {
 
   // ---- The squad
   void RefreshMonsterHudButtons();
-  void OnMonsterButtonClicked(size_t index);  // switches to that monster
+  // Switches to the monster of this button. Does nothing if that is not possible now, for example because the
+  // monster is dead or has to rest.
+  void OnMonsterButtonClicked(size_t index);
 
   // ---- Coins and gems that fly to their counters. Positions are shares of the screen
   void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float lies = 0);

@@ -9,12 +9,13 @@ class HpIndicator : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;  // only one of them is active
+  // The bars for the player's side, for defenders and for bosses. Only one of them is active.
+  Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
   void initialize(GameLogic::Fighter, bool floats);
-  // Moves the bar to the present health, quickly for a loss and slowly for a gain. A bar over a head calls
-  // this by itself.
+  // Moves the bar to the present health: at once if `instant` is true, otherwise with an animation, which is
+  // faster for a loss than for a gain. A bar over a head calls this by itself.
   void refresh(bool instant);
   void cleanUpForReuse();
   float GetNormalisedHP() const;

@@ -14,9 +14,10 @@ namespace PlayerView {
 struct SkillLook {
   ENUM_MEMBER(State, Locked, Disabled, Cooldown, Ready, Multiuse)
   State state{};
-  float cooldown = 0;  // the share of the cooldown that is left
-  int seconds = 0;     // seconds until the skill is ready, rounded up
-  // How often the skill can be used again at once, including the next use. 0 for skills with a single use.
+  float cooldown = 0;  // the share of the cooldown that is left, from 1 to 0
+  int seconds = 0;     // until the skill is ready, rounded up; 0 if it is not cooling down
+  // For the number on the button: how many uses are left before the skill cools down. 0: no number, for
+  // example because the skill has a single use.
   int usesLeft = 0;
   int sequence = 0;
 };

@@ -17,7 +17,8 @@ class TurboClick : public Button {
   Event<> OnClick;
   // True when repeated buying begins, false when it ends; nothing listens to it yet.
   Event<bool> TurboClickActivated;
-  int ClickCounter = 0;  // repeated purchases since the button was pressed
+  // Repeated purchases since the finger was last put on the button, or came back to it.
+  int ClickCounter = 0;
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -31,7 +32,8 @@ class TurboClick : public Button {
   void begin();
   void pause();
   bool m_dragging = false;
-  double m_nextTurboClickTime = 0;  // 0: no repeated click is planned
+  // When the next repeated purchase comes, in real time; 0: none is planned.
+  double m_nextTurboClickTime = 0;
   COMPONENT(TurboClick)
 };
 }  // namespace PlayerView

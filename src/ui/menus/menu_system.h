@@ -26,7 +26,8 @@ class MenuSystem : public Component {
   // Opens a menu. If its screen does not exist yet, this logs an error and changes nothing.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
-  RoutineHandle closeMenu(data::MenuType, bool instant);  // closes it wherever it is in the stack
+  // Closes this menu, even if other menus are open above it.
+  RoutineHandle closeMenu(data::MenuType, bool instant);
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
@@ -38,7 +39,7 @@ class MenuSystem : public Component {
 
   // ---- Which menus are open, opening or closing
   bool InTransition() const { return m_transition.on(); }
-  Wait untilNoTransition();  // until no menu opens or closes
+  Wait untilNoTransition();  // waits until no menu is opening or closing
   // Whether a request to open or close a menu is ignored now, because another one is opening or closing.
   // False while a menu closes by itself, such as a speech bubble: the player's tap then takes effect after
   // that.

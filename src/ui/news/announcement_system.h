@@ -76,7 +76,7 @@ class AnnouncementSystem : public Component {
   void openMissions();
   static void markAllMissionsInspected();
 
-  std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // sorted by News
+  std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // the most important news first
   std::list<Popup> m_popups;
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;

@@ -17,7 +17,7 @@ struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<GameLogic::Reward> rewards;
-  App::ConfigUi::CeremonyEntries words{};  // title and header above the prizes
+  App::ConfigUi::CeremonyEntries words{};  // chooses the title and header above the prizes
   // The player has these prizes already, for example because the server has granted them.
   bool granted = false;
   // If set, shown in place of the texts that `words` chooses.
@@ -57,7 +57,8 @@ struct Video {
 struct GameBonus {
   static constexpr auto menu = MenuType::GameBonusPopupMenu;
   MenuContentType content = MenuContentType::SingleBonusPopupContent;
-  data::AdCategory category{};  // CoinBonus: no video is needed
+  // The kind of gift. CoinBonus: the player gets it without a video.
+  data::AdCategory category{};
   GameLogic::Reward reward;
 };
 // Shows what the monsters have earned while the player was away.

@@ -17,9 +17,11 @@ struct Store {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
   int tab = -1;  // -1: the store decides
-  // How far the goods are scrolled: 1 is the top, 0 the end.
+  // How far the goods are scrolled when the store opens: 1 is the top, 0 the end. None: to goods with a
+  // badge, otherwise to the top.
   std::optional<float> LandingScrollOverride = {};
-  std::function<void()> CloseCallback = {};  // called when the player taps the store's close button
+  // Called when the player taps the store's close button. The store then closes by itself.
+  std::function<void()> CloseCallback = {};
   bool ForceRefreshFOMO = false, ForceRefreshGacha = false;
 };
 // Asks the player to confirm a purchase.

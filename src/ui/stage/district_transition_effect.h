@@ -2,15 +2,16 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// The curtain: covers the screen while the district changes or starts again. Shows an hourglass only if that
-// takes a while.
+// The curtain: covers the screen while the district changes or starts again. If a change takes a while, it
+// also shows an hourglass.
 class DistrictTransitionEffect : public Component {
  public:
   Ref<Image> m_spinnerImage;
   // Seconds until the hourglass begins to appear, and seconds that it takes to fade in.
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
 
-  // Covers the screen, and waits until nothing behind it is visible.
+  // Covers the screen, and waits until nothing behind it is visible. If `isBossTransition` is true, no
+  // hourglass is shown: for a restart of the district, and for a boss that arrives during a frenzy.
   Routine<> ShowAndWait(bool isBossTransition);
   void Hide();
   bool IsHidden() const { return !object().isSwitchedOn(); }

@@ -21,7 +21,9 @@ class StageScreen : public Component {
   // Shows a banner with a title and a line below it. The family of monsters gives the banner its colours;
   // empty: teal.
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
-  void announceBoss(const std::string& id, bool duringFrenzy);  // during a frenzy, another banner is used
+  // Shows a banner with the name and portrait of the boss with this id. There is another banner for bosses
+  // that arrive during a frenzy.
+  void announceBoss(const std::string& id, bool duringFrenzy);
   void endBossBanner();  // ends the boss's banner early, because it covers the skills
   // Shows that the monster is knocked out, while the token lives.
   [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }

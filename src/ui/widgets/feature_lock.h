@@ -10,7 +10,7 @@ enum class FeatureType : int;
 namespace PlayerView {
 class SuperButton;
 
-bool isUnlocked(data::FeatureType);  // true also for NONE
+bool isUnlocked(data::FeatureType);  // whether the player can use the feature; true for NONE
 // Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedByEndOfDistrict(data::FeatureType);
 // Whether the player unlocks the feature by reaching a district.
@@ -39,7 +39,8 @@ class NUFVisualUnlockable : public Component {
   FIELDS(m_button, DisabledToggle, UnlockedToggle, LockText)
 
   void SetState(data::FeatureType);
-  void SetActive(bool);  // shows or hides the look for the locked state and the one for the unlocked state
+  // Shows or hides both looks together, the locked and the unlocked one.
+  void SetActive(bool);
   void SetButtonState(bool);  // shows or hides the button
   COMPONENT(NUFVisualUnlockable)
 };

@@ -16,7 +16,9 @@ struct SuperButtonConfig {
     WORDS(StatePrefab, TextPrefab)
     FIELDS(StatePrefab, TextPrefab)
   };
-  std::vector<ButtonState> StateData;  // first for a disabled button, then for each ButtonState
+  // The looks of the button: first the disabled one, then one for each value of SuperButton::ButtonState, in
+  // that order.
+  std::vector<ButtonState> StateData;
   ResourcePath CostPrefab, BadgePrefab;
   FIELDS(StateData, CostPrefab, BadgePrefab)
   void checkContent() const;
