@@ -59,7 +59,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
 
-  CharacterInstanceData* Data() const;  // the monster, pet or enemy data that is set; null if none is
+  // Returns MonsterInstanceData, PetInstanceData or EnemyInstanceData, whichever is set; null if none is.
+  CharacterInstanceData* Data() const;
   data::CharacterPrefab Prefab() const;
   bool IsPrimaryPlayerCharacter() const;  // whether this is the squad's active monster
   bool isPlayerClone() const;
@@ -112,7 +113,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   bool isAttacking() const { return AttackRoutine.running(); }
   bool UsesRangedAttack() const;  // false: the character attacks in melee
-  void resetAttackTimer();        // sets AttackCooldownTimer when an attack starts
+  void resetAttackTimer();        // call it when an attack starts: sets the seconds until the next one
 
   struct Encounters {
     Fighter last, lastByAttack, lastBySkill;

@@ -20,7 +20,7 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   const Character& EnemyDefinition;
   int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
-  // For each skill of a boss: the share of its health at which the boss begins to use the skill.
+  // For each skill of a boss: the boss begins to use the skill when its health has fallen to this share.
   std::vector<float> BossSkillTriggerHpPercentage;
   // Factors for the cooldowns of a city boss's skills, in the order of the skills.
   std::vector<float> BossSkillCooldownOverride;
@@ -31,6 +31,6 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::string_view GetProjectileId() const override;
 
  private:
-  std::vector<double> m_base, m_permanent;  // indexed by BaseStat, and never changed
+  std::vector<double> m_base, m_permanent;  // one value for each BaseStat, set by the constructor
 };
 }  // namespace GameLogic

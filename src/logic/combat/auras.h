@@ -6,6 +6,7 @@ class BuffSystem;
 // Starts or prolongs the buffs of perks that work under a condition, such as an enemy nearby or low health.
 // Each buff ends one second after the last call in which its condition was true.
 void refreshAuras(BuffSystem&);
-// Keeps the active monster at full speed, if a perk or a rule of the run says so.
+// If a perk or a rule of the run says so, gives the active monster as many speed buffs of
+// BuffSystem::grantSpurtBuff() as it can have, and replaces those that end.
 void refreshSpeedBuffs(BuffSystem&);
 }  // namespace GameLogic

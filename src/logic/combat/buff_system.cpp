@@ -74,7 +74,9 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isSilenced) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  if (isSilenced) buff->ModifierFactor = 0;  // Modifier has no effect then, even if the buff is refreshed
+  // The character is immune to a condition of this buff. The buff's Modifier then has no effect either, even
+  // if the buff is refreshed.
+  if (isSilenced) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
   m_allBuffs.push_back(buff);

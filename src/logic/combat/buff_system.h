@@ -29,7 +29,8 @@ class BuffSystem : public Component {
   void refreshBuff(Buff&, float duration);
   void endBuff(Buff&);  // does nothing if the buff has ended already
   void endBuffsForCharacter(CharacterInstance&);
-  void endHarmfulBuffs(CharacterInstance&);  // ends all buffs that stun, poison, web and the like
+  // Ends all buffs that stun, charm, confuse, poison, freeze or web the character.
+  void endHarmfulBuffs(CharacterInstance&);
   void endBuffsFromCharacter(const CharacterInstance&);
 
   // Starts the buff that App::ConfigPerks describes for this perk.

@@ -29,14 +29,15 @@ class CharacterSpawningSystem : public Component {
   // Spawns an extra boss, which does not count for the district. Does nothing in a boss train. Only tests use
   // this yet.
   void trySummonWildBoss();
-  void spawnBossClone(CharacterInstance&);                 // spawns a clone with the same share of health
+  void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
   void refreshPetSummons();  // spawns the player's pet if it is missing or has changed
-  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT helpers live
-  // already.
+  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT characters with
+  // the template Critter live already, or if the fight is over.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
-  // Spawns the helper that belongs to a perk, and returns it. Returns none if the perk has no helper.
+  // Spawns the helper that belongs to a perk, and returns it. Returns none if the perk has no helper, or if
+  // the fight is over.
   Fighter summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
                                    std::optional<Vector3> fixedSpawnPos = {});
 
@@ -45,7 +46,8 @@ class CharacterSpawningSystem : public Component {
   void update() override;
   int maxDefendersBeforeNextGroup() const;  // the next group comes when at most so many defenders are left
   bool spawnNextGroup();
-  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;  // -1 if there is no further spawn point
+  // Returns the index of the spawn point at which the next group appears; -1 if there is none.
+  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&, float radius);

@@ -48,7 +48,7 @@ class DeathSystem : public Component {
 
   struct Body {
     Fighter character;
-    float lies = 0, fades = 0;  // seconds until the body fades, and then until it is removed
+    float lies = 0, fades = 0;  // seconds until the dead body begins to shrink, and then until it is removed
   };
   std::vector<Body> m_bodies;
   std::deque<Kill> m_queuedKills;

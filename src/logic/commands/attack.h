@@ -16,10 +16,11 @@ void startAttack(CharacterInstance&, CharacterInstance& target);
 // Waits for the moment of the blow. Then hits the target, if it is alive, in range and still the attacker's
 // TargetCharacter, and if the attacker has not begun a skill.
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
-// Shoots a projectile at the point `aim`. The routine ends when the next shot can follow.
+// Shoots a projectile at the target. A projectile that flies in a curve is aimed at the point `aim` instead.
+// The routine ends when the next shot can follow.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
-// Adds each of the two characters to the other one's list of opponents, from which skills choose their
-// targets.
+// Adds the target to the attacker's AttackedCharacters, and the attacker to the target's
+// AttackedByCharacters. Skills can choose their targets from these lists.
 void recordOpponents(Fighter attacker, Fighter target);
 }  // namespace GameLogic

@@ -20,8 +20,8 @@ void CmdPause();  // for developers: pauses the game; if it is paused already, e
 // live, and the boss must not be there yet. During a frenzy and after the end of the district he cannot.
 bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
-// Whether the player can retreat from the boss. He cannot before he has defeated his first boss, because
-// newcomers would retreat by mistake.
+// Whether the player can retreat from the boss now. He cannot during a frenzy, or before he has defeated his
+// first boss: newcomers would retreat by mistake.
 bool canForfeitBoss();
 // Retreats from the boss. From then on the player has to call bosses himself.
 void CmdForfeitBoss();

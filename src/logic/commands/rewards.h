@@ -31,6 +31,7 @@ void addVideoBonus(Reward&);
 // with a few coins. Otherwise nothing happens. Only tests use this yet.
 void CmdConvertReward(Reward&, data::ChestType target);
 
-// Adds the monster to the collection, summoned, and to the squad if there is a free slot.
+// Adds the monster to the collection, summoned, and to the squad if there is a free slot. Nothing happens if
+// the player has summoned it before.
 void CmdGainMonster(const std::string& monsterId);
 }  // namespace GameLogic

@@ -10,7 +10,7 @@ struct SpawningData : CharacterRoles {
   Vector3 SpawnWorldPos;
   Quaternion SpawnWorldRot;
   float NormalizedStartingHp = 1;
-  float LimitedLifetimeSeconds = 0;  // 0: no limit
+  float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
 
   // ---- Only for defenders and bosses
   int Level = 0;  // number of the district, from 0

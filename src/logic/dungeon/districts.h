@@ -18,7 +18,8 @@ int GetCurrentDistrictNumber();  // the district of the run; without a run, the 
 // Returns the district that decides how many coins a reward has. For rewards of the story that the player
 // wins in a hunt, it is the district that he had reached in the story.
 int getRewardDistrict(data::RewardSourceType);
-const data::MapData* GetMapDataForDistrict(const Player&, int district);  // null if `district` is below 0
+// Returns the table row of the district; null if `district` is below 0.
+const data::MapData* GetMapDataForDistrict(const Player&, int district);
 bool DoesDistrictHaveABoss(const Player&, int district);
 // Returns the number of bosses in all districts before this one.
 int GetBossKillCountFromDistrict(const Player&, int district);

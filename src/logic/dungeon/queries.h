@@ -14,7 +14,7 @@ namespace GameLogic {
 class DungeonBoost;
 
 // ---- Characters in the room. The lists are copies, because characters can die while a caller loops
-std::vector<Fighter> allCharacters();  // the oldest first, dead ones too
+std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
 // Returns the living characters that a skill can target: friends, enemies or pets of the reference, or the

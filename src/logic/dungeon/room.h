@@ -23,9 +23,10 @@ ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonComplet
 class Room : public Referable {
  public:
   std::shared_ptr<const data::DistrictDefinition> District;  // the layout of the streets
-  bool IsForFrenzy = false;               // whether the streets have the layout for a frenzy
-  bool IsTest = false;                    // loaded by CmdLoadTestScene()
-  std::vector<Fighter> ActiveCharacters;  // the oldest first, dead ones too
+  bool IsForFrenzy = false;  // whether the streets have the layout for a frenzy
+  bool IsTest = false;       // loaded by CmdLoadTestScene()
+  // The characters in the room, the oldest first; also dead ones, and hidden monsters of the squad.
+  std::vector<Fighter> ActiveCharacters;
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;
   std::vector<Spawnpoint> CharacterSpawnpoints;

@@ -33,7 +33,9 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   const Ref<GameLogic::Skill> Skill;
   Skills::SkillProcessor& Processor;
   const std::shared_ptr<SkillParts> Parts;
-  Vector3 TargetPositon;  // set by the action SetTargetPosition
+  // The point away from which the action MoveTargetsRelativeToPosition pushes characters, or towards which it
+  // pulls them. The action SetTargetPosition sets it.
+  Vector3 TargetPositon;
   // Areas of the ground in which this use of the skill also damages houses and objects.
   std::vector<GroundArea> Ground;
   // The index of the sequence that runs now or has run last. When the player uses the next sequence, it is
@@ -69,7 +71,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   // ---- The caster's animation clip
   void play(data::SkillAnimationType);
-  // Returns how far the clip is: 0 at its start, 1 at its end. None if no clip was started.
+  // Returns how far the clip is: 0 at its start, 1 at its end, and more after that. None if no clip was
+  // started.
   std::optional<float> clipProgress() const;
 
   ::Routine<> ExecuteSequencesRoutine();

@@ -8,13 +8,13 @@ struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
   float radius = 0;  // for a circle or a cone
-  // The angle of a cone, as the tables have it. reaches() makes cones wider: 90 degrees become 60 degrees to
-  // each side.
+  // The angle of a cone, as the tables have it. Cones below 180 degrees are wider than this says: 90 degrees
+  // reach 60 to each side.
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 
-  // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`. A cone of
-  // 90 degrees reaches 60 degrees to each side.
+  // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`. Cones
+  // below 180 degrees are wider than `degrees` says: 90 degrees reach 60 to each side.
   bool reaches(Vector3 place, float size = 0) const;
   // Returns the distance from the centre to the farthest point of the area; 1000 if the area is everything.
   float reach() const;

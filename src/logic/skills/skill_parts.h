@@ -35,8 +35,9 @@ class SkillTrigger {
   // for passives.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
-  float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds. Only tests read this yet
-  std::string LogConditions() const;                                    // returns one line for each condition
+  // Returns the seconds since all conditions last held at a check. Only tests read this yet.
+  float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }
+  std::string LogConditions() const;  // returns one line for each condition
   bool CanWait() const;
   bool endsSequenceOnFail() const { return m_data->m_shouldBreakOnFail; }
   void Update(float dt);
