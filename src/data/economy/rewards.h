@@ -42,7 +42,9 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts;  // how many districts after the previous present this one comes
+  // How many districts after the previous present this one comes; for the first present, the number of its
+  // district.
+  SmallCount m_numDistricts;
   Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)

@@ -7,7 +7,7 @@
 namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
 constexpr std::string_view possessionsKey = "Possessions";  // what profileExtrasOf() returns, such as pets
-constexpr std::string_view coinBonusKey = "CoinBonus";      // factor for coins, from the active monster
+constexpr std::string_view coinBonusKey = "CoinBonus";      // the active monster's factor for coins
 // Factor for coins that belong to the story. During a hunt it stays as it was before the player joined.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // This is a key in GameProgressStats::JsonDump.

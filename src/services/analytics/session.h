@@ -39,7 +39,7 @@ class AnalyticsSession {
   struct SessionStorage {
     Moment StartTime, StopTime, PreStartTime, LastActiveDay, CohortDate;
     FreeText SessionId;
-    int64_t SessionPlayDuration = 0;  // seconds of play up to the last pause
+    int64_t SessionPlayDuration = 0;  // seconds of play in this session, up to the last pause
     int TotalSession = 0, ActiveDays = 0;
     int64_t LifetimePlayDuration = 0;  // seconds of play in all sessions that have ended
     FIELDS(StartTime, StopTime, PreStartTime, LastActiveDay, CohortDate, SessionId, SessionPlayDuration,
