@@ -29,8 +29,8 @@ bool sameLine(const Node& a, const Node& b) {
 
 constexpr int deepest = 100;
 
-// Subtracts the number of lines and values in a copy from `copiesLeft`, the number that may still be copied. Throws
-// if `copiesLeft` is used up, or if the copy is nested too deep.
+// Subtracts the number of lines and values in a copy from `copiesLeft`, the number that may still be copied.
+// Throws if `copiesLeft` is used up, or if the copy is nested too deep.
 void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
   if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");
   if (depth > deepest) throw ContentError(asked, "the copies of `like=` are nested too deep");

@@ -79,7 +79,8 @@ class Text : public Graphic {
   Vector2 measure(int size, std::optional<float> width);
   int letterSizeThatFits(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
-  float step(const TextLine&, bool first) const;  // distance in pixels from the line above
+  // Returns the distance in pixels from the line above; for the first line, its height.
+  float step(const TextLine&, bool first) const;
   // Returns the widths in pixels that are empty before the first and after the last letter of a line.
   std::pair<float, float> sideMarginsOf(const TextLine&, int size) const;
   template <class Draw>
