@@ -25,7 +25,7 @@ class MilestoneRow : public Component {
 class CampaignMenuTab : public Component {
  public:
   Ref<Text> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;
-  Ref<Text> m_conditionText;  // why the player cannot start a prestige yet
+  Ref<Text> m_conditionText;  // why the player cannot start a prestige now; empty if he can
   Ref<MilestoneRow> m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle;
   Ref<SceneObject> m_maxedMilestonesToggle, m_potions, m_canText, m_notYet;
   Ref<Button> m_prestigeButton;

@@ -21,7 +21,7 @@ DEFINE_COMPONENT(GoodsContent)
 using GameLogic::player;
 
 namespace {
-// Shows the text below `root`, or hides `root` if the text is empty.
+// Shows the text on the object `root`, or hides `root` if the text is empty.
 void write(SceneObject& root, const std::string& text) {
   root.setActive(!text.empty());
   root.findBelow<Text>(true)->text = text;

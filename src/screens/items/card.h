@@ -12,7 +12,8 @@ class Card : public Component {
     // What the card shows. Without a picture the card is an empty place.
     ThingLook thing;
     std::string PriceText;
-    std::optional<std::string> SoldText;  // shown if the thing is sold, may be empty; nullopt: it is for sale
+    // The text that marks the thing as sold; can be empty. nullopt: the thing is still for sale.
+    std::optional<std::string> SoldText;
     std::string SaleStickerText, QuantityStickerText, StackText;
     // `OldPriceText` is the price before the sale, `OldQuantityText` the quantity. Each is shown crossed out,
     // but only if the sale has changed it.

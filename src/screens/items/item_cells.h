@@ -3,7 +3,7 @@
 #include "screens/items/thing.h"
 
 namespace PlayerView {
-std::string nameOfType(data::ItemType, bool many = false);  // "Weapon"; "Weapons" if `many`
+std::string nameOfType(data::ItemType, bool many = false);  // such as "Weapon", or "Weapons" if `many`
 std::string nameOfItem(const GameLogic::Item&);
 std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 

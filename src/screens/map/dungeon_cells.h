@@ -56,7 +56,8 @@ class DungeonEncounterCell : public Component {
     bool isRandom = false;
     int rank = 0;  // the rank that the player needs to find it; below 1: any rank
     bool rankReached = true;
-    // The rarest come first. With the same rarity, those that have an `item` come first.
+    // The rarest come first. With the same rarity, those that have an `item` come first, in the order of
+    // getItems().
     bool operator<(const Find&) const;
   };
   void initialize(Find);

@@ -11,7 +11,7 @@ struct RoadNodeData {
   bool IsCityBoss = false;
   std::string RewardId;
   bool IsPlayerNode = false;  // the player is in this district now
-  bool Completed = false;     // the player has beaten this boss
+  bool Completed = false;     // the player has beaten this boss since his last prestige
   int GiftNumber = 0;         // row of the present in OneOffRewardDatabase, from 1; 0: this is a boss
 
   bool IsGiftNode() const { return GiftNumber > 0; }

@@ -13,7 +13,7 @@ namespace PlayerView {
 // What the player can do with a monster. Its card shows this.
 struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
-  bool CanSummon = false;  // the player has enough of the monster's parts
+  bool CanSummon = false;  // the player has enough of the monster's parts, but not the monster itself
   bool CanLevelUp = false, CanEnhance = false;
   BadgeTypes badge{};
 };

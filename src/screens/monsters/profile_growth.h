@@ -7,10 +7,11 @@
 namespace PlayerView {
 // Whether the player can buy the monster's next level, and its price.
 struct LevelUpLook {
-  // Last: the monster has the highest level of the game. Capped: the player needs a higher rank.
+  // Locked: the player has not unlocked levels yet. Last: the monster has the highest level of the game.
+  // Capped: the player needs a higher rank. TooDear: he has too few snacks.
   ENUM_MEMBER(State, Locked, Last, Capped, TooDear, Ready)
   State state{};
-  int snacks = 0;  // price of the next level in snacks (XP potions)
+  int snacks = 0;  // price of the next level in snacks (XP potions); 0 unless TooDear or Ready
 };
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData&);
 

@@ -29,7 +29,8 @@ class MonsterProfileOverview : public Component {
   COMPONENT(MonsterProfileOverview)
 };
 
-std::string formatStat(data::BaseStat, double value);  // "12", "1.10/s" or "5%", depending on the stat
+// Returns the value as text, such as "12", "1.10/s", "x1.50" or "5%", depending on the stat.
+std::string formatStat(data::BaseStat, double value);
 
 // One stat of the monster. An arrow marks the stat when a level or a step of evolution has raised it.
 class StatField : public Component {
@@ -44,7 +45,9 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
 
  private:
-  double m_value = 0, m_prevValue = 0;  // the value now, and the one before the last change
+  // The shown value, and the value before it last grew. Both are equal if it has not grown while this profile
+  // is shown.
+  double m_value = 0, m_prevValue = 0;
   COMPONENT(StatField)
 };
 

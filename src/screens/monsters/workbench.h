@@ -19,7 +19,7 @@ class Workbench {
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
   // Returns the rarity that crafting makes from parts of the rarity `from`: the next one towards the needed
-  // rarity.
+  // rarity. Returns `from` if it is the needed one.
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));

@@ -38,7 +38,7 @@ class MonsterEvoMaterialCraftingArea : public Component {
                            data::EvoMaterialType chosen);
   void SetCraftingState(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen,
                         Workbench::State);
-  void showOnlyPanel(const Ref<SceneObject>&);  // hides the other panels; null hides all
+  void showOnlyPanel(const Ref<SceneObject>&);  // shows this panel and hides the others; null hides all
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 

@@ -38,7 +38,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  // How far the icons are from their normal position once `m_sliding` has ended.
+  // The offset from their normal position to which `m_sliding` moves the icons.
   Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)

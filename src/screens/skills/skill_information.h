@@ -7,7 +7,7 @@ namespace PlayerView {
 struct SkillNodeOffer {
   ENUM_MEMBER(Hint, None, AllLearned, NoPoints, PreviousFirst, LaterTier)
   Hint hint{};
-  bool unlocks = false;  // true: the node is learned for the first time; false: it gets another level
+  bool unlocks = false;  // true: learning unlocks the node; false: it is unlocked already
   bool isOpen = false;   // whether the button that learns the node can be tapped
 };
 SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int skillPoints);

@@ -44,7 +44,7 @@ class SkillVisualTreeDataNode : public Button {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>, size_t skill, size_t node);
   void SetSelected(bool);
-  void PlayUnlockedFX();  // effect of a node that can be learned from now on
+  void PlayUnlockedFX();  // plays the effect that says: this node can be learned from now on
 
   const data::SkillTreeNodeData& definition() const;
   const GameLogic::SkillTreeNode& progress() const;

@@ -42,7 +42,8 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
-// Whether the player can now pay for a perk that the stat's level has unlocked.
+// Whether the player can pay for a perk that the stat's level has unlocked, and could not before the change
+// `energy`. If `energy.isStart` is set, only the amount after the change counts.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;

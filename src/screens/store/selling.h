@@ -11,7 +11,7 @@ class VendorPopupContent;
 struct Goods {
   // `overlay` is the picture of the monster to which parts belong; empty for other goods.
   std::string picture, overlay, name;
-  std::string text;   // a sentence that describes the goods
+  std::string text;   // a short text about the goods, shown when the player is asked to confirm
   double amount = 0;  // 0: no amount is shown
   size_t kinds = 0;   // number of different prizes; 0: none of them can be shown
 
@@ -21,8 +21,8 @@ Goods goodsOf(const GameLogic::Reward&);
 
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
-// Lets the player confirm a purchase, runs `buy` and shows what he has bought. Returns whether he has bought
-// it. `granted`: whether `buy` itself gives him the goods. If not, he gets them when the screen that shows
-// them closes.
+// Lets the player confirm a purchase, runs `buy` and shows what he has bought. If he cannot pay, shows what
+// he lacks instead. Returns whether he has bought the goods. `granted`: whether `buy` itself gives him the
+// goods. If not, he gets them when the screen that shows them closes.
 Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
 }  // namespace PlayerView

@@ -100,8 +100,8 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   refreshTimers();
 }
 
-// Called when the player taps a disabled button. Explains it if all monsters are fully evolved. The button's
-// label gives the other reasons.
+// Called when the player taps a disabled button. If all monsters are fully evolved, a hint says so. The
+// button's label gives the other reasons.
 void GachaStoreContent::onClickRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};

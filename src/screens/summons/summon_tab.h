@@ -66,7 +66,7 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts the results of a summon: first parts of monsters that are not among them, then each new monster
-// followed by its own parts.
+// Sorts the results of a summon. Parts of monsters that this summon has not brought come first. Then comes
+// each new monster, followed by its own parts.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView

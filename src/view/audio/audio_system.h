@@ -107,7 +107,7 @@ class AudioSystem : public Component {
   static Routine<> fadeOutAndStop(Ref<PoolableAudioSource>, uint64_t play, float duration, bool byPitch);
 
   struct Track {
-    std::string clip;  // empty: silence
+    std::string clip;  // name of the recording; empty: silence
     bool isWalk = false;
   };
   Track musicTrackFor(data::AudioSourceType) const;

@@ -4,8 +4,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Plays a sound when the player has improved a monster, bought a perk or boost, or claimed an achievement, on
-// whichever screen.
+// Plays a sound, on whichever screen, when a monster has gained a level or improved a skill, and when the
+// player has bought a perk or boost or claimed an achievement.
 class CollectionSounds : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }

@@ -18,5 +18,7 @@ data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what)
 void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on the monster's profile screen
 // Plays the monster's cheer in the fight. If that cheer still plays, it starts again.
 void PlayMonsterVictory(data::CharacterPrefab);
-void PlayMonsterVictoryUi(data::CharacterPrefab);  // the fanfare for a new monster
+// Plays the monster's fanfare in menus: when it is new, and when it cheers there, for example after a
+// level-up.
+void PlayMonsterVictoryUi(data::CharacterPrefab);
 }  // namespace PlayerView

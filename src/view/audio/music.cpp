@@ -15,8 +15,8 @@
 namespace PlayerView {
 using data::AudioSourceType;
 
-// Returns the recording for this type of music, or an empty name if music is switched off. The street music
-// has one recording for each mood of the city.
+// Returns the recording for this type of music. Its name is empty if music is switched off or the type has no
+// recording. The street music has one recording for each mood of the city.
 AudioSystem::Track AudioSystem::musicTrackFor(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};

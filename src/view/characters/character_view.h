@@ -43,7 +43,7 @@ class CharacterView : public Component {
   Vector3 placeOfBar() const;              // the place of its health bar: above the head, and above a crown
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                            // changes the colour until the view returns to the pool
-  void showAsGhost();  // looks like a golden ghost, until the view returns to the pool
+  void showAsGhost();  // shows it as a golden ghost, until the view returns to the pool
   void flash();        // white for a moment, after a hit
   void playCheer();    // cheers, and looks into the camera
 
@@ -53,8 +53,8 @@ class CharacterView : public Component {
   void playKnockBack(Vector3 striker, float far);   // hops back from the attacker, and forward again
   void throwBackwards(Vector3 striker, float far);  // is thrown through the air, and stays where it lands
   void flatten();                                   // flattens it after something has stepped on it
-  void turnTowardsCamera();                         // shows its face to the camera
-  void turnAtOnce(Vector3 direction);               // turns at once
+  void turnTowardsCamera();                         // turns smoothly until it faces the camera
+  void turnAtOnce(Vector3 direction);               // makes it look in this direction, without a visible turn
   void shrinkAway(float seconds);
 
  private:
@@ -62,19 +62,21 @@ class CharacterView : public Component {
   void followBody(const SceneObject& body);
 
   Ref<Model> m_model;
-  std::vector<Ref<Effect>> m_effects;      // effects that belong to its template
-  std::vector<Ref<Model>> m_ghostlyParts;  // trophies that showAsGhost() has changed
+  std::vector<Ref<Effect>> m_effects;  // effects that belong to its template
+  // Models that showAsGhost() has changed: the trophies, which are parts that appear with a tier of
+  // evolution.
+  std::vector<Ref<Model>> m_ghostlyParts;
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1
   Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
   float m_crownHeight = 0;   // height of the crown's upper edge at size 1
   float m_currentScale = -1;
-  float m_flash = -1;    // seconds until the flash ends; below 0: since it has ended
+  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, down to -1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset from the body during a jump or hop
-  Vector3 m_behind;  // offset from the body while it steps aside
+  Vector3 m_behind;  // offset from the body while the view catches up after a push
   Tween m_scaling, m_moving, m_turning;
 };
 }  // namespace PlayerView

@@ -23,7 +23,7 @@ const std::vector<WornLook>& looks() {
   return all;
 }
 
-constexpr float betweenLooks = 0.1f;  // seconds between two checks
+constexpr float betweenLooks = 0.1f;  // seconds between two checks of a character's states
 constexpr float changing = 5;         // how quickly colours change, as a rate per second
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty

@@ -47,7 +47,7 @@ class WornLooks : public Component {
   Ref<Model> m_model;
   std::array<bool, size_t(Worn::COUNT)> m_wears{};
   std::array<Ref<PoolableParticleSystem>, size_t(Worn::COUNT)> m_effects;
-  float m_untilLook = 0;  // seconds until the next check
-  int m_tier = -1;        // tier whose parts are visible; -1: not set yet
+  float m_untilLook = 0;  // seconds until the next check of the character's states
+  int m_tier = -1;        // trophies up to this tier of evolution are visible; -1: not set yet
 };
 }  // namespace PlayerView

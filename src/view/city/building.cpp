@@ -134,8 +134,8 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   }
 }
 
-// Throws the object on the roof into the street. It turns over once in the air, lands at the kerb and soon
-// disappears.
+// Throws the object that stands on the roof down into the street. The object turns over once in the air,
+// lands at the kerb and soon disappears.
 Routine<> Building::dropRoofObject() {
   // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;

@@ -18,8 +18,8 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows this part of the scene, and hides the fight, while the token lives. `Evo` leaves the fight as it
-  // is.
+  // Shows this part of the scene, and hides the fight, while the token lives. `Evo` only hides the other
+  // parts: an evolution has a scene of its own.
   [[nodiscard]] Token Show(ProfileType);
   void CleanUp();  // hides all parts and shows the fight again
 

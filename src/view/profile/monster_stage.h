@@ -36,7 +36,8 @@ class MonsterProfile3DHandler : public Component {
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
   void setPet(std::string_view id);
-  void showNextTier(bool);  // shows the next tier as a larger ghost behind the monster
+  // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.
+  void showNextTier(bool);
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
@@ -45,8 +46,9 @@ class MonsterProfile3DHandler : public Component {
 
   // ---- Animations of the monster and its home
   void PlayCheerAnimation();
-  void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }  // shrinks the home behind the monster
-  void SkipEnhanceEvo();                                           // jumps to the end of LerpToEnhanceAndEvo
+  // Widens the camera's view, so that the home behind the monster looks smaller.
+  void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
+  void SkipEnhanceEvo();  // jumps to the end of the animation LerpToEnhanceAndEvo
   void SetDefault() { play("Default"); }
   void SetScreenDefault() { play("ScreenDefault"); }
 

@@ -67,7 +67,7 @@ class VirtualCameraController : public Component {
   void ShakeCamera(float intensity, float seconds);  // starts a shake of this intensity that fades
   void EndCameraShake(float seconds);
   void PlayShakePreset(const data::CameraShakePreset&);
-  Token PauseShake();  // nothing shakes while the token lives
+  Token PauseShake();  // the camera does not shake while the token lives
 
   void SetFov(float fov, double seconds);                  // nothing uses it yet
   bool IsAnimatingFov() const { return m_fov.running(); }  // nothing uses it yet
