@@ -25,7 +25,7 @@ struct Perks : testing::Test, Fight {
     bystander();
     soldier.CurrentHp = 1e6;
   }
-  // The soldier deals this damage to the dinosaur. Returns how much of it the soldier gets back.
+  // Lets the soldier deal this damage to the dinosaur. Returns the damage that the soldier takes in return.
   double givenBackOf(double amount, DamageType type = DamageType::Melee) {
     const double before = soldier.CurrentHp;
     CmdDealDamageToCharacter(soldier, dino, {.amount = amount, .damageType = type});

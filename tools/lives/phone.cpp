@@ -138,7 +138,7 @@ Routine<> look(uint64_t number) {
   tell(Message::Ended, number, {"done", written(owned())});
 }
 
-// Ends when the prestige has happened. Its ceremony goes on after that.
+// Returns true as soon as the prestige has happened, while its ceremony goes on; false if it was refused.
 Routine<bool> performPrestige() {
   const auto player = GameLogic::Binder::GameState.Player;
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
