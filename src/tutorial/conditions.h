@@ -23,7 +23,8 @@ template <class T, T usual = T{}>
 struct Amount {
   T what = usual;
   int requiredAmount = 0;
-  bool checkForHigherValue = true;  // no: the player must have less than `requiredAmount`
+  // Yes: the player must have at least `requiredAmount`. No: he must have less.
+  bool checkForHigherValue = true;
   FIELDS(what, requiredAmount, checkForHigherValue)
 
  protected:
@@ -93,7 +94,8 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  bool checkForHigherValue = true;  // no: met if the player has made fewer than `what` summons
+  // Yes: met if the player has made at least `what` summons. No: met if he has made fewer.
+  bool checkForHigherValue = true;
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
   static bool IsMetLower(int gachaCount) { return !IsMetHigherAndEqual(gachaCount); }
@@ -172,7 +174,9 @@ struct NoMenuOpenCondition : NoValues {
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  bool excludeMonster = false;  // yes: met if a monster other than `what` is shown
+  // No: met if the profile that the player opened last is that of `what`. Yes: met if it is that of another
+  // monster.
+  bool excludeMonster = false;
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;
 };

@@ -14,10 +14,10 @@ class TutorialManager : public Component {
   const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
-  bool IsForcingUserInput() const;  // whether only one target can be tapped
+  bool IsForcingUserInput() const;  // whether a lesson lets the player tap only one target
   // Whether the current lesson only waits while the fight goes on. Announcements can be shown then.
   bool IsWaitingForWaitingCondition() const;
-  bool IsBlocking() const { return m_block.on(); }  // whether all taps are ignored
+  bool IsBlocking() const { return m_block.on(); }  // whether a lesson blocks all taps now
   // Whether a lesson other than this one shows a speech bubble.
   bool isAnotherLessonTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }

@@ -67,7 +67,8 @@ class DungeonHud : public Component {
   void resumeExperienceBar();
 
   // ---- Moving and hiding parts of the HUD
-  // Hides the menu buttons during a boss fight, so that the player does not tap them by mistake.
+  // True: moves the menu buttons out of sight for a boss fight, so that the player does not tap them by
+  // mistake. False: brings them back.
   void SetBossFightMode(bool);
   Tween setElementVisibility(bool visible, bool instant = false);
   void openCloseTopPanel(bool open, double duration);
@@ -119,7 +120,8 @@ class DungeonHud : public Component {
 
   // Hides coins, gems and experience until the first lesson is done.
   void applyTutorialRestrictions();
-  // Marks the buttons for the prestige and for a new hunt, if the player can use them.
+  // Highlights the button for the prestige if the player can start one, and the button for hunts if there is
+  // a hunt that he has not joined yet.
   void refreshButtonHints();
   void setFrenzyLook(bool);
   // Moves the button of the monster that is fighting now closest to the player's thumb.

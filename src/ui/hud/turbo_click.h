@@ -15,7 +15,7 @@ class TurboClick : public Button {
   // Raised for each repeated purchase while the button is held down. Releasing the button is a normal click,
   // which buys once more, unless the player has bought until he could pay no more.
   Event<> OnClick;
-  // True when repeated buying begins, false when it ends; nothing listens to it yet.
+  // Raised with true when repeated buying begins, and with false when it ends. Nothing listens to it yet.
   Event<bool> TurboClickActivated;
   // Repeated purchases since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;

@@ -33,7 +33,8 @@ struct BadgeChange {
 class BadgeSystem : public Component {
  public:
   Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority has changed
-  // False when a lesson hides all badges, true when they are shown again. No lesson hides them yet.
+  // Raised with false when a lesson hides all badges, and with true when they are shown again. No lesson
+  // hides them yet.
   Event<bool> BadgingEnabled;
 
   BadgeState& GetBadgeState(std::string_view id);

@@ -13,7 +13,7 @@ class CellButton : public Component {
   Ref<SceneObject> MaxLevelToggle;  // replaces the button when the item has its highest level
   FIELDS(MaxLevelToggle)
 
-  CellButtonType ActiveType{};  // the action of the next click
+  CellButtonType ActiveType{};  // what the button does now, such as Upgrade or Select
   // Sets the button's text, colour and state. `amount` is the price or a number, and is shown unless the type
   // has a text of its own.
   void setCellButtonStyle(CellButtonType, const std::string& amount = {});

@@ -28,8 +28,9 @@ struct Prize {
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.
   bool isPaidToStoryProfile = false;
 
-  std::string amount() const;  // "+3" or "+15%"
-  std::string words() const;   // "Snacks x3"
+  // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty for a whole monster.
+  std::string amount() const;
+  std::string words() const;  // returns the name and the amount, such as "Snacks x3"
 };
 // Returns the prizes of a reward. Experience comes last, because it may lead to a new rank. What has no image
 // is left out.

@@ -12,7 +12,7 @@ class Tabs : public Component {
   int sample = 0;  // the tab that is open if only this screen is displayed (--show)
   FIELDS(pages, sample)
 
-  Event<int> chosen;  // the player has opened another tab
+  Event<int> chosen;  // raised with the index of the tab that the player has opened
   void open(int index);
   int indexOfOpenTab() const { return m_open; }  // -1: none yet
   Ref<GenericTabButton> tab(size_t index) const;
