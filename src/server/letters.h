@@ -10,11 +10,11 @@ namespace server {
 struct Letter {
   static constexpr std::string_view table = "Data/DatabaseObjects/LetterDatabase";
   FreeText m_id;
-  int m_day = 0;          // days since the player's first letter
-  int m_district = 0;     // the district that the player has reached, by its number from 1
-  int m_daysAway = 0;     // days that the player was away before this login
-  int m_missionSets = 0;  // number of mission sets that the player has completed
-  int m_lasts = 0;        // days for which the letter can be read; 0: for ever
+  int m_day = 0;          // the letter comes at least so many days after the player's first letter
+  int m_district = 0;     // the player must have reached this district, by its number from 1
+  int m_daysAway = 0;     // the player must have been away for at least so many days before this login
+  int m_missionSets = 0;  // the player must have completed at least so many sets of missions
+  int m_lasts = 0;        // days for which the player can read the letter; 0: for ever
   online::InboxMessageIconType m_stamp{};
   data::RewardId m_rewardId;  // the gift in the letter; may be empty
   FreeText m_link;

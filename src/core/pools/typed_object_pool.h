@@ -38,8 +38,8 @@ class TypedObjectPool : public IGenericObjectPool {
   void returnObject(T& object, const Kind& kind) { of(kind).returnObject(object); }
   void destroy(const Kind& kind) { m_pools.erase(kind); }
   void destroy() { m_pools.clear(); }
-  void destroyPoolsOfUnlistedKinds() {  // destroys the pools of all kinds that InitialCapacityPerType does
-                                        // not list
+  // Destroys the pools of all kinds that InitialCapacityPerType does not list.
+  void destroyPoolsOfUnlistedKinds() {
     std::erase_if(m_pools, [this](auto& entry) { return !InitialCapacityPerType.contains(entry.first); });
   }
 

@@ -22,7 +22,7 @@ class ManualTimer {
     m_timeRemaining = 0;
     m_idle = true;
   }
-  bool tick(float dt) {  // returns true once, when the time is over
+  bool tick(float dt) {  // lets `dt` seconds pass; returns true once, when the time is over
     if (m_idle) return false;
     m_timeRemaining -= dt;
     if (m_timeRemaining > 0) return false;

@@ -19,7 +19,7 @@ struct AesEncryptor {
   // Returns the decrypted bytes. Throws for most bytes that were not encrypted with this key, but not for
   // all.
   std::string Decrypt(std::string_view bytes) const;
-  std::string encryptText(std::string_view text) const;  // returns Base64
+  std::string encryptText(std::string_view text) const;  // returns the encrypted text as Base64
   std::string decryptText(std::string_view encrypted) const;
 };
 

@@ -9,5 +9,6 @@ struct CsvGrid {
   std::vector<std::vector<std::string>> rows;  // rows can have different lengths
 
   explicit CsvGrid(std::string_view text);
-  std::string_view cell(size_t column, size_t row) const;  // empty if there is no such cell
+  // Returns the text of a cell; empty if there is no such cell.
+  std::string_view cell(size_t column, size_t row) const;
 };

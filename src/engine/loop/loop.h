@@ -26,7 +26,7 @@ class Loop {
   // Functions that return true when no request waits for an answer. If Options::framesWaitForServer() is
   // true, each frame waits until all of them return true, but at most 30 seconds.
   std::vector<std::function<bool()>> settled;
-  double frameLength = 1.0 / 30;  // seconds that a frame should last
+  double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 
   int run();  // runs frames until the application ends, and returns the exit code
 

@@ -36,8 +36,8 @@ struct Picture::Parts {
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
-  // `isKept`: pixels() or drawToTexture() has already drawn this frame, so the next present() does not draw
-  // it again. `changesLater`: the latest changes are only drawn in a later frame.
+  // `isKept`: pixels() or capture() has already drawn this frame, so the next present() does not draw it
+  // again. `changesLater`: the latest changes are only drawn in a later frame.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}

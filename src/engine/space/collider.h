@@ -18,7 +18,8 @@ class Collider : public Component {
   LayerMask hears = AllLayers;  // only for a trigger: the layers whose colliders it notices
 
   // Events of a trigger, raised after a physics step: `touched` when a collider begins to touch the trigger,
-  // `left` when it no longer does. Characters and other triggers count, too.
+  // `left` when it no longer does. A collider that is destroyed raises no `left`. Characters and other
+  // triggers count, too.
   Event<Ref<Collider>> touched, left;
 
   Collider();

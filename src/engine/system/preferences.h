@@ -9,7 +9,7 @@
 
 // Small values that the device stores by name, such as the chosen language. They are in one JSON file, which
 // is read at the start and written by saveAndWait() and saveInBackground(). If the file is damaged, this is
-// logged, the file is renamed, and there are no values.
+// logged, the file is renamed, and the preferences start empty.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);

@@ -13,11 +13,11 @@ class AlertView {
   ~AlertView() { Hide(); }
 
   std::string Title, Message;
-  std::vector<std::string> Buttons;  // up to three
+  std::vector<std::string> Buttons;  // labels of the buttons, at most three
   // Whether the player has opened the dialog himself, because he wants to quit. It is then in front of other
   // dialogs, and the back key presses its first button.
   bool isOpenedByPlayer = false;
-  Event<int> ButtonPressed;  // index of the button, from 0
+  Event<int> ButtonPressed;  // raised with the index of the pressed button, from 0
 
   // Shows the dialog. While another one is shown, it waits until that closes. A dialog that the player has
   // opened himself does not wait.

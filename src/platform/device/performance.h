@@ -27,8 +27,9 @@ DeviceStrength measureDeviceStrength();
 class PerformanceTimer {
  public:
   explicit PerformanceTimer(std::string name) : m_name(std::move(name)) {}
-  void LogProgress(std::string_view tag);  // call it at the end of each step
-  void End() const;                        // logs a table of all steps, in seconds
+  // Records how long a step has taken; call it at the end of each step. `tag` is the name of the step.
+  void LogProgress(std::string_view tag);
+  void End() const;  // logs a table of all steps, in seconds
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -42,7 +43,9 @@ class PerformanceManager {
   // The strength of this device. Tests and the option --device set another one.
   DeviceStrength device = measureDeviceStrength();
 
-  void Init();                                      // chooses the level; called at each start of the game
+  // Sets the performance level: the player's own choice, otherwise one that suits the device. Called at each
+  // start of the game.
+  void Init();
   void OverridePerformanceLevel(PerformanceLevel);  // sets and stores the player's choice
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }

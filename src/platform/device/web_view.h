@@ -8,7 +8,7 @@ namespace platform {
 // treats it as closed when the game has the focus again.
 class WebView {
  public:
-  Event<bool> WebViewLoaded;  // passes false if the address is no web address
+  Event<bool> WebViewLoaded;  // raised by Load(); false: the address is no web address
   Event<> WebViewClosed;
 
   WebView();

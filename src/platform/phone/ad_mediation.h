@@ -26,7 +26,7 @@ class AdMediation {
   virtual ~AdMediation() = default;
   virtual void initialise(const std::string& appKey, const std::vector<AdUnit>&) = 0;
   virtual void setUserId(const std::string&) = 0;
-  virtual void paused(bool) = 0;  // call it when the game pauses or resumes
+  virtual void paused(bool) = 0;  // call it with true when the game pauses, with false when it resumes
   virtual std::string version() const = 0;
   // Whether the service will show no more ads of this kind at this placement for now.
   virtual bool isCapped(AdUnit, const std::string& placement) const = 0;

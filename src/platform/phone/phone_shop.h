@@ -20,7 +20,8 @@ struct PhonePrice {
 class PhoneShop {
  public:
   virtual ~PhoneShop() = default;
-  virtual std::optional<PhonePrice> priceOf(const std::string& product) const = 0;  // empty if not sold there
+  // Returns none if the shop does not sell the product.
+  virtual std::optional<PhonePrice> priceOf(const std::string& product) const = 0;
 };
 
 // Returns the phone's shop; another one can be assigned to it. The built-in one reads its prices from a table

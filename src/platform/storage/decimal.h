@@ -26,7 +26,9 @@ struct Decimal {
 // A date and time in steps of 100 nanoseconds since the year 1. It also says whether this is UTC or local
 // time.
 struct DateTime {
-  uint64_t ticksAndKind = 0;  // the upper two bits: whether this is UTC, local time or unknown
+  // The time in these steps of 100 nanoseconds. The upper two bits say whether it is UTC, local time or
+  // unknown.
+  uint64_t ticksAndKind = 0;
 
   // Reads a date in UTC, such as "2026-12-23 18:30". Empty if the text is no date.
   static std::optional<DateTime> read(std::string_view);

@@ -12,8 +12,8 @@ struct KindsOfValue {
   static constexpr bool have = (std::is_same_v<T, Kinds> || ...);
 };
 
-// A value in the key-value store: a number, a text, a bool, a letter, a date, or nothing. It remembers its
-// type: a 5 of 32 bits is not equal to a 5 of 64 bits.
+// A value in the key-value store: a number, a text, a single character, a bool, a date, or nothing. It
+// remembers its type: a 5 of 32 bits is not equal to a 5 of 64 bits.
 //   storage.SetValue("param:sc", 3);
 //   storage.GetValue("param:sc").to<int>();
 class Value {
@@ -38,7 +38,7 @@ class Value {
     return std::get_if<T>(&m_data);
   }
   // Returns the value, converted to type T. As a whole number, a fraction becomes the nearest one (a half the
-  // even one), and a letter its character code. A number in a text has a decimal point, whatever the player's
+  // even one), and a single character its code. A number in a text has a decimal point, whatever the player's
   // language is. An empty value becomes 0, false or an empty text. Throws if the value cannot be converted.
   template <class T>
   requires Kinds::have<T> T to()

@@ -8,9 +8,10 @@
 // there is no window, because other code asks what the player would see.
 class Camera : public Listed<Camera> {
  public:
-  float fieldOfView = 60;      // degrees from the lower to the upper edge
-  bool horizontal = false;     // whether fieldOfView is measured from left to right instead
-  float orthographicSize = 0;  // half the height of the view without perspective; 0: with perspective
+  float fieldOfView = 60;   // degrees from the lower to the upper edge
+  bool horizontal = false;  // whether fieldOfView is measured from left to right instead
+  // Half the height of the view in units, for a view without perspective. 0: the view has perspective.
+  float orthographicSize = 0;
   float near = 0.3f, far = 100;
   int order = 0;  // cameras with a higher order draw over the others
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);

@@ -11,7 +11,8 @@ class TargetGroup : public Component {
 
   struct Member {
     Ref<SceneObject> target;
-    float weight = 1;  // 0: this member does not count
+    // How strongly the member pulls the group's position towards itself; 0: it does not count.
+    float weight = 1;
     float radius = 0.5f;
     WORDS(target)
     FIELDS(target, weight, radius)

@@ -20,7 +20,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};
-  float followTime = 0;  // seconds in which the camera covers 99 % of the way to its target
+  // Seconds in which the camera covers 99 % of the way to its target; 0: it moves there at once.
+  float followTime = 0;
   // If `body` is Frame: the share of the screen's smaller side that `lookAt` fills.
   float frameFill = 0.8f;
   float nearest = 4, farthest = 60;  // if `body` is Frame: limits for the distance from `lookAt`

@@ -12,7 +12,7 @@ class Lighting : public Listed<Lighting> {
   Name<"mood"> mood;      // the mood at the start, by its name in content/Moods.txt
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
-  float changeTime = 2;  // seconds that showMood() takes
+  float changeTime = 2;  // seconds in which showMood() changes the light
   // Tier of evolution of the monster that is seen, from 1. The camera stands farther away from a large
   // monster, so the fog begins farther away, too.
   float evolution = 1;

@@ -12,9 +12,10 @@ struct Particle {
   Vector3 position, velocity;
   // The object's rotation when the particle was made. No rotation if the shower has `follow`.
   Quaternion rotation;
-  Vector3 axis{0, 1, 0};     // the axis around which the particle tumbles
-  float age = 0, life = 1;   // seconds since it was made, and seconds that it lives
-  float size = 1;            // its size, before Shower::grow changes it
+  Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
+  float age = 0, life = 1;  // seconds since it was made, and seconds that it lives
+  // Scale of its model, before Shower::grow and the opacity of `colour` change it.
+  float size = 1;
   float turn = 0, spin = 0;  // degrees that it is turned now, and degrees that it turns per second
   // Opacity makes the particle smaller, not transparent: everything looks like a solid toy.
   Colour colour;
@@ -24,7 +25,7 @@ struct Particle {
 // its pool only when its last particle is gone.
 class ParticleSystem : public Listed<ParticleSystem> {
  public:
-  Shower shower;       // how the particles fly; can be changed at any time
+  Shower shower;       // how particles are emitted and fly; can be changed at any time
   bool loops = false;  // whether it starts again at its end, until stop() is called
   bool emits = true;   // false: it plays, but emits no particles; only tests set this
   bool begins = true;  // whether it starts whenever its object becomes active
