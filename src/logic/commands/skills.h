@@ -15,7 +15,8 @@ bool CmdActivateSkill(CharacterInstance&, size_t slot);
 void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 
-void CmdUnlockSkill(data::SkillType);  // the active monster gets the skill at once, with rank 1
+// Unlocks the skill for the player. The active monster gets it at once, with rank 1.
+void CmdUnlockSkill(data::SkillType);
 // Raises the skill's rank, for dust. Returns false if the player has too little dust. Nothing uses this yet.
 bool CmdRankUpSkill(CharacterInstance&, SkillInstance&);
 }  // namespace GameLogic

@@ -25,8 +25,8 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 // it.
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// Returns a random character in a cone. `angle` is how wide it opens, and `rotationOffset` turns it away from
-// the direction in which the reference looks, both in degrees.
+// Returns a random character in a cone. `angle` is how wide it opens (see GroundArea::degrees), and
+// `rotationOffset` turns it away from the direction in which the reference looks, both in degrees.
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);

@@ -51,8 +51,8 @@ class Skill : public SkillInstance {
   void ResetCooldown() { CooldownTimeRemaining = 0; }
   // Shortens the cooldown by this share of its full length.
   void ReduceCooldownByPercentage(float share);
-  // Makes all further cooldowns as long as in the table, multiplied by this factor. Upgrades of the skill no
-  // longer change them.
+  // Makes all further cooldowns as long as in the table, multiplied by this factor. The skill tree no longer
+  // changes them, but perks still do.
   void OverrideCooldown(float factor);
 
   // ---- States of the skill
