@@ -8,7 +8,8 @@ namespace App {
 class ISplash : public Component {
  public:
   virtual void begin(GameLoadType) {}
-  virtual bool coversScreen() const { return true; }  // whether it hides everything behind it
+  // Whether the splash hides everything behind it at this moment.
+  virtual bool coversScreen() const { return true; }
   virtual void UpdateProgressBar(LoadStep) {}
   virtual RoutineHandle AnimateHide() = 0;
 };

@@ -11,7 +11,7 @@
 struct Date {
   int year = 1970, month = 1, day = 1;
   int hour = 0, minute = 0, second = 0, millisecond = 0;
-  int weekday = 4;  // 0: Sunday
+  int weekday = 4;  // 0: Sunday, 6: Saturday
 };
 double systemTime();  // now, in seconds since 1970, by the device's clock
 Date utcDate(double seconds);

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// How much the device can draw. The game sets it when it has rated the device.
+// How detailed the game's image is. The game sets this at its start, and when the player chooses another
+// performance level.
 struct Quality {
   // Highest resolution of the world, as a share of the screen's. Screens are always sharp.
   float renderScale = 1;

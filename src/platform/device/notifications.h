@@ -18,7 +18,8 @@ struct LocalNotification {
   int AndroidNotificationIdentifier = -1;
   std::string AndroidChannel;
 
-  std::string payload() const;  // what the device stores, as JSON
+  // Returns what the device needs to show the notification, as JSON: everything but its time.
+  std::string payload() const;
 };
 
 // Schedules notifications. This device cannot show them: it only stores them, and writes them into

@@ -3,6 +3,6 @@
 #include "server/world.h"
 
 namespace server {
-// Returns the next set of missions after the one in the profile.
+// Returns the missions of the next set that fits the player's rank, after the set in his profile.
 online::RemoteMissionCollectionData newMissions(ServerContext&, const online::RemotePlayerData&);
 }  // namespace server

@@ -12,7 +12,7 @@ namespace server {
 using Rewards = std::vector<online::RemoteRewardData>;
 
 struct RewardUse {
-  data::ChestType type;  // how the game shows the reward
+  data::ChestType type;  // decides how the game shows the reward, for example as a boss's chest
   data::RewardSourceType source;
   // The monster that gets the materials if the reward's row in the table names none.
   std::string_view monster = {};
