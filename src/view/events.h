@@ -42,7 +42,7 @@ struct ViewEvents {
   Event<> DistrictLoadStarted;
   Event<> RewardCollected;  // the player claims the reward of a mission; not raised for the main mission
   Event<GameLogic::Fighter> CharacterVictory;  // the character starts to cheer; nothing raises this event yet
-  Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // the summon shows a new monster
+  Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // a newly summoned monster starts to cheer
   // Between these two events, only those characters of the fight are shown that play in the cutscene.
   Event<> CutsceneStarted, CutsceneEnded;
 };

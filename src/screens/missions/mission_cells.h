@@ -14,7 +14,7 @@ namespace PlayerView {
 class MissionView : public Component {
  public:
   void Initialise(Ref<GameLogic::MissionInstance>);
-  void Refresh();  // updates the progress
+  void Refresh();  // shows the mission's current progress, until the mission is completed
   void SetUnclaimable() { setState(State::BeingClaimed); }
   Ref<GameLogic::MissionInstance> Instance() const { return m_mission; }
 

@@ -14,7 +14,7 @@ class MonsterEvoTimelineController : public Component {
   struct EvoTimelineVariables {
     int Tier = 2;
     float Scale = 1;              // factor for the size of the street; 1: as authored
-    ResourcePath MaterialObject;  // template with what this tier adds to the street
+    ResourcePath MaterialObject;  // template of the objects that are added to the street for this tier
     WORDS(Tier, Scale, MaterialObject)
     FIELDS(Tier, Scale, MaterialObject)
   };

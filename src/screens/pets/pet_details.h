@@ -11,7 +11,7 @@ namespace PlayerView {
 // Returns the player's pet, or null if he does not have it.
 const GameLogic::PetInstanceData* ownedPet(const std::string& id);
 std::string activePetId();                   // id of the pet in the squad; empty: none
-ThingLook lookOfPet(const std::string& id);  // how the pet looks in a grid
+ThingLook lookOfPet(const std::string& id);  // the pet's look in a grid; grey if the player does not own it
 
 // Returns the ids of the player's pets, the highest level first.
 std::vector<std::string> petsByLevel();
@@ -28,7 +28,7 @@ class PetDetails : public Component {
 
   void show(const std::string& petId);
   void _Equip();  // takes the pet into the squad, or out of it; opens the shop if the player has no such pet
-  void _Tooltip();  // explains how perks unlock
+  void _Tooltip();  // opens a tooltip that says how perks unlock
   CALLS(_Equip, _Tooltip)
 
  private:

@@ -15,7 +15,7 @@ struct Goods {
   double amount = 0;  // 0: no amount is shown
   size_t kinds = 0;   // number of different prizes; 0: none of them can be shown
 
-  std::string count() const;  // "x3"; empty if there is no amount
+  std::string count() const;  // such as "x3"; empty if there is no amount
 };
 Goods goodsOf(const GameLogic::Reward&);
 

@@ -38,13 +38,13 @@ class CharacterView : public Component {
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
-  float speed() const { return m_speed; }  // on the ground, in units a second
+  float speed() const { return m_speed; }  // how fast the body moves on the ground, in units a second
   Vector3 top() const;                     // position of the top of its head
   Vector3 placeOfBar() const;              // the place of its health bar: above the head, and above a crown
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                            // changes the colour until the view returns to the pool
   void showAsGhost();  // shows it as a golden ghost, until the view returns to the pool
-  void flash();        // white for a moment, after a hit
+  void flash();        // makes the model white for a moment, after a hit
   void playCheer();    // cheers, and looks into the camera
 
   // ---- Movements that are no animation clips (character_moves.cpp)
@@ -62,7 +62,7 @@ class CharacterView : public Component {
   void followBody(const SceneObject& body);
 
   Ref<Model> m_model;
-  std::vector<Ref<Effect>> m_effects;  // effects that belong to its template
+  std::vector<Ref<Effect>> m_effects;  // effects of the character's template, which play while it is visible
   // Models that showAsGhost() has changed: the trophies, which are parts that appear with a tier of
   // evolution.
   std::vector<Ref<Model>> m_ghostlyParts;

@@ -35,7 +35,7 @@ class Building : public CityProxy {
   void spawned() override;
   void leaves() override;
   void setForm(Form);
-  BuildingDestructionEffects& effects();  // creates the effects at the first hit
+  BuildingDestructionEffects& effects();  // returns the effects of damage, which are created at the first hit
   Routine<> turnIntoRuin();
   Routine<> dropRoofObject();
 

@@ -26,7 +26,7 @@ class CityCullingManager : public Component {
   // Calls the object whenever its square appears or disappears, and at once if the square is visible now. A
   // position outside the ground belongs to the nearest square.
   void AddCullableListener(Cullable&, Vector3 position);
-  void removeListener(Cullable&);  // stops calling this object
+  void removeListener(Cullable&);  // no longer calls the object when its square appears or disappears
 
   Ref<Camera> camera;  // while this camera is disabled, nothing appears or disappears
   Ref<SceneObject> reference;

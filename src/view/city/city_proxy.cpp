@@ -28,7 +28,7 @@ void CityProxy::OnReveal() {
   if (m_instance || !m_district || file().empty()) return;
   m_instance = m_district->models().getObject();
   m_instance->file = file();
-  m_instance->shadow = false;  // showFrom() adds the shadow if the model is near enough
+  m_instance->shadow = false;  // updateDetail() adds the shadow if the fight is near enough
   m_instance->object().setParent(object(), SceneObject::Keep::Local);
   m_instance->object().setActive(true);
   spawned();

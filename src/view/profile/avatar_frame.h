@@ -8,7 +8,7 @@ namespace PlayerView {
 // Something that can fill the rectangle of an AAvatarFrame.
 class AAvatarFrameTarget : public Component {
  public:
-  virtual Vector2 Bounds() const = 0;  // width and height in the world
+  virtual Vector2 Bounds() const = 0;  // width and height of the target, in units
   virtual Vector3 GetTargetPosition() const = 0;
 };
 

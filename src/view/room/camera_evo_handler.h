@@ -8,7 +8,7 @@ namespace PlayerView {
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  Curve m_camAimScreenX, m_camAimScreenY;  // place of the monster on the screen
+  Curve m_camAimScreenX, m_camAimScreenY;  // the monster's place on the screen without a sliding panel
   // Place of the monster on the screen while a sliding panel is open.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;

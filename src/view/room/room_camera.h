@@ -24,7 +24,8 @@ class RoomCamera : public Component {
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
   Vector3 Offset;  // way from the target to the camera; only ICameraMode uses it
 
-  void shakeCamera(float intensity, float decaySeconds);  // does nothing while a menu is open
+  // Shakes the camera. Does nothing while a menu is open.
+  void shakeCamera(float intensity, float decaySeconds);
   // Sets the distance of the camera for the monster's evolution. In a boss fight, the most evolved character
   // decides.
   void refreshDefaultOrientation(bool immediate);

@@ -131,7 +131,7 @@ class VirtualCameraController : public Component {
   void updateShakes();
   float shakeStrength() const;
 
-  std::vector<Ref<VirtualCamera>> m_allCameras;  // all cameras that follow the monster
+  std::vector<Ref<VirtualCamera>> m_allCameras;  // all cameras that follow the monster in the street
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
