@@ -84,7 +84,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // active effects of skills
 
   float CurrentHpNormalized() const;
-  float SwitchTimer() const;   // seconds until the player can switch to the character
+  float SwitchTimer() const;   // seconds until the player can switch to the character; 0: no wait is left
   double getLifetime() const;  // seconds of fighting since the character appeared; nothing uses this yet
   // Whether a buff has put the character into this condition. For `Stun`, stuns by skills count too.
   bool has(data::CharacterCondition) const;

@@ -14,8 +14,8 @@ class PhysicsBody : public Component {
 
   PhysicsBody(Walker&, CharacterCapsule&);
 
-  // Whether the character has turned far enough towards its Facing to attack. Always true if Facing points
-  // straight north or south.
+  // Despite its name, returns whether the character has turned far enough towards its Facing to attack.
+  // Always true if Facing points straight north or south.
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }

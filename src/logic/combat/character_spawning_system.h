@@ -59,7 +59,7 @@ class CharacterSpawningSystem : public Component {
   void onEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 
   int m_prevMobSpawnpointIndex = 0;
-  int m_groupsSpawned = 0;  // since ResetSpawningSystem()
+  int m_groupsSpawned = 0;  // groups that have appeared since the last ResetSpawningSystem()
   // How many of the spawned groups belong to earlier districts. Each district begins with the first group of
   // its own list.
   int m_groupsInEarlierDistricts = 0;

@@ -17,7 +17,7 @@ struct SkillUse;
 struct Death {
   Fighter killer = {};
   bool critted = false;
-  bool instant = false;  // without a death animation
+  bool instant = false;  // the character is removed at once, without a death animation
   data::SkillType fromSkill{};
   data::DamageType damageType{};
   Ref<Skill> skill = {};

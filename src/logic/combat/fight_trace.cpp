@@ -96,6 +96,7 @@ void FightTrace::onTargetUpdated(Fighter character, Fighter) {
         {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
-// The player can call the boss from now on.
+// Despite the event's name, defenders may still live. Enough of them have died, so the player can call the
+// boss from now on.
 void FightTrace::onAllEnemiesKilled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

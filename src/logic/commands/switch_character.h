@@ -11,8 +11,8 @@ namespace GameLogic {
 // If the active monster is dead, this waits until a switch is possible, and takes the first living monster of
 // the squad instead of `characterIndex`.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
-bool IsSwapping();                 // whether a monster is just being switched
-Routine<> playExitExceptLeader();  // all but the leader leave, after a boss fight
+bool IsSwapping();                 // whether one monster of the squad is just taking another one's place
+Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight
 // Switches to the monster with this id. Nothing happens if it is not in the squad.
 void CmdSwitchActiveCharacter(std::string_view characterId);
 // Changes the active monster at once, without any animation. If the id is not in the squad, the first monster

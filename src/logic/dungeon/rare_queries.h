@@ -16,7 +16,7 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
                                                 bool lineOfSight = false);
 
 // ---- Searches for friends or enemies
-// Returns all living characters within the radius, friends and enemies.
+// Returns all living characters within the radius, friends and enemies, but no hidden monsters of the squad.
 std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius);
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
 Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,

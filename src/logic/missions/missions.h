@@ -47,8 +47,9 @@ int GetNumRewardableMissions(const Progress&);
 // Returns the first mission whose reward the player can claim now; null if there is none. Nothing uses this
 // yet.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-int GetNumActiveMissions(const MissionSet&);   // unclaimed missions; nothing uses it yet
-int GetNumCompletedMissions(const Progress&);  // claimed or claimable missions; nothing uses it yet
+int GetNumActiveMissions(const MissionSet&);  // counts the unclaimed missions; nothing uses it yet
+// Returns how many missions are done, whether their reward is claimed or not. Nothing uses this yet.
+int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
 bool IsFirstMissionSet(const Progress&);

@@ -97,7 +97,8 @@ struct HeroStats {
   // tests use this yet.
   void copyFrom(const HeroStats&);
 
-  // Returns `UNSPECIFIED` if nothing has been killed.
+  // Returns the type of character that the player's side has killed most often; `UNSPECIFIED` if it has
+  // killed none.
   data::CharacterType getMostKilledEnemy() const;
   // getMostUsedSkill() and getMostDeadlySkill() return the monsters' skill that was used most often, or that
   // has dealt the most damage; null if there is none.

@@ -29,7 +29,7 @@ class SaveService : public Component {
   // Makes sure that the profile is saved within 20 seconds, even if the player keeps changing it.
   void startSaveDeadline();
   void SaveAtOnce();
-  // Drops the planned save, because another one starts now.
+  // Cancels the planned save. Called when another save starts.
   void cancelPlannedSave() { m_nextSave = m_saveDeadline = 0; }
 
   // Returns when the app went into the background, in server time; 0: it is in the foreground. A save from

@@ -49,7 +49,8 @@ class Skill : public SkillInstance {
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  // Shortens the cooldown by this share of its full length.
+  // Shortens the cooldown by this share of its full length: 0.2 is a fifth. While the skill is still in use,
+  // this shortens the cooldown that follows.
   void ReduceCooldownByPercentage(float share);
   // Makes all further cooldowns as long as in the table, multiplied by this factor. The skill tree no longer
   // changes them, but perks still do.

@@ -10,9 +10,11 @@
 
 namespace GameLogic {
 namespace {
-// Units a second. A dash ends below this speed, unless it runs to a fixed place.
+// In units of length per second. When a dash has become slower than this, it ends, unless it leads to a fixed
+// place.
 constexpr float minDashSpeed = 5;
-constexpr float pushAsideDistance = 1;  // a dash pushes enemies within so many units aside
+// A dash pushes aside enemies up to this distance, in units of length.
+constexpr float pushAsideDistance = 1;
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
 // While an object of this struct exists, its character runs past all others, and only the skill moves it. The
