@@ -128,10 +128,10 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // `Unsaved` is a profile that the game could not save on the server. A new server folder always gets it.
-    // A folder that is in use gets it only if it is newer than the folder's own file: then the player has
-    // used an earlier version of the game again. The device must also know no other server, to which the file
-    // could belong.
+    // `Unsaved` is the device's copy of a profile, which can be newer than the server's. A new server folder
+    // always gets it. A folder that is in use gets it only if it is newer than the folder's own file: then
+    // the player has used an earlier version of the game again. The device must also know no other server, to
+    // which the file could belong.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -85,8 +85,11 @@ struct Login {
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  int64_t PaidUntil = 0;                     // offline earnings are paid up to this time
-  std::optional<requests::Unsaved> Unsaved;  // saved on the device when the game was last closed
+  // The player has already got his offline earnings up to this time, in seconds since 1970; 0: up to his last
+  // save.
+  int64_t PaidUntil = 0;
+  // This device's copy of the profile, which can be newer than the server's; none if there is no copy.
+  std::optional<requests::Unsaved> Unsaved;
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
@@ -100,7 +103,8 @@ struct Save {
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
   // Counts the saves since the program started: the server refuses an older one that arrives late.
   int64_t Number = 0;
-  int64_t Until = 0;  // when the player last played: offline earnings count from then; 0: now
+  // When the player last played, in seconds since 1970; 0: now. Offline earnings count from then.
+  int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
   }

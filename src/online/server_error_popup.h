@@ -37,7 +37,7 @@ ServerErrorPopup& serverErrorPopup();
 // The server has not answered in time.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
-// After so many seconds of the busy overlay, the player is told why he waits. Real time.
+// The player is told why he waits once the busy overlay has been shown for so many seconds of real time.
 constexpr double patience = 13;
 // After "Try again", the busy overlay is shown for at least so many seconds of real time.
 constexpr double minBusyTime = 1;
@@ -56,7 +56,8 @@ Switch& failedRequestPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  RequestStatus otherwise = {};  // the error that the player reads when `patience` is over
+  // The error that the player reads when `patience` is over, or when an attempt has failed.
+  RequestStatus otherwise = {};
   // Whether the last attempt has failed: the player is then told at once.
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure

@@ -9,7 +9,8 @@ struct Exchange::State {
   std::optional<HttpCall> call;
   std::optional<HttpResponse> reply;
   Transport::Time time;
-  double lost = std::numeric_limits<double>::infinity();  // time at which the request times out
+  // When the request times out, by the clock `time`. Infinity: never.
+  double lost = std::numeric_limits<double>::infinity();
   HttpResponse response;
   bool done = false, timedOut = false;
 

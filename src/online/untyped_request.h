@@ -9,9 +9,10 @@
 namespace online {
 // How this request differs from others of its type.
 struct SendOptions {
-  bool IgnoreTimeout = false;           // true: the request has no time-out
-  bool BypassAllErrorHandling = false;  // it is not sent again after a failure, and the player is not told
-  std::string OverrideServerURL = {};   // the URL to use instead of the game server's
+  bool IgnoreTimeout = false;  // true: the request has no time-out
+  // True: the request is not sent again after a failure, and the player is not told of it.
+  bool BypassAllErrorHandling = false;
+  std::string OverrideServerURL = {};  // the URL to use instead of the game server's
 };
 
 // A transaction may be sent again for so many seconds. Later the server may have forgotten that it was done.

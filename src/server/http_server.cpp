@@ -26,7 +26,8 @@ constexpr int mostNewcomers = 100;        // connections that one update() accep
 constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the system buffers for a slow client
 constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
-constexpr size_t large = 64 << 10;        // bytes; equal answers of at least this size share their memory
+// If the same answer goes to several clients and has at least so many bytes, they share one copy in memory.
+constexpr size_t large = 64 << 10;
 // A client is disconnected if a request needs longer than this to arrive, or if no byte of an answer can be
 // sent for so long.
 constexpr auto requestTimeout = std::chrono::seconds(15);
@@ -111,10 +112,12 @@ struct HttpServer::Connection {
   size_t sent = 0;
   size_t asked = 0;  // bytes in memory of the request that is being answered
   bool answering = false;
-  bool needsMoreBytes = true;          // whether next() has found no complete request
-  bool closesWhenSent = false;         // whether the connection ends after the answer that is being sent
-  bool gone = false;                   // whether the connection is lost, or has been given up
-  Now::time_point since = Now::now();  // when this request began to arrive, or when bytes were last sent
+  bool needsMoreBytes = true;   // whether next() has found no complete request
+  bool closesWhenSent = false;  // whether the connection ends after the answer that is being sent
+  bool gone = false;            // whether the connection is lost, or has been given up
+  // When this request began to arrive, when its answer was ready, or when bytes were last sent: the latest of
+  // these.
+  Now::time_point since = Now::now();
 
   explicit Connection(int s) : socket(s) {}
   Connection(const Connection&) = delete;

@@ -48,7 +48,8 @@ Server::Server(Options options)
   warnAboutOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
-    constexpr size_t longest = 200;  // bytes; limited, because anybody can send any text
+    // At most so many bytes of a path or an outcome are logged: anybody can send any text.
+    constexpr size_t longest = 200;
     log(path.substr(0, longest), account, outcome.substr(0, longest));
   };
 }

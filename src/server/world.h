@@ -32,9 +32,10 @@ struct ServerContext {
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
   struct {
     int64_t day = 0;
-    std::map<int64_t, size_t> bytes;  // bytes by account id; id 0: requests without an account
-  } storedToday;                      // size of the nonces and answers that requests have stored today (UTC)
-  int64_t lastRegularWork = 0;        // when the server last did its regular work, in seconds since 1970
+    // How many bytes were stored today for each account id. Id 0 stands for requests without an account.
+    std::map<int64_t, size_t> bytes;
+  } storedToday;                // size of the nonces and answers that requests have stored today (UTC)
+  int64_t lastRegularWork = 0;  // when the server last did its regular work, in seconds since 1970
   Random dice;
 
   SentFiles sent;         // files from `downloads` that replace the tables, texts and products of the games

@@ -46,7 +46,8 @@ void EventListModel::replaceEvents(const EventListData& data) {
   m_events.clear();
   m_eventsToCollect.clear();
   for (const BossHuntEventData& event : data.BossHuntEvents) {
-    if (event.EventType != EventType::BossHunt) continue;  // this version of the game knows no other types
+    // Skip other types of events: this version of the game does not know them.
+    if (event.EventType != EventType::BossHunt) continue;
     m_events.push_back(std::make_shared<BossHuntEvent>(
         BossHuntEvent{.Data = event,
                       .StartTime = ServerAuthoritativeTimer::until(m_clock, event.StartTime),

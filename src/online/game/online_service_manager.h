@@ -17,7 +17,8 @@ class OnlineServiceManager : public Component {
   // Numbers of the gifts on the road map that the player has claimed, sorted.
   std::vector<int> ClaimedOneTimeOfferIDs;
 
-  std::string AppKey;        // identifies the server: its account is stored under this key
+  // Identifies the server. The device stores the player's account on that server under this key.
+  std::string AppKey;
   std::string ServerOrigin;  // the server's origin; empty: the local server
 
   // Creates a scene object with this component and those that it needs.
@@ -34,7 +35,8 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> LogIntoPlatform();
   // Gets the server's time and the player's profile, which LoginAnswer() then holds.
   AsyncOperation<> LogIntoServer(requests::Login = {});
-  const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the answer to the last login
+  // Returns the game server's answer to the last successful login; an empty one before that.
+  const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }
   PassiveProgress takeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
  private:

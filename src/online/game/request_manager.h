@@ -50,7 +50,8 @@ class RequestManager : public Component {
   }
 
   bool hasOpenProfileChange() const;  // whether a request that changes the profile is open or waits
-  // Raised when a transaction has changed the profile, with its id, just before its operation completes.
+  // Raised when a transaction has changed the profile, just before its operation completes. The argument is
+  // the transaction's id.
   Event<const std::string&> TransactionAnswered;
 
   Switch LoginPending;  // while held, no request that needs a session is sent
@@ -66,7 +67,7 @@ class RequestManager : public Component {
     SendOptions options = {};
     std::string transactionId = {};
     double begun = 0;          // when send() was called, in seconds since 1970
-    int64_t account = 0;       // the account for which the request is sent; 0: none is needed
+    int64_t account = 0;       // the account for which the request is sent; 0: any account
     std::string session = {};  // the session that it was sent with; empty: none
     RoutineHandle way = {};
     bool started = false;
@@ -113,7 +114,7 @@ class RequestManager : public Component {
   // Differs at each start of the game, so that no transaction id is used twice.
   const std::string m_run = newGuid();
   int m_transactionCounter = 0;
-  std::string m_lastSession;  // the session of the last request
+  std::string m_lastSession;  // the session of the last request that needed one
   int64_t m_transactionsDone = 0;
 };
 }  // namespace online

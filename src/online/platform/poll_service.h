@@ -19,7 +19,9 @@ struct PollEvent {
 struct PollQuestion {
   FreeText Language, Name;
   std::vector<FreeText> Responses;
-  std::vector<int> Results;  // how many players chose each response; empty unless requested
+  // How many players chose each response. In the answer to GetUserResponse(), only the votes of one player
+  // are counted. Empty in the answer to GetAll().
+  std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };
 std::string responsesString(const PollQuestion&);  // joins the responses to one text: "Whale, Crab"

@@ -31,7 +31,7 @@ struct RequestStatus {
 };
 
 struct Request {
-  FreeText URL;  // the path below the platform's address
+  FreeText URL;  // the path below the platform's address, such as "/time"
   Json Arguments = Json::Object();
   std::string SessionID;      // session of the current user; empty: nobody is logged in
   bool VerifyMessage = true;  // true: the request is signed

@@ -15,7 +15,7 @@ struct UserAuthService {
 // An account of the platform.
 struct User {
   std::vector<UserAuthService> AllAuthServices;
-  int Primary = -1;  // index of the main way to log in; -1: none
+  int Primary = -1;  // index in AllAuthServices of the main way to log in; -1: none
   int64_t TrivaneID = 0;
   std::string Alias, Name;
   std::string SessionID;  // empty until the login

@@ -33,7 +33,7 @@ struct RewardResponseData {
 struct ClaimGachaResponseData {
   bool Successful = false;
   std::vector<RemoteRewardData> Rewards;
-  double NextGachaTimeStamp = 0;  // when the next free summon is available
+  double NextGachaTimeStamp = 0;  // when the next free summon is available, in seconds since 1970
   FIELDS(Successful, Rewards, NextGachaTimeStamp)
   void sanitise();
 };
@@ -41,7 +41,7 @@ struct ClaimGachaResponseData {
 struct ClaimMissionRewardResponseData {
   bool Successful = false;
   std::vector<RemoteRewardData> Rewards;
-  double ExpireTimeStamp = 0;  // when the missions end
+  double ExpireTimeStamp = 0;  // when the missions end, in seconds since 1970
   int64_t TimerDuration = 0;
   FIELDS(Successful, Rewards, ExpireTimeStamp, TimerDuration)
   void sanitise();

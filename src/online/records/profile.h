@@ -37,7 +37,7 @@ struct BuffData {
 struct PlayerData {
   bool IsBanned = false;
   PlayerStats LifetimeStats;
-  double NextGachaTimeStamp = 0;  // when the next free summon is available
+  double NextGachaTimeStamp = 0;  // when the next free summon is available, in seconds since 1970
   std::vector<BuffData> PrestigeBuffs;
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;

@@ -125,8 +125,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Stores a profile that the game could not save before. Returns false if it is not accepted: the player then
-// goes on with the server's profile, and is not informed.
+// Replaces the server's profile by the copy from the player's device, if that copy is newer. Returns false if
+// the copy is not accepted: the player then goes on with the server's profile, and is not informed.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   // Use a Visit of its own, because the profile may belong to a hunt that the player has to leave at this
   // login.

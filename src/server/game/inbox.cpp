@@ -24,7 +24,8 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
 
 // When a letter came to the player, and its position among his letters.
 struct Arrival {
-  int number = 0;  // higher for each later letter; letters to other players are counted, too
+  // Counts all letters that this server has sent to any player: a later letter has a higher number.
+  int number = 0;
   int64_t time = 0;
 };
 struct Post {

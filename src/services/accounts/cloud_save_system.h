@@ -55,7 +55,7 @@ class CloudSaveSystem : public Component {
   Routine<> ReLogin(CloudProfile);
   void allowSaving();
 
-  std::string m_name;  // name of the saved game that has been read
+  std::string m_name;  // name of the saved game that is read and written
   std::optional<CloudProfile> m_local, m_server;
   bool m_isSettled = false;  // true: the saved game has been read, and may be overwritten
   bool m_isDue = false;      // true: the saved game has to be written

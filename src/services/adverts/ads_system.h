@@ -32,7 +32,8 @@ class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
     data::GameplayBonusData Data;
-    int NextKills = 0;  // the gift appears once so many defenders have been killed since the program started
+    // The gift appears once so many defenders have been killed since the profile was loaded.
+    int NextKills = 0;
     int64_t NextTimestamp = 0;  // the gift appears at this server time or later
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
     bool Shown = false;         // the gift waits at the edge of the fight

@@ -130,7 +130,7 @@ bool MediationProvider::IsVideoAvailable(const std::string& placement) {
   return m_videoAvailable.value_or(false) && !m_service.isCapped(AdUnit::RewardedVideo, placement);
 }
 
-// Requests nothing: the service loads videos by itself.
+// Says whether a video is available. Requests none, because the service loads videos by itself.
 CacheAdResponse MediationProvider::CacheVideo(const std::string& placement) {
   return IsVideoAvailable(placement) ? CacheAdResponse::AdAlreadyCached
                                      : CacheAdResponse::RequestStillInProgress;

@@ -9,7 +9,9 @@ namespace Service {
 // statistics must never change the game.
 class Analytics : public Component {
  public:
-  Event<AnalyticEvent*> Describing;  // listeners add attributes, such as the player's progress
+  // Raised before an event with `IncludeCommonSegmentation` is sent: listeners add attributes to it, such as
+  // the player's progress.
+  Event<AnalyticEvent*> Describing;
   Event<const AnalyticEvent&> Sent;
   // Raised when a session starts, pauses, goes on or ends, before the event about that is sent.
   Event<AnalyticsSession::State> SessionStateChanged;
