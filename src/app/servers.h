@@ -21,7 +21,7 @@ class Servers {
 
   online::Connection connection;
   online::Transport transport;
-  void update();  // passes on requests and answers; call it once before each frame
+  void update();  // passes on requests and answers; call it regularly, such as before each frame
   bool areLocal() const { return m_areLocal; }  // whether this process answers the requests
 
  private:

@@ -10,7 +10,7 @@ class TransformAnimation;
 // object has when the task begins. After reset() the task can be added to a queue again.
 class TransformAnimationTask {
  public:
-  std::function<void(TransformAnimation&)> EndCallback;  // not called if the task is stopped before its end
+  std::function<void(TransformAnimation&)> EndCallback;  // called at the end, but not if the task is stopped
 
   explicit TransformAnimationTask(SceneObject& object, float duration, float delay = 0,
                                   RunsOn clock = RunsOn::GameTime)

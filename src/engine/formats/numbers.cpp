@@ -106,7 +106,7 @@ std::string general(const Decimal& number, bool whole, const Culture& culture) {
 // The parts of a format such as "+#,##0.0# m".
 struct Picture {
   std::string_view before, after;   // what stands around the digits, such as "+" and " m"
-  int least = 0;                    // fewest digits before the point
+  int least = 0;                    // fewest digits before the point; zeros are added if there are fewer
   int places = 0, leastPlaces = 0;  // most and fewest digits behind the point
   bool hasDigits = false, grouped = false;
 

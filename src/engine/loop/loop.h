@@ -21,7 +21,7 @@ class Loop {
   Loop(Scene&, const Options&);
 
   // Functions that are called before each frame, and 30 times a second while the app is in the background.
-  // They read the window's events and the network's answers.
+  // For example, they read the window's events and the network's answers.
   std::vector<std::function<void()>> beforeFrame;
   // Functions that return true when no request waits for an answer. If Options::framesWaitForServer() is
   // true, each frame waits until all of them return true, but at most 30 seconds.

@@ -8,8 +8,8 @@ class Daylight {
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  // Updates sun, sky and ambient light to this mood. Call it once a frame. `shadowMap` is in pixels along
-  // each side; 0: no shadows. `farthest` is how far the camera sees, in units.
+  // Updates sun, sky and ambient light to this mood. Call it before a frame is drawn. `shadowMap`: pixels
+  // along each side of the shadow map; 0: no shadows. `farthest`: how far the camera sees, in units.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
   void setFog(filament::View&, const Lighting&) const;
 

@@ -8,7 +8,8 @@ class DynamicResolution {
  public:
   float scale() const { return m_scale; }
   bool hasSmoothEdges() const { return m_smooth; }
-  void recordFrameAndAdapt(bool drawn);  // call it once a frame; `drawn` is false if the frame was skipped
+  // Call it once for each frame that shows the world. `drawn` is false if the frame was skipped.
+  void recordFrameAndAdapt(bool drawn);
 
  private:
   static constexpr float coarsest = 0.5f;

@@ -16,8 +16,8 @@ class ScreenRenderer {
   ScreenRenderer(Drawing&, TextureCache&);
   ~ScreenRenderer();
 
-  // Prepares the screens for the next frame. Call it once a frame, before Drawing::draw(). Returns whether
-  // anything looks different.
+  // Prepares the screens for the next frame. Call it before that frame is drawn. Returns whether anything on
+  // the screens looks different from the last frame.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 

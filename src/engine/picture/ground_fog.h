@@ -10,7 +10,7 @@ class GroundFog {
   explicit GroundFog(Drawing&);
   ~GroundFog();
 
-  // Moves the fog to the camera at `eye`. Call it once a frame.
+  // Moves the fog to the camera at `eye`. Call it before a frame is drawn.
   void show(const Mood&, Vector3 eye, double time);
 
  private:

@@ -7,8 +7,8 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// The Filament materials of all models. Models that look the same share one. A model that flashes or is
-// tinted gets its own.
+// The Filament materials of all models. Models that look the same share one. A model gets its own while it
+// has an effect such as a flash, a glow or cracks.
 class ModelMaterials {
  public:
   using Paint = filament::MaterialInstance;
@@ -16,16 +16,16 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the material that all models with this Material share, unless they flash or are tinted. Makes it
-  // if necessary. Null gives the plain one, with the model's own colours.
+  // Returns the material that all models with this Material share, except those with an effect such as a
+  // flash, a glow or cracks. Makes it if necessary. Null gives the plain one, with the model's own colours.
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);
   void releaseMaterial(Paint*);  // the material is destroyed at the next refresh()
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood, and destroys those that were given back. Call it once a
-  // frame.
+  // Gives all materials the light of this mood, and destroys those that were given back. Call it before a
+  // frame is drawn.
   void refresh(const Mood&);
 
  private:

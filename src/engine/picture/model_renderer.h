@@ -15,7 +15,7 @@ class ModelRenderer {
   ~ModelRenderer();
 
   void preloadModels();  // loads the files of new models on other threads, for the next frame
-  // Updates all models in the graphics card. Call it once a frame.
+  // Updates all models in the graphics card. Call it before a frame is drawn.
   void show(const SeenBy&, bool shadows, Vector3 sunWay);
 
  private:
@@ -37,7 +37,7 @@ class ModelRenderer {
     std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;
-    bool shown = false;  // whether the model is enabled in this frame
+    bool shown = false;  // only used in show(): whether the model is enabled
   };
   void build(Figure&, Model&);
   void tearDown(Figure&);

@@ -16,8 +16,8 @@ class Picture : public Component {
   ~Picture() override;
 
   void setIcon(std::string_view sprite);  // sets the icon that the desktop shows for the window
-  void poll();              // reads touches, keys and window events; call it at the start of a frame
-  void present() override;  // draws the frame
+  void poll();  // reads touches, keys and window events; call it before each frame, also in the background
+  void present() override;                 // draws the frame in the window, unless nothing has changed
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels pixels();                         // draws the current frame and returns its pixels
   // Whether all images are loaded and all changes are drawn. Always true in runs that must be the same each

@@ -19,7 +19,7 @@ class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);
 
-  void show(const SeenBy&);  // updates the meshes of all particles; call it once a frame
+  void show(const SeenBy&);  // updates the meshes of all particles; call it before the world is drawn
 
  private:
   struct Corner {

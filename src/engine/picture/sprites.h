@@ -18,7 +18,8 @@ class Sprites {
   Sprites(Drawing&, TextureCache&);
   ~Sprites();
 
-  void show(const SeenBy&);  // updates the meshes of all sprites and trails; call it once a frame
+  // Updates the meshes of all sprites and trails. Call it before the world is drawn.
+  void show(const SeenBy&);
 
  private:
   struct Corner {

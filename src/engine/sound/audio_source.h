@@ -8,7 +8,7 @@ ENUM(RollOff, Logarithmic, Linear)
 struct AudioSettings {
   SoundName clip;
   MixerGroup group = MixerGroup::Master;
-  float volume = 1;  // 0 to 1
+  float volume = 1;  // 0: silent, 1: full volume
   float pitch = 1;   // 2: an octave higher and twice as fast; 0: the recording stands still
   float pan = 0;     // -1: left, 1: right; only for mono clips, and only if spatialBlend is below 1
   bool loop = false;

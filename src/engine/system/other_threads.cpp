@@ -29,7 +29,7 @@ class Workers {
       m_waiting.pop_front();
       lock.unlock();
       deed();
-      deed = {};  // frees what the task has captured now, not only when the next task comes
+      deed = {};  // frees at once what the task has captured, not only when the next task comes
       lock.lock();
     }
   }

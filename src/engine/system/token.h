@@ -13,7 +13,7 @@ class [[nodiscard]] Token {
   Token& operator=(Token&& other) noexcept;
   ~Token();
 
-  void release();       // calls the function now, and makes the token empty; an exception is logged
+  void release();       // gives back now what the token holds, and makes it empty; an exception is logged
   void neverRelease();  // makes the token empty without giving back: what it held stays taken
   explicit operator bool() const { return bool(m_giveBack); }
 

@@ -20,7 +20,7 @@ class Camera : public Listed<Camera> {
   // While held, the camera draws nothing, but sees() works as before. Menus that hide the whole view hold it.
   Switch covered;
 
-  float aspect() const;  // width divided by height
+  float aspect() const;  // width of the viewport divided by its height
   float verticalFieldOfView() const;
   Vector3 right() const;  // points to the right on the screen
   Vector3 up() const;

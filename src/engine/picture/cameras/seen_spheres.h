@@ -20,7 +20,9 @@ class SeenSpheres {
   float farthest = 100;
   std::function<void(size_t index, bool seen)> changed;
 
-  void look();  // finds out which spheres the camera sees, and calls `changed`; call it once a frame
+  // Finds out which spheres the camera sees now, and calls `changed` for each one that has come into view or
+  // left it since the last call. Call it once a frame.
+  void look();
   bool sees(size_t index) const { return index < m_seen.size() && m_seen[index]; }
 
  private:

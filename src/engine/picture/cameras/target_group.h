@@ -22,7 +22,7 @@ class TargetGroup : public Component {
   // Returns the radius of a sphere around the group's object in which the members fit. Members with less
   // weight get less space.
   float radius() const;
-  void updatePosition();  // moves the object between its members; cameras call this before they look
+  void updatePosition();  // moves the group's object between its members; virtual cameras call this
   void lateUpdate() override { updatePosition(); }
 
   LINES(members)

@@ -42,7 +42,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   Vector2 screen{0.5f, 0.5f}, deadZone{0, 0}, softZone{0.8f, 0.8f};
   float turnTime = 0.5f;
 
-  float shake = 0;  // 1: moves the view a little, 10: an earthquake
+  float shake = 0;  // 0: the view does not shake, 1: it shakes a little, 10: an earthquake
 
   void jumpToTarget() { m_fresh = true; }  // the next look() moves the camera at once, not smoothly
   void look(double dt, float aspect);      // moves the camera's object; CameraRig calls this once a frame

@@ -9,7 +9,7 @@ struct Mood {
   Vector3 sun{1, 1, 1};
   float sunStrength = 300;             // in thousand lux
   Vector3 sunWay{0.6f, -0.6f, -0.4f};  // direction in which the sunlight goes
-  Vector3 second{0, 0, 0};             // colour of another light, which casts no shadows
+  Vector3 second{0, 0, 0};             // colour of a second light, which casts no shadows
   float secondStrength = 0;
   Vector3 secondWay{0, -1, 0};
   // `above`: colour of the light that comes from the whole sky. `below`: colour of the light that comes from
