@@ -39,7 +39,8 @@ class MapMenu : public Menu {
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ScrollRect, MapNodes)
 
   void refreshMapNodes();
-  // Returns the index of the first present that the player has not claimed; 0 if he has claimed all.
+  // Despite its name, returns the index of the first present that the player has not claimed yet; 0 if he has
+  // claimed all. Dungeons count in the index, too.
   int getLastCompletedMapNodexIndex() const;
   const std::vector<Ref<MapNode>>& nodes() const { return m_mapNodes; }
 

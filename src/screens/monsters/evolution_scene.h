@@ -21,7 +21,7 @@ class MonsterEvoTimelineController : public Component {
   std::vector<EvoTimelineVariables> m_timelineVariableList;
   Ref<CharacterLocatorSlot> m_slot;
   Ref<SceneObject> Street, Tier, Parts;
-  float Glare = 0;  // brightness of the monster's body, which the timeline animates
+  float Glare = 0;  // how white the monster's body is, from 0 to 1; the timeline animates it
   LINES(m_timelineVariableList)
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 

@@ -38,7 +38,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  // The offset from their normal position to which `m_sliding` moves the icons.
+  // How far the icons are moved from their normal position, or will be when `m_sliding` ends.
   Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)

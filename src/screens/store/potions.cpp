@@ -72,7 +72,8 @@ void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& p
 }
 
 // Uses the potion, or buys one if the player has none. A revive potion is always bought here, because it can
-// only be used after a defeat. Then disables the button until the next refresh().
+// only be used after a defeat. Then disables the button until the next refresh(). Does nothing for XP
+// potions, which are used in a monster's profile.
 void PotionCell::onClick() {
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
@@ -129,7 +130,8 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Revives the squad for a potion, or for gems if the player has no potion.
+// Revives the squad for a potion, or for gems if the player has no potion. If he has too few gems, shows how
+// many he lacks.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

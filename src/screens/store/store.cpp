@@ -41,7 +41,7 @@ using GameLogic::player;
 using menus::Store;
 
 namespace {
-constexpr double untilNextTry = 10;  // seconds between two requests for new goods
+constexpr double untilNextTry = 10;  // seconds, at least, between two requests for new goods
 
 // Stores when the player has opened the store, and forgets openings that are older than two weeks.
 void recordOpening() {

@@ -24,8 +24,8 @@ class StoreSection : public Component {
   virtual bool ServerRequestActive() const { return false; }
 
  protected:
-  // Whether to request new goods: true if `secondsLeft` is below 0 and the store is the topmost menu, but
-  // only once in 10 s.
+  // Whether to request new goods: true if `secondsLeft` is below 0 and the store is the topmost menu, but at
+  // most once in 10 s.
   bool takeDueRefresh(int64_t secondsLeft);
 
  private:
@@ -95,7 +95,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Routine<> untilSectionsLoaded();
 
   int m_activeContentTabIndex = -1;  // -1: no tab has been opened yet
-  StoreLanding m_landing;            // where the list of goods stands when the store has opened
+  StoreLanding m_landing;            // position to which the list of goods scrolls when the store has opened
   double m_nextAsk = 0;
   Token m_music;
   Tween m_scrolls;

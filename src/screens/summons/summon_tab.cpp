@@ -183,8 +183,9 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
-// Summons one monster, or several if `multiGacha` is set. `isFree`: uses the free summon. If that is no
-// longer available, for example without a connection, asks the player again and shows the price.
+// Buys one summon, or several if `multiGacha` is set. If the player cannot pay, shows what he lacks.
+// `isFree`: uses the free summon. If that is no longer available, for example without a connection, asks the
+// player again and shows the price.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
@@ -222,7 +223,7 @@ Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> p
   refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
-  // An offer is waiting for the new monster: close the store, so that the offer can open.
+  // If an offer is waiting for the new monster, close all menus, so that the offer can open.
   const auto offers = App::Binder::OfferSystem;
   if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer))
     Binder::System<MenuSystem>->waitAndCloseAllMenus();

@@ -26,8 +26,8 @@ class GachaStoreContent : public StoreSection {
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;
-  // Pictures of monsters that the machine can give. Each has a child "Part", shown if it can only give parts
-  // of this monster.
+  // Pictures of monsters that the machine can give. Each has a child "Part", shown if the machine can only
+  // give parts of this monster.
   std::vector<Ref<Image>> m_monsterImages;
   Ref<Animator> Machine;
   float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;

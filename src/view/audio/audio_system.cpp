@@ -25,10 +25,11 @@ namespace PlayerView {
 using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
-// Units from the camera. A sound that is nearer than `nearby` gets no louder. A sound that is farther away
-// than `farAway` gets no softer.
+// Distances from the camera, in units. A sound that is nearer than `nearby` gets no louder. A sound that is
+// farther away than `farAway` gets no softer.
 constexpr float nearby = 16, farAway = 120;
-constexpr float leftToBosses = 5;  // decibels; all sounds are so much softer while no boss is in the fight
+// Decibels by which all sounds except music are softer while no boss is in the fight.
+constexpr float leftToBosses = 5;
 
 bool isSoundOn() {
   const auto& player = GameLogic::Binder::GameState.Player;

@@ -117,7 +117,8 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
-  // Seconds after the boss's death. `bossLies`: the monster cheers. `fanfareEnds`: the fanfare is over.
+  // Seconds after the boss's death. `bossLies`: when the monster cheers. `fanfareEnds`: when the fanfare is
+  // over.
   constexpr double bossLies = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);

@@ -24,7 +24,7 @@ class CharacterAnimation : public Component {
                                       // movement speed: 0 not at all, 1 fully
   FreeText resetStateName;            // the graph's state in which the character only stands
   int attackAnimCount = 2;
-  float flies = 0;  // units that a killed character is thrown; 0: it falls where it stands
+  float flies = 0;  // how far a killed character is thrown, in units; 0: it falls where it stands
 
   void Initialize(CharacterView&);
   void RefreshAnimators();  // call it after a model was added or removed

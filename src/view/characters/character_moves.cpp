@@ -11,7 +11,7 @@
 
 namespace PlayerView {
 namespace {
-constexpr float chest = 0.8f;  // height in units at which a throw looks for walls
+constexpr float chest = 0.8f;  // height, in units, at which throwBackwards() looks for walls in the way
 
 // Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
 // ways.

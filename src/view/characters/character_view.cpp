@@ -66,8 +66,8 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // Units from the upper edge of the crown, which a monster wears in its last tier, to the middle of its
-  // health bar, at size 1.
+  // Distance, in units, from the upper edge of the crown, which a monster wears in its last tier, to the
+  // middle of its health bar. For a monster of size 1.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;

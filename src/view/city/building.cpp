@@ -15,8 +15,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Units from the fight. A house that is nearer than `whole` shows all its details. A house that is nearer
-// than `shaded` has a shadow. The quality of the graphics changes both distances.
+// Distances from the fight, in units. A house that is nearer than `whole` shows all its details. A house that
+// is nearer than `shaded` has a shadow. The quality of the graphics changes both distances.
 constexpr float whole = 9, shaded = 12;
 // A house that already has a shadow loses it only at this many times the distance `shaded`.
 constexpr float farOff = 2;
@@ -140,8 +140,8 @@ Routine<> Building::dropRoofObject() {
   // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // Units from the middle of the house to the place where the object lands. If it flew farther, it would pass
-  // the faces of monsters.
+  // Distance, in units, from the middle of the house to the place where the object lands. If it flew farther,
+  // it would pass the faces of monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

@@ -53,7 +53,8 @@ struct Neighbours {
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
 
-// Returns a box around all models below the object and around the origin. Nothing uses it yet.
+// Returns a box around all models below the object, in world coordinates. The box always includes the world's
+// origin, too. Nothing uses it yet.
 Bounds GetCombinedBounds(SceneObject&);
 
 // Returns rectangles of all whole-numbered sizes within these limits. Nothing uses it yet.

@@ -10,8 +10,8 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;
-// Units. `farBehind`: people flee from a point that lies so far behind the intruder. `ownWay`: the most that
-// a person runs beside the middle of the group.
+// Distances in units. `farBehind`: people flee from a point that lies so far behind the intruder. `ownWay`:
+// the most that a person runs beside the middle of the group.
 constexpr float farBehind = 100, ownWay = 5;
 // Rates per second. `turningToCluster`: how quickly people turn to their group. `turningAlong`: how quickly
 // they turn to where they run.

@@ -16,7 +16,7 @@ class CrowdCluster : public Cullable {
 
   std::vector<ResourcePath> m_people;  // models of people; each person gets a random one
   float minVelocity = 0.4f, maxVelocity = 3.6f, randomness = 3;
-  float alarm = 5;  // units; if a monster comes nearer, the people run away
+  float alarm = 5;  // distance in units; if a monster comes nearer, the people run away
 
   void OnReveal() override;
   void OnCull() override;

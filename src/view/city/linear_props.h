@@ -11,7 +11,8 @@ ENUM(RotateMode, None, TowardEnd, TowardStart, Random)
 // How a row of small things is laid out, such as a fence or a queue of cones.
 struct LinearSpawnDefinition {
   struct SpawnList {
-    data::DistrictTypeId m_districtType;  // empty: for all types without a list of their own
+    data::DistrictTypeId m_districtType;  // type of district for which this list is; empty: for all types
+                                          // without a list of their own
     std::vector<ResourcePath> m_spawnPool;
     WORDS(m_districtType)
     FIELDS(m_districtType, m_spawnPool)
@@ -19,11 +20,11 @@ struct LinearSpawnDefinition {
   std::vector<SpawnList> m_spawnList;
   SpawnMode m_spawnMode{};
   RotateMode m_rotateMode{};
-  // The number of things. SetNumber uses `m_instances`. RandomRange uses a random number between the other
-  // two.
+  // The number of things. The mode SetNumber uses `m_instances`. RandomRange uses a random number between the
+  // other two. Single and Endpoints ignore all three: they place one thing, or one at each end.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
   float m_holeChance = 0;  // probability that a thing of the row is left out
-  // Random change of the distance between two things, as a share of the row's length.
+  // The largest random change of the distance between two things, as a share of the row's length.
   float m_spaceJitter = 0;
   // The largest random changes of each thing's position, rotation and scale. `m_baseRotation` is the rotation
   // that all things have before that. Rotations are in degrees.

@@ -26,7 +26,8 @@ namespace {
 constexpr float propShadowReach = 7.5f;  // units from the fight within which things have shadows
 // A thing that already has a shadow loses it only at this many times the distance `propShadowReach`.
 constexpr float shadowLossFactor = 2;
-// Units a second. If a thing is faster when it is hit again, it is slowed down to this speed first.
+// A speed, in units a second. If a thing is faster when it is hit again, it is slowed down to this speed
+// first.
 constexpr float fastestAfterHit = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 

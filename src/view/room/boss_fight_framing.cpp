@@ -24,9 +24,9 @@ constexpr float acrossTheStreet = 0.3f;
 // The camera turns round, to look along the street the other way, only if the boss is clearly there. At least
 // this share of the distance between monster and boss must lie in that direction.
 constexpr float clearlyBeyond = 0.4f;
-// Units from the middle of the street within which no house is in the camera's way.
+// Distance from the middle of the street, in units, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
-// Units between the smallest monster and a boss while they fight.
+// Distance, in units, between the smallest monster and a boss while they fight.
 constexpr float besideEachOther = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;

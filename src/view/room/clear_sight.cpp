@@ -20,13 +20,14 @@ constexpr double betweenLooks = 0.1, lingers = 0.5;
 // Seconds after a cut to another camera in which objects disappear without a fade.
 constexpr double comes = 0.2;
 constexpr float fade = 0.2f;
-// Units. If the camera moves farther in one frame, the view has cut to another camera.
+// Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Units. `aside`: an object that is so near to the line from the camera to a character hides the character.
-// `nearLens`: an object that is so near to the camera becomes invisible.
+// Distances in units. `aside`: an object that is so near to the line from the camera to a character hides the
+// character. `nearLens`: an object that is so near to the camera becomes invisible.
 constexpr float aside = 0.8f, nearLens = 0.6f;
-// Units. An object that is so near to the line from the camera to a defender hides the defender. This is less
-// than `aside`, because defenders are small, and many stand beside a car that hides nothing of them.
+// Distance in units. An object that is so near to the line from the camera to a defender hides the defender.
+// This is less than `aside`, because defenders are small, and many stand beside a car that hides nothing of
+// them.
 constexpr float hardlyAside = 0.2f;
 // Look at a point above the ground: things that lie at a character's feet do not hide it.
 constexpr Vector3 overTheGround{0, 1, 0};

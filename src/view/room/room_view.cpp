@@ -88,8 +88,8 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
-  // Units around the tapped place in which the nearest point of the street is searched. It is so large that a
-  // tap on a house leads to the street beside it.
+  // Radius, in units, around the tapped place in which the nearest point of the street is searched. It is so
+  // large that a tap on a house leads to the street beside it.
   constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)

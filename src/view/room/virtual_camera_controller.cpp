@@ -24,8 +24,8 @@ constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's distance from the middle of the street that the camera follows. With 1, the camera
 // would move into the houses.
 constexpr float followsAcross = 0.8f;
-// Units. If the monster's target is farther away, the camera counts the direction to the target as the
-// monster's way. If not, it counts the direction in which the monster looks.
+// Distance in units. If the monster's target is farther away, the camera counts the direction to the target
+// as the monster's way. If not, it counts the direction in which the monster looks.
 constexpr float farOff = 4;
 // How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
@@ -43,7 +43,7 @@ constexpr float roundSpeed = 130;
 // How slowly the camera turns after the monster, in seconds. `calm`: usually. `onTheWayRound`: while the
 // camera goes round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-// Units. Enemies farther from the monster do not count when the camera chooses its side.
+// Distance in units. Enemies farther from the monster do not count when the camera chooses its side.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // Look at a point above the ground: things that lie at the monster's feet do not hide it.

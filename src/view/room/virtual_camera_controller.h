@@ -105,8 +105,8 @@ class VirtualCameraController : public Component {
   void followMonster();
   float chooseCameraSide(float seconds);
   void updateCameraSide();
-  // Changes to another camera if objects hide the monster for a while. This check is switched off for good
-  // when a monster first enters or leaves the street.
+  // Changes to another camera if houses or things hide the monster for a while, and back when the main camera
+  // sees it again. This check is switched off for good when a monster first enters or leaves the street.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
@@ -116,7 +116,7 @@ class VirtualCameraController : public Component {
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // `share` of the angle that is left; 1: all of it
+  void turnToBoss(float share);  // turns by this share of the angle that is left; 1: by all of it
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the edge of the screen, or behind the buttons.
