@@ -273,7 +273,8 @@ class Trial {
   };
   Client m_stranger{m_send, m_connection}, m_other{m_send, m_connection};
   RemotePlayerData m_usual;
-  std::string m_others;  // the other player's profile, as JSON, before anything happened
+  // The profile of `m_other` as JSON, from before the trial. It must not change, whatever `m_stranger` sends.
+  std::string m_others;
   std::string m_case;
   std::map<std::string, double> m_costs;
   double m_wait = 0;

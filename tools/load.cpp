@@ -40,7 +40,8 @@ using Clock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 namespace requests = online::requests;
 
-constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;  // there is one hunt in each week
+// The start of the first hunt in seconds since 1970, and the seconds from the start of one hunt to the next.
+constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;
 int huntAt(double time) { return 1 + static_cast<int>((time - firstHunt) / aWeek); }
 double utc() { return Seconds(std::chrono::system_clock::now().time_since_epoch()).count(); }
 std::string secretOf(int account) {
@@ -273,7 +274,7 @@ class Crowd {
 
   using Next = std::function<HttpRequest(Visitor&)>;
   // Lets each visitor send requests for ever, the next one after each answer. What the answers contain is
-  // ignored. Without `sessions` the visitors are strangers; otherwise they share these sessions.
+  // ignored. The visitors share these sessions. If there are none, they send without a login.
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
@@ -293,7 +294,8 @@ class Crowd {
         Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", one.client.secret}}}});
   }
 
-  // Takes from an answer what the next request needs, such as the session.
+  // Takes from an answer what the next request needs, such as the session. Throws if the server has refused
+  // the request.
   static void hear(Visitor& one, const std::string& body) {
     if (body.starts_with("{")) {
       const Json answer = readJson(body);
@@ -439,10 +441,10 @@ void measureMonth() {
               (size() - before) / players / 1e6);
 }
 
-// ---- How much strangers and players can slow down others
+// ---- How much clients can slow down others, with and without a login
 
-// Strangers who send incomplete requests. All of them send `text` without its last byte. With `end`, they
-// then send that byte, all at the same moment.
+// Clients without a login that send incomplete requests: `text` without its last byte. With `end`, they then
+// send that byte, all at the same moment. Otherwise they close their connections after ten seconds.
 struct Strangers {
   const char* name;
   int lines;
@@ -510,7 +512,7 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
 struct Attack {
   const char* name;
   int lines;
-  std::vector<std::string> sessions;  // empty for strangers
+  std::vector<std::string> sessions;  // empty: the requests are sent without a login
   Crowd::Next next;
 };
 

@@ -51,7 +51,7 @@ struct Trial : Fight {
   const bool bossHasIt;
   CharacterInstance* dino = nullptr;
   uint64_t calms = 0;
-  CharacterType family{};  // the family of all enemies, or `UNSPECIFIED` for their own
+  CharacterType family{};  // the family that all enemies get; `UNSPECIFIED`: each has its own
   std::list<Character> kinds;
 
   Trial(const PerkInstance& tried, bool byBoss) : perk(tried), bossHasIt(byBoss) {

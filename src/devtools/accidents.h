@@ -27,12 +27,13 @@ class Accidents : public Referable {
   void countAccident(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
-  Ref<Selectable> m_planned;  // the last button with a price that the player has tapped on purpose
+  Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
   int m_plans = 0;            // number of planned taps on buttons that spend something
   // Which planned tap the last tap on a button with a price belongs to, counted from 1. 0: none, because the
   // player had not planned to tap this button.
   int m_pressedFor = 0;
-  // Number of the last planned tap that has spent gems, tokens or a potion.
+  // Which planned tap last spent gems, tokens or a potion, counted from 1. 0: none yet, or the tap was not
+  // planned.
   int m_served = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -18,23 +18,23 @@
 
 namespace DevTools {
 namespace {
-// What the command has counted so far. It looks at the fight ten times a second. Below, each of these times
-// is called a look.
+// What the command has counted. It checks the fight ten times a second, but only while the monster fights and
+// is visible.
 struct Framing {
-  std::vector<double> heights;  // height of the monster in each look, as shares of the screen's height
-  int faces = 0;                // looks in which the monster's front faced the camera
-  int seen = 0;                 // looks in which all of the monster was on the screen
-  // Looks in which another character hid over a quarter of the boss's face, or of the monster's without a
-  // boss.
+  std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
+  int faces = 0;                // how often the monster's front faced the camera
+  int seen = 0;                 // how often the monster was on the screen from head to foot
+  // How often another character hid more than a quarter of a face. It is the boss's face in a boss fight,
+  // otherwise the monster's.
   int hidden = 0;
   int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;
   // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
   float swing = 0;
   Vector3 direction;  // direction of the camera 0.1 seconds ago; zero if no boss was fighting
-  int defenders = 0;  // number of visible defenders without the boss, summed up over all looks
-  int pets = 0;       // looks in which the pet was visible
-  int lost = 0;       // looks in a boss fight in which no monster of the squad could be seen
+  int defenders = 0;  // number of visible defenders without the boss, added up over all checks
+  int pets = 0;       // how often the pet was on the screen
+  int lost = 0;       // how often no monster of the squad could be seen in a boss fight
 };
 
 // The rectangle that a character takes on the screen, in shares of the screen. `away` is its distance from
@@ -139,12 +139,12 @@ void look(Framing& framing) {
   measureSwing(framing, camera.object().forward());
 }
 
-// The command "framing 300" looks ten times a second for 300 s at how the camera shows the fight. It traces
-// the figures of `Framing`, for boss fights and other fights apart.
+// The command "framing 300" checks ten times a second for 300 s how the camera shows the fight. Then it
+// traces the figures of `Framing`, separately for boss fights and other fights.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
-  std::map<bool, Framing> seen;  // key: whether there was a boss
+  std::map<bool, Framing> seen;  // key: whether it was a boss fight
   while (script->clock().time < end) {
     const auto room = GameLogic::activeRoom();
     look(seen[room && room->MainBossSummoned]);

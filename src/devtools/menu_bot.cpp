@@ -116,7 +116,8 @@ std::string whoCanBeSummoned() {
   return {};
 }
 
-// Returns a monster outside the squad that can grow, or null.
+// Returns a monster outside the squad that can now be levelled, evolved or taught a skill; null if there is
+// none.
 const MonsterInstanceData* whoGrowsAtHome() {
   for (auto& monster : player().collection.MonsterCollection)
     if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) && canGrow(&monster))

@@ -18,8 +18,10 @@ class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 
   void show(const GameLogic::GroundArea& area) {
-    constexpr int spots = 8;        // number of spots from the centre to the edge
-    constexpr float farthest = 24;  // units; larger areas, and those without a limit, are marked only so far
+    constexpr int spots = 8;  // number of spots from the centre to the edge
+    // The largest radius that is marked, in units of length. Larger areas, and those without a limit, are
+    // marked only up to it.
+    constexpr float farthest = 24;
     constexpr double life = 1;
     const float step = std::min(area.reach(), farthest) / spots;
     for (int i = 0, across = 2 * spots + 1; i < across * across; ++i) {

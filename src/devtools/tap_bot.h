@@ -14,14 +14,14 @@ struct Habits {
   double betweenTaps = 0.9;   // seconds between two taps
   double betweenVisits = 45;  // seconds until the squad's panel is opened again
   double betweenSkills = 3;
-  // How often the player taps at a random place, from 0 to 1. If `looks` is set, he taps at a defender in the
-  // fight, and in menus only where that spends nothing.
+  // Share of taps, from 0 to 1, that go to a random place. If `looks` is set, they go to a defender in the
+  // fight, and in menus only to places where they spend nothing.
   float restless = 0;
-  float pressesBack = 0;  // how often the player presses the back key in a menu, from 0 to 1
+  float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
   bool looks = true;      // the player taps what a lesson's finger points at
-  float trembles = 0;     // how often the player taps twice, from 0 to 1
-  float curious = 0;      // how often the player taps a random control, from 0 to 1
-  // How often the player's finger slips or does something else than a tap, from 0 to 1.
+  float trembles = 0;     // share of taps, from 0 to 1, that he repeats at once at the same place
+  float curious = 0;      // share of taps, from 0 to 1, that go to a random control
+  // Share of taps, from 0 to 1, at which the player's finger slips or does something else than a tap.
   float fumbles = 0;
   bool refuses = false;   // the player refuses everything that a lesson wants
   bool restarts = false;  // the player prestiges as soon as that is possible

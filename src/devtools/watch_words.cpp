@@ -1,5 +1,5 @@
-// The command "watch" makes the script fail if something lasts for too long that must not happen in the game.
-// Scripts write "meanwhile watch".
+// The command "watch" makes the script fail if the game is in a wrong state for too long: for example, if for
+// 30 seconds the monster stands still and nobody's health changes. Scripts write "meanwhile watch".
 #include <cmath>
 #include <stdexcept>
 
@@ -50,8 +50,8 @@ bool squadIsInItsPlaces() {
   return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
 }
 
-// Whether the monster stands on ground where it can walk. A body that is switched off has no place, and
-// counts as right.
+// Whether the monster stands on ground where it can walk, or at most 1 unit of length beside it. Also true if
+// its body is switched off, if it is dead, or if no fight is running.
 bool monsterStandsOnTheStreet() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -59,7 +59,7 @@ bool monsterStandsOnTheStreet() {
   return !body.object().active() || navigationOf(body.scene()).nearest(monster->position(), 1);
 }
 
-// Detects that the fight stands still: in every fight somebody moves or loses health.
+// Detects that the fight stands still: in every fight the monster moves, or somebody's health changes.
 class Stillness {
  public:
   bool isOver() {
@@ -75,8 +75,8 @@ class Stillness {
   }
 
  private:
-  Vector3 m_place;    // position of the monster when something last changed
-  double m_life = 0;  // health of all characters together when something last changed
+  Vector3 m_place;    // where the monster was when it last moved, or somebody's health last changed
+  double m_life = 0;  // sum of all characters' health when it last changed, or the monster last moved
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

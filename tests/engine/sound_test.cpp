@@ -249,7 +249,8 @@ TEST_F(SoundTest, MusicIsStreamedWithoutGaps) {
 
 TEST_F(SoundTest, ADamagedFileDoesNotSilenceOtherSounds) {
   std::string bytes = readFile("content/Sounds/garden.ogg");
-  // One bit is wrong: the length of the sound can be read, but the sound itself cannot be decoded.
+  // One bit is wrong: the length of the sound can be read, but the sound itself cannot be decoded. Other
+  // sounds must still play.
   bytes[50] ^= 1;
   writeFile(content.path / "Sounds/damaged.ogg", bytes);
   for (int times = 0; times < 2; ++times) {

@@ -84,7 +84,8 @@ TEST_F(Buffs, BuffsChangeStatsDownToACap) {
   EXPECT_NEAR(dino.GetStat(BaseStat::MovementSpeed), before * caps->m_movement_speed, 1e-4);
 }
 
-// The soldier's death ends several buffs while the buff system goes through all of them.
+// The soldier's death ends several buffs while the buff system goes through all of them. This must cause no
+// error.
 TEST_F(Buffs, DamageOverTimeKillsAndEndsWithItsVictim) {
   auto& other = defender({5, 0, 0});
   soldier.CurrentHp = 12;

@@ -232,7 +232,8 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   };
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   auto kept = saved();
-  // The server has granted this monster, but the game ended before it received the answer.
+  // The server has granted this monster, but the game ended before it received the answer. The monster must
+  // be marked as new.
   kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
   CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
@@ -247,7 +248,8 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
-  // A time in the future, saved while the device's clock was wrong.
+  // A time in the future, saved while the device's clock was wrong. Loading the profile must replace it by
+  // the present time.
   const int64_t wrong = serverTime() + 1'000'000;
   player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
   CreatePlayer(saved());

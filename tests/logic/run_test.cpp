@@ -19,8 +19,8 @@
 
 namespace GameLogic {
 namespace {
-// Returns 0 if no living characters overlap more than the pressure in a crowd explains; otherwise twice the
-// number of such pairs.
+// Returns twice the number of pairs of living characters that overlap more than the pressure in a crowd
+// explains; 0 if there are none.
 int bodiesInEachOther(const Room& room) {
   constexpr float pressed = 0.62f;
   int found = 0;

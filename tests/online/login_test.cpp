@@ -130,7 +130,8 @@ TEST_F(Logins, CanFailAndThenRenewTheSession) {
       << "another account's profile must be refused, or the next save would overwrite it";
 }
 
-// Neither the game server nor the backend platform answers.
+// Neither the game server nor the backend platform answers. After about 15 seconds, an error must be shown. A
+// retry must resend the requests to both.
 TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
   const auto wait = [this](int seconds) {
     for (int frame = 0; frame < 10 * seconds; ++frame) {
@@ -296,7 +297,8 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
   EXPECT_FALSE(std::filesystem::exists(folder / "SaveData/Unsaved"));
 
-  // A folder stands where the game expects the file `Unsaved`, so it cannot be read.
+  // A folder stands where the game expects the file `Unsaved`, so it cannot be read. The game must start all
+  // the same.
   std::filesystem::create_directory(folder / "SaveData/Unsaved");
   platform::deviceStorage().SetValue("badge", 3);
   EXPECT_NO_THROW(begin());

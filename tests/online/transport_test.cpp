@@ -86,7 +86,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   Connection moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
-  // Make it impossible to write the second copy of the file.
+  // Make it impossible to write the second copy of the file. The game must use the new address all the same.
   writeFile(home / "secrets/connection.json.tmp/in the way", "");
   EXPECT_EQ(localConnection().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))

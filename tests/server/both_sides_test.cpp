@@ -102,7 +102,7 @@ TEST_F(BothSides, DownloadsComeFromTheNewestValidFile) {
   writeFile(folder / "downloads/balancing_data-1.0.12.json", "");  // empty, as after an interrupted copy
   writeFile(folder / "downloads/balancing_data-2.json", "{}");
   std::filesystem::create_symlink("gone", folder / "downloads/balancing_data-3.0.0.json");
-  // This link leads to a file that cannot be read.
+  // This link leads to a file that cannot be read. The server must skip it.
   std::filesystem::create_symlink("/proc/self/mem", folder / "downloads/balancing_data-4.0.0.json");
   writeFile(folder / "downloads/balancing_data-5.0.0.json", "");
   std::filesystem::resize_file(folder / "downloads/balancing_data-5.0.0.json", 1ull << 40);

@@ -247,7 +247,8 @@ TEST_F(Claims, PrestigeCountsOnce) {
 TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   me().progress.LastCompletedDistrict = 9;
   save();
-  // The player has completed more districts since the last save. The server does not know them yet.
+  // The player has completed more districts since the last save. The server does not know them yet, but a
+  // prestige must pay for them too.
   me().progress.LastCompletedDistrict = 59;
   CalculateMilestoneLevels(me());
   const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());

@@ -171,7 +171,8 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
-  // The device's clock is ahead: the game takes the summon for a free one, the server does not.
+  // The device's clock is ahead: the game takes the summon for a free one, the server does not. So the player
+  // must pay for it.
   clock.utc += 10'000;
   EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));

@@ -90,7 +90,7 @@ TEST_F(Hunts, HaveRivalsThatAreAsGoodAsThePlayer) {
   };
   std::vector<std::string> winners;
   // Joins the next hunt and defeats this number of bosses. Returns the player's rank and score at the end,
-  // and the best score.
+  // and the winner's score.
   const auto hunts = [&](int bosses) {
     BossHuntEventData hunt;
     while (hunt.EventID == 0) {

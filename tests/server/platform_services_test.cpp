@@ -171,7 +171,8 @@ TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
   EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "without a conflict there is nothing to resolve";
   EXPECT_EQ(*state.GetUserStateData("hat"), Json("red"));
 
-  // Another device changes the state, then this one changes it too. That is a conflict.
+  // Another device changes the state, then this one changes it too. Synchronising must report a conflict,
+  // with the other device's state.
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = platform().users.CurrentUser()->PrimaryAuthService()->ID;
   other.logIn();

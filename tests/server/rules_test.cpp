@@ -104,7 +104,7 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
   EXPECT_EQ(free.Rewards.size(), 1);
   EXPECT_GT(free.NextGachaTimeStamp, utc);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000);
-  player.save(before);  // a save that was sent before the summon, and arrives late
+  player.save(before);  // sent before the summon, but arrives late: it must not undo the summon
   EXPECT_EQ(player.ask(requests::GetGachaReward{}).NextGachaTimeStamp, free.NextGachaTimeStamp);
   const auto* price = tables.GetDatabase<data::CostDatabase>().GetDefinitionByStringId(data::summonPrice);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - price->m_currencyPremium);
@@ -321,7 +321,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   player.refused(requests::ClaimMission{missions.SetId, 0});
   player.refused(requests::ClaimMission{missions.SetId, count});
   player.refused(requests::ClaimMission{"another", 0});
-  player.save(before);  // a save that was sent before the claims, and arrives late
+  player.save(before);  // sent before the claims, but arrives late: it must not undo them
   player.finishMissions();
   player.refused(requests::ClaimMission{missions.SetId, 0});
   const auto stats = player.profile().User.LifetimeStats;

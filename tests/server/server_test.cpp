@@ -508,7 +508,8 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
-  // Many small records take up few bytes in a request, but much memory once they are read.
+  // Many small records take up few bytes in a request, but much memory once they are read. The server must
+  // refuse them.
   RemotePlayerData crowded = player.profile();
   const std::vector<RemoteSkillTree> trees(1000);
   crowded.User.LifetimeStats.JsonDump.clear();

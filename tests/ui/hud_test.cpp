@@ -194,7 +194,8 @@ TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   frames(30);
   const Rect words = viewportOf(banner), bar = viewportOf(*mark->PlayerBarRoot);
   const auto canvas = banner.findAbove<Canvas>();
-  // Move the banner so that its words cover only the upper quarter of the health bar.
+  // Move the banner so that its words cover only the upper quarter of the health bar. Even then, the bar must
+  // be hidden.
   const Vector2 into{bar.centre().x, bar.y + bar.height * 0.75f + words.height / 2};
   banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
   dino.CurrentHp = dino.MaxLife() / 2;

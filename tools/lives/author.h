@@ -49,7 +49,8 @@ class Author {
     }
     return m_lines;
   }
-  static constexpr double begin = 1767225600 + 8 * 86400 + 3600;  // 2026-01-09 01:00
+  // The earliest time in these lives: 2026-01-09 01:00 UTC, in seconds since 1970.
+  static constexpr double begin = 1767225600 + 8 * 86400 + 3600;
 
  private:
   bool isOneOf(int many) { return m_dice.whole(0, many) == 0; }

@@ -49,8 +49,11 @@ struct Self {
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // what the player had in the last frame, of the things that the fight can increase too
   Ref<Script> hand;
-  Switch busy;    // held while an action is running
-  Switch wanted;  // held while the player uses this phone
+  // Held while a line runs that sends requests. The next such line waits until it has ended.
+  Switch busy;
+  // Held while the player looks at this phone or acts on it. An error message is then closed after 2 seconds,
+  // otherwise after 90.
+  Switch wanted;
 } self;
 
 const auto& services() { return GameLogic::Binder::OnlineServiceManager; }

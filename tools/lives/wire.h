@@ -20,8 +20,10 @@ struct Message {
     // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
     // game has a player, headers.
     Asks,
-    Ended,  // line `number` has ended. `parts` are the result and what has changed
-    Won,    // the fight has increased what `parts` names
+    // Line `number` has ended. `parts` are its result, such as "done" or "refused", and what the player has
+    // gained or lost by it. After the line "look", the second part is all that he owns.
+    Ended,
+    Won,    // the fight has increased some amounts. `parts` has their names and new values
     Kept,   // the profile was written to the phone's file
     Reads,  // an error message is shown. `number` is 0 if the player cannot try again
     Stuck,  // the fight has stood still for a minute. `parts` has the reason

@@ -162,7 +162,7 @@ TEST_F(Images, AreRedrawnOnlyAfterAChange) {
 TEST_F(Images, ShowTheLastSpriteThatWasSetBetweenTwoFrames) {
   Image& portrait = image("alien", {0, 0, 100, 100});
   ASSERT_EQ(quads().size(), 1);
-  // Set another sprite and then the first one again, before a frame is drawn.
+  // Set another sprite and then the first one again, before a frame is drawn. The first one must be shown.
   for (const char* next : {"admiral", "alien"}) {
     portrait.sprite = next;
     portrait.resizeToSprite();
