@@ -63,7 +63,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   }
 }
 
-// ---- The queue
+// ---- The queue of critical transitions
 
 void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));

@@ -15,7 +15,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-struct Count {  // the condition is met if a number is at least `what`
+struct Count {  // met if what the condition counts is at least `what`
   int what = 0;
   FIELDS(what)
 };

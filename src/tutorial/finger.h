@@ -23,7 +23,7 @@ class TutorialFingerCanvas : public Component {
 
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
-  void setShade(bool);  // darkens everything but the target, or ends that
+  void setShade(bool);  // true: darkens everything but the target; false: nothing is dark
   Ref<SceneObject> Target() const { return object().isSwitchedOn() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 

@@ -50,8 +50,8 @@ void perform(const LockFeatureAction& step, Lesson) {
 // ---- Steps that take something, which a later step or the end of the lesson gives back
 
 namespace {
-// Returns a token. If `still` is true, the camera does not shake while the token lives. Otherwise it would go
-// on shaking while game time stands still.
+// If `still` is true, returns a token, and the camera does not shake while the token lives: a shake would not
+// end while game time stands still. If `still` is false, returns an empty token, which changes nothing.
 Token pauseCameraShake(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
@@ -87,8 +87,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows down game time, or ends that. Before it slows the time down, it waits until no menu is open and the
-// monster has finished its attack or skill.
+// If the step says yes, slows down game time, but first waits until no menu is open and the monster has
+// finished its attack or skill. If it says no, game time runs at its normal speed again.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

@@ -94,7 +94,7 @@ bool lacksText(const auto& line) {
       line.values);
 }
 
-// Returns the id of the input target that the step points at, or null.
+// Returns the id of the input target at which the step points; null if the step points at nothing.
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;

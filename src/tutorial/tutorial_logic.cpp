@@ -191,7 +191,9 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      ShowPopup(popup->what);  // register this device for notifications, as the lesson would have done
+      // Despite its name, this shows no popup here: it registers this device for notifications, as the lesson
+      // would have done.
+      ShowPopup(popup->what);
   }
 }
 

@@ -71,7 +71,9 @@ struct EnemyLevelData {
   std::string Id() const { return std::to_string(m_enemyLevelDistrictThreshold); }
   int LevelThreshold() const { return m_enemyLevelDistrictThreshold; }
   void checkContent() const;
-  Growth growth(BaseStat) const;  // returns no growth for a stat that levels do not raise
+  // Returns how a stat of the defenders grows with the district. If it does not grow, the factor is 1
+  // everywhere.
+  Growth growth(BaseStat) const;
   WORDS(m_enemyLevelDistrictThreshold)
   FIELDS(m_enemyLevelDistrictThreshold, m_attackDamageIncrease, m_skillDamageIncrease, m_skillArmourIncrease,
          m_maxHealthIncrease, m_progressHelper)

@@ -33,8 +33,8 @@ constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREME
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // ---- Recovering health on the way to a distant target
-// The squad begins to recover when the active monster's target is farther away than this. A monster goes on
-// recovering until it is hit.
+// The squad begins to recover, and its dead monsters are revived, when the active monster's target is farther
+// away than this, in metres. A monster goes on recovering until it is hit.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // time between two steps of recovery
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health in each step
@@ -49,10 +49,10 @@ constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- AI
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
-// A waiting character begins to fight when an enemy is nearer than this.
+// A waiting character begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// A waiting character begins to fight when an enemy that already has a target is nearer than this. No effect
-// as long as it is below AGGRO_RANGE_IDLE.
+// A waiting character begins to fight when an enemy that already has a target is nearer than this, in metres.
+// No effect as long as it is below AGGRO_RANGE_IDLE.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear

@@ -19,7 +19,9 @@ struct SquadStatLevelData {
 
   std::string Id() const { return std::to_string(m_threshold); }
   int LevelThreshold() const { return m_threshold; }
-  Growth growth(BaseStat) const;  // returns no growth for a stat that the squad cannot raise
+  // Returns how the stat grows with each level of its squad stat; for BaseStat::Cost, how the price grows. If
+  // the squad cannot raise the stat, the growth is 0 at every level.
+  Growth growth(BaseStat) const;
   WORDS(m_threshold)
   FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,
          m_maxHealthIncrease, m_maxHealthScale, m_costIncrease, m_costScale, m_progressHelper)

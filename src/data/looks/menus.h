@@ -19,7 +19,9 @@ class MenuDatabase : public TypedDatabase<MenuData> {
  public:
   MenuDatabase() = default;
   explicit MenuDatabase(std::vector<MenuData>);  // throws if there are two rows for a menu
-  std::string GetMenuResource(MenuType) const;   // empty if the menu has no row, which is logged
+  // Returns the name of the menu's template. If the menu has no row, this logs an error and returns an empty
+  // text.
+  std::string GetMenuResource(MenuType) const;
   bool IsPersistent(MenuType) const;
 };
 

@@ -19,5 +19,6 @@ struct Recordings {
   float pitch = 1;
   bool loops = false;
 };
-const Recordings& recordingsOf(AudioSourceType);  // `clips` is empty if the sound is silent
+// Returns the recordings that a sound plays. If the sound is silent, `clips` is empty.
+const Recordings& recordingsOf(AudioSourceType);
 }  // namespace data

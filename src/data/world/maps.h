@@ -22,7 +22,8 @@ struct MapData {
   std::vector<SmallCount> m_groupSpacing;
   // After each series of this many groups, the next group appears only when all defenders are defeated.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  SmallCount m_maxEnemiesToSpawnNextGroup;  // number of defenders left at which the next group appears
+  // The next group appears as soon as no more than this many defenders are left.
+  SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,

@@ -18,7 +18,7 @@ class CombatTextIngame : public Component {
     Colour colour;
     float size = 1;  // a factor for the size of the template's text
     // `stay`: seconds before the text begins to fade. `fadeOut`: seconds in which it fades and rises.
-    // `moveSpeed`: units per second by which it rises.
+    // `moveSpeed`: how fast it rises, in metres of the 3D world per second.
     float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;
     // If true, the text is not shown where it would cover an older one that is at least as large and does not
     // fade away yet.

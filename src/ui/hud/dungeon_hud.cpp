@@ -49,8 +49,8 @@ using namespace App::ConfigUi;
 using data::ResourceType, data::FeatureType;
 
 namespace {
-// How far the lower panel moves down in a boss fight, in units. It is out of sight then, with the badges
-// above its edge.
+// How far the lower panel moves down in a boss fight, in design pixels. It is out of sight then, with the
+// badges above its edge.
 constexpr float belowTheEdge = -330;
 
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
@@ -247,8 +247,8 @@ Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
 void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
   for (auto& border : {CutsceneTop, CutsceneBottom}) {
     border->setActive(open || duration > 0);
-    // How far the bar moves up to leave the screen, in units; below 0: down. This is far enough for screens
-    // with a notch, too.
+    // How far the bar moves up to leave the screen, in design pixels; below 0: down. This is far enough for
+    // screens with a notch, too.
     const float away = border == CutsceneTop ? 520.f : -520.f;
     slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }

@@ -75,7 +75,8 @@ class DungeonHud : public Component {
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
-  void shiftRootPanelToLeft(float by);  // moves the HUD to the left, to make room for a panel on the right
+  // Moves the HUD to the left by this many design pixels, to make room for a panel on the right.
+  void shiftRootPanelToLeft(float by);
   void shiftRootPanelToCenter();
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
@@ -137,8 +138,8 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // Runs for 3 seconds after a reward, or after the last menu has closed. Then the counters also show the
-  // coins, gems and experience that they have hidden so far.
+  // Runs for 3 seconds after a reward, or after the last menu has closed. When it ends, the counters also
+  // show the coins, gems and experience that they have hidden so far.
   ManualTimer m_untold;
   Token m_rankWaits;
 };

@@ -15,8 +15,8 @@ class MonsterHudButton : public Component {
   Ref<Image> m_icon, m_cooldownOverlay;
   Ref<Text> m_cooldownText;
   Ref<HpIndicator> m_healthIndicator;
-  // The size of the button in units. m_enabledStateSize: of the monster that fights. m_disabledStateSize: of
-  // the others.
+  // The size of the button in design pixels. m_enabledStateSize: for the monster that fights.
+  // m_disabledStateSize: for the others.
   float m_enabledStateSize = 212, m_disabledStateSize = 176;
 
   bool Enabled = true;  // whether the monster fights now, or the player can switch to it

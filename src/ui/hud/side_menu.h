@@ -20,7 +20,8 @@ class MenuDoor : public Component {
   Ref<Image> Icon;
   Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  // Units by which the label moves up while the district that unlocks the feature is shown below it.
+  // How far the label moves up while the district that unlocks the feature is shown below it, in design
+  // pixels.
   float makesRoom = 24;
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 

@@ -21,7 +21,7 @@ class TaskPanelItem : public Component {
 
   void Initialize(data::TaskPanelItemType);
   // Shows how many tasks wait if there are 2 or more, otherwise an exclamation mark. `endsAt`: when the offer
-  // ends, in seconds of server time; 0: never.
+  // ends, in seconds of server time; 0: never. Until then, the icon also shows the time left.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

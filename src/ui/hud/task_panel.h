@@ -44,8 +44,8 @@ class TaskPanel : public Component {
   bool isOpeningChest() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
-  // Returns how far the column is from its usual place, in units to the right and up. Other things at the
-  // edge of the screen move with it.
+  // Returns how far the column is from its usual place, in design pixels to the right and up. Other things at
+  // the edge of the screen move with it.
   Vector2 currentOffset() const;
 
   Event<data::TaskPanelItemType> OnItemClicked;

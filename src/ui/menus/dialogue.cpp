@@ -110,7 +110,8 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
 
 // Keeps the small bubble above an open sliding panel, however high that is.
 void SpeechBubbleMenu::lateUpdate() {
-  // Units from the panel's upper edge to the bubble: the height of the panel's title ribbon, and a gap.
+  // Distance from the panel's upper edge to the bubble, in design pixels: the height of the panel's title
+  // ribbon, and a gap.
   constexpr float ribbon = 160;
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;

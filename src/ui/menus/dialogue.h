@@ -67,6 +67,6 @@ class SpeechBubbleMenu : public Menu {
 
 bool isSpeechBubbleOpen();
 
-// Returns a random index from 0 to `max` that differs from `previous`; 0 if there is only one.
+// Returns a random index from 0 to `max`, both included, that differs from `previous`; 0 if `max` is 0.
 int GetRandomSoundIndex(Random&, int previous, int max);
 }  // namespace PlayerView

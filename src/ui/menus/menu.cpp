@@ -26,8 +26,9 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-constexpr float aboveSheet = 250;  // height of the ribbon above a panel, which has to leave the screen too
-constexpr double blends = 0.25;    // seconds of the fade for MenuEntrance::Stage
+// Height of the ribbon above a panel, in design pixels. The ribbon has to leave the screen with the panel.
+constexpr float aboveSheet = 250;
+constexpr double blends = 0.25;  // seconds of the fade for MenuEntrance::Stage
 
 // How a popup grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {

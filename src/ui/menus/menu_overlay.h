@@ -38,7 +38,7 @@ class MenuDragHandler : public ScreenPart {
 // in the game uses it yet.
 class MenuParallaxLayer : public Component {
  public:
-  float ParallaxFactor = 0.5f;  // how far the layer moves for each unit that is scrolled
+  float ParallaxFactor = 0.5f;  // 0.5: the layer moves half as far as the list
   WORDS(ParallaxFactor)
   FIELDS(ParallaxFactor)
   COMPONENT(MenuParallaxLayer)

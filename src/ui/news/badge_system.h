@@ -10,7 +10,7 @@
 namespace PlayerView {
 // The state of one badge. The rules that set it and the buttons that show it use the same object.
 struct BadgeState : Referable {
-  int BadgeID = 0;  // the stableHash of its name
+  int BadgeID = 0;  // the stableHash of its id in badge_ids.h
   BadgeTypes BadgeType{};
   std::string Text;   // a text key, only for BadgeTypes::Custom
   int Priority = 0;   // a badge with a lower priority does not replace this one

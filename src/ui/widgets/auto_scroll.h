@@ -6,13 +6,13 @@ namespace PlayerView {
 // Scrolls its first child upwards in an endless loop, like the credits of a film.
 class AutoScroll : public ScreenPart {
  public:
-  float m_scrollSpeed = 90;  // units per second
-  // How far above the upper edge the child's lower end goes before the loop starts again, in units.
+  float m_scrollSpeed = 90;  // design pixels per second
+  // How far above the upper edge the child's lower end goes before the loop starts again, in design pixels.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
-  // How far the upper edge of the child is above that of this object, in units. Nothing uses it yet.
+  // How far the upper edge of the child is above that of this object, in design pixels. Nothing uses it yet.
   float GetCurrentPosition() const { return m_position; }
   void SetScroll(float);
   float GetResetPosition() const { return -size().y; }

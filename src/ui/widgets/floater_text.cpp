@@ -59,7 +59,7 @@ void FloaterText::endEarly() {
 // grow downwards: above them are the icons of buffs. The line below the caption stays at its normal size if
 // the caption is smaller, so that it can be read on small phones.
 void FloaterText::showBanner(float size) {
-  // Units. `margin`: at both edges of the screen. `gap`: between the words and the coins.
+  // In design pixels. `margin`: at both edges of the screen. `gap`: between the words and the coins.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);

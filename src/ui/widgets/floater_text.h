@@ -12,8 +12,8 @@ class FloaterText : public Component {
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Does nothing for some seconds after the last banner, unless more defenders were defeated this time:
-  // strong squads defeat ten at once every second.
+  // Shows a banner: how many defenders were defeated at once, and the coins for that. For 20 seconds after a
+  // banner, another one comes only if it has a higher number: strong squads defeat ten at once every second.
   void showOrRefreshMultikill(int multikillCount, double coins);
   void showTournamentBossKill(double pointsGained);
   void endEarly();
@@ -22,7 +22,8 @@ class FloaterText : public Component {
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
   void showBanner(float size);
   int m_lastKillCount = 0;
-  // Game time. Before it, another banner appears only if more defenders were defeated than for the last one.
+  // A moment in game time. Until then, a new banner appears only if more defenders were defeated at once than
+  // for the last one.
   double m_pausesUntil = 0;
   Tween m_life;
   COMPONENT(FloaterText)

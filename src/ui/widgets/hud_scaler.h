@@ -18,7 +18,7 @@ class HudScaler : public Component {
     float GetScale() const;
   };
   Scales Override;
-  // How far the object moves on the slimmest screen, in units.
+  // How far the object moves on the slimmest screen, in design pixels.
   Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 

@@ -12,7 +12,7 @@ class IconWithText : public Component {
   Ref<::Text> Text;
   FIELDS(Background, Icon, Text)
 
-  void show(const ::Sprite& icon, const std::string& text);  // hides the icon or the text if it is empty
+  void show(const ::Sprite& icon, const std::string& text);  // shows both, but hides one that is empty
   COMPONENT(IconWithText)
 };
 

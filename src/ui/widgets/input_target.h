@@ -26,7 +26,8 @@ class TutorialInputTarget : public Component {
   COMPONENT(TutorialInputTarget)
 };
 
-// Returns the target with this id; none if there is none. If several have the same id, the one that appeared
-// first.
+// Returns the target with this id; none if there is none. If several have the same id, only the one that
+// appeared first is found. Once it is switched off, the others are found only after they have been switched
+// on again.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

@@ -37,7 +37,7 @@ class SuperButton : public Button, public IBadge {
   ResourcePath m_config;  // a SuperButtonConfig; empty: the one for menus and popups
   ButtonState m_state = ButtonState::Standard;
   ::Label m_label;
-  float m_labelVerticalOffset = 54;            // units that the label leaves free below it for the price
+  float m_labelVerticalOffset = 54;  // design pixels that the label leaves free below it for the price
   std::optional<GameLogic::Price> m_costData;  // none: no price is shown
   BadgeTypes m_badgeType{};
   int m_badgeCount = 0;
