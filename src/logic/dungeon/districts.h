@@ -30,7 +30,8 @@ bool DoesDistrictHaveACityBoss(const Player&, int district);
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 // Returns the table row of the next boss that does not rule a city, in this district or a later one.
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-// Returns the monster that rules the district's city. A hunt can have its own.
+// Returns the id of the monster that rules the district's city; empty if the campaign has no more cities. A
+// hunt can have its own monster there.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 
