@@ -9,8 +9,8 @@
 // there is none, logs an error and returns false.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Lists the calls of a component that pay, give up or throw away something. A button that makes such a call
-// must have `spends=yes`. Write this beside DEFINE_COMPONENT:
+// Registers the calls of a component that pay, give up or throw away something. A button that makes such a
+// call must have `spends=yes`. Write this beside DEFINE_COMPONENT:
 //   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);

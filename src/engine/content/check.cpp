@@ -304,8 +304,8 @@ class Check {
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
-      // Content that lacks this whole folder is not the game's own, but for example that of a test: report
-      // nothing.
+      // Report nothing if the whole top folder of this path is missing: then this is not the game's own
+      // content, but for example that of a test.
       if (field.type->names == "resource" && !hasFolderOf(name)) return;
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())

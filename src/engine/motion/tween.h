@@ -91,8 +91,8 @@ TweenStep tweenPositionTo(SceneObject&, Vector3 local, double seconds,
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
-// Returns a step that moves an object on a screen away from its normal position: aside.x units to the right
-// and aside.y units up. {} moves it back to its normal position.
+// Returns a step that moves an object on a screen away from its normal position: aside.x design pixels to the
+// right and aside.y design pixels up. {} moves it back to its normal position.
 TweenStep slideToOffset(SceneObject&, Vector2 aside, double seconds,
                         Easing::Function = Easing::Function::LINEAR);
 

@@ -80,7 +80,7 @@ class Button : public Selectable {
 };
 
 // A control that is on or off. If it has a `group`, switching it on switches off all others of this group
-// below the same parent.
+// below the same parent, and a tap cannot switch it off.
 class Toggle : public Selectable {
  public:
   bool isOn = false;

@@ -22,7 +22,7 @@ struct Mesh {
   std::vector<Piece> pieces;
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
-  float unit = 1;  // multiply `vertices` by this to get units of the object
+  float unit = 1;  // multiply the positions in `vertices` by this to get design pixels
   // Whether the mesh is moved to whole pixels of the screen, so that texts are sharp. This has no effect
   // while the mesh is scaled or turned.
   bool sharp = false;

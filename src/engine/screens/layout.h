@@ -86,7 +86,7 @@ class Column : public LineGroup {
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit
-  float rowGap = -1;  // units between two rows; below 0: the same as `gap`
+  float rowGap = -1;  // design pixels between two rows; below 0: the same as `gap`
   // Width and height of all cells. Where one of them is 0, each cell keeps its own.
   Vector2 cell;
   FIELDS(columns, gap, rowGap, cell, pad)

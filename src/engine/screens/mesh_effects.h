@@ -81,7 +81,8 @@ class TextFade : public MeshEffect {
   float progress = 0.5f;
   float in = 4, out = 4;            // number of letters that appear, or disappear, at the same time
   float scaleIn = 1, scaleOut = 1;  // scale from which a letter grows, and to which it shrinks
-  float slide = 0;  // units that a letter moves to the left while it appears, and again while it disappears
+  // Design pixels that each letter moves to the left while it appears, and again while it disappears.
+  float slide = 0;
   FIELDS(progress, in, out, scaleIn, scaleOut, slide)
 
   // Returns the progress at which all letters have appeared and none has begun to disappear.

@@ -43,7 +43,7 @@ struct ScreenNode {
   // or grid has given it; -1: none yet.
   Vector2 own, given{-1, -1};
   float bounce = 1;    // scale around its middle; other than 1 while a control is pressed or springs back
-  float sway = 0;      // how far it is shifted to the right, in its own units, while a control shakes
+  float sway = 0;      // how far the object is shifted to the right, in design pixels, while a control shakes
   bool waits = false;  // true while a `spends` button on this object ignores fingers
 
   // `size` and the members below it are results of the last layout.

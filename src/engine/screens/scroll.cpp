@@ -15,11 +15,11 @@ DEFINE_COMPONENT(ScrollList)
 DEFINE_COMPONENT(EndlessScroll)
 
 namespace {
-constexpr float slowest = 1;  // units per second; a slower list stops
+constexpr float slowest = 1;  // design pixels per second; a slower list stops
 constexpr float springBack = 12, glide = 6;
 
-// Returns how many units a list moves beyond its end if a finger pulls it `beyond` units too far. The farther
-// the finger pulls, the less the list follows.
+// Returns how many design pixels a list moves beyond its end if a finger pulls it `beyond` design pixels too
+// far. The farther the finger pulls, the less the list follows.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }

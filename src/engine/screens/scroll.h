@@ -14,11 +14,11 @@ class ScrollRect : public ScreenPart {
   bool draggable = true;   // whether the player can move the content
   bool springs = true;     // whether the content can be dragged beyond its ends
   bool endless = false;    // whether the content has no right end, as with EndlessScroll
-  float slowing = 0.135f;  // share of the speed that is left after a second
+  float slowing = 0.135f;  // share of its speed that the list still has a second after the player has let go
   FIELDS(horizontal, vertical, draggable, springs, endless, slowing)
 
   SceneObject* content() const;
-  Vector2 maxOffset() const;  // the greatest possible offset(), in units
+  Vector2 maxOffset() const;  // the greatest possible offset(), in design pixels
   Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
   // Returns how far the content is scrolled, as shares of maxOffset(): x from 0 at the left to 1, y from 0 at
@@ -33,20 +33,20 @@ class ScrollRect : public ScreenPart {
   // The smallest offset() of `endless` content, at its left end. Minus infinity: it has no left end either.
   float begins = -std::numeric_limits<float>::infinity();
 
-  // The speed at which offset() changes during a drag and afterwards, in units per second. Zero during
-  // glideTo().
+  // The speed at which offset() changes during a drag and afterwards, in design pixels per second. Zero
+  // during glideTo().
   Vector2 velocity;
   void stop();
 
   Event<> dragBegins, dragEnds;
-  // Raised during a drag, with the distance in units that the finger has moved since the last event.
+  // Raised during a drag, with the distance in design pixels that the finger has moved since the last event.
   Event<Vector2> dragMoves;
   // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;
 
   // A finger can drag the list anywhere, also between its rows.
   bool covers(Vector2) const override { return draggable; }
-  bool isFast() const;  // whether the list scrolls so fast that nobody can aim at anything in it
+  bool isFast() const;  // whether the list moves by itself, too fast for the player to hit anything in it
   void entered(const Touch&) override;  // stops the list when a finger touches it
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
@@ -63,7 +63,7 @@ class ScrollRect : public ScreenPart {
   Vector2 m_moved;   // how far a finger has moved the content in this frame
   Vector2 m_lastPosition{-1, -1};
   Vector2 m_lastOffset;
-  float m_pace = 0;  // speed of the content in units per second, whatever moves it
+  float m_pace = 0;  // speed of the content in design pixels per second, whatever moves it
   std::optional<Vector2> m_goal;
   COMPONENT(ScrollRect)
 };
@@ -72,7 +72,7 @@ class ScrollRect : public ScreenPart {
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;  // 0: as many as the content has children
-  // A swipe turns the page if the finger moves more than this many units between two touch events.
+  // A swipe turns the page if the finger moves more than this many design pixels between two touch events.
   float swipe = 25;
   float speed = 4;  // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;
@@ -92,8 +92,8 @@ class ScrollPages : public ScreenPart {
   void onDragEnds();
   int m_page = 0;
   // `m_from`: position() at which the turn of the page begins. `m_way`: progress of the turn, 0 to 1.
-  // `m_fastest`: the longest distance between two events of this drag, in units. `m_sum`: the distance of the
-  // whole drag.
+  // `m_fastest`: the longest distance between two touch events of this drag, in design pixels. `m_sum`: the
+  // distance of the whole drag; above 0: to the right.
   float m_from = 0, m_way = 1, m_fastest = 0, m_sum = 0;
   COMPONENT(ScrollPages)
 };
@@ -110,7 +110,7 @@ class ScrollList : public ScreenPart {
   int count = 0;
   int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
-  float pad = 0;  // units above the first row and below the last one
+  float pad = 0;  // design pixels above the first row and below the last one
   // The templates that a preview without the game shows, in this order, over and over. Empty: all templates.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
@@ -120,7 +120,7 @@ class ScrollList : public ScreenPart {
 
   void show(int count);                // sets `count`, and fills all visible cells again
   SceneObject* cell(int index) const;  // returns the object that shows this index; null if it cannot be seen
-  float topOfCell(int index);          // units from the top of the list to the upper edge of this cell
+  float topOfCell(int index);  // design pixels from the top of the list to the upper edge of this cell
 
   void created() override;
   void layOut() override;

@@ -32,8 +32,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // Whether the sheet is as small as an icon: many of these can be loaded within a frame. Larger ones are
   // loaded on another thread, and keepOldImageWhileLoading() keeps the old image on the screen until then.
   bool isSmall() const { return width * height <= 320 * 320; }
-  // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. Otherwise this
-  // call begins to load them.
+  // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. If they are not
+  // loaded yet, this call begins to load them.
   bool isLoadedOrStartLoading() const;
   // The program sets this in runs without a window and in repeatable runs. The game then does not wait until
   // other threads have loaded images, because this takes a different time in each run.

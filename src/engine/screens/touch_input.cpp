@@ -228,7 +228,7 @@ void TouchInput::press(FingerAt at) {
   m_wentDown = true;
   m_at = at;
   const auto control = controlAt(at);
-  // Nobody reacts that fast. The tap was meant for what was here before.
+  // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
   if (control && control->spends && clock().unscaledTime < control->seenSince() + reaction)
     delay(*control, control->seenSince() + noticed);
@@ -243,7 +243,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // The finger has stopped a list. A second tap right after it would buy what happens to lie there now.
+  // If the finger has stopped a list, let buttons that spend ignore taps here for a moment: a second tap right
+  // after this one would buy what happens to lie there now.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);

@@ -10,7 +10,8 @@ namespace platform {
 std::filesystem::path phoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
-constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes; when a file is longer, a new one begins
+// The greatest length in bytes of a .jsonl file in the phone's folder. When it is longer, a new one begins.
+constexpr std::uintmax_t largestRecord = 2 << 20;
 
 // Adds ".old" to the name of a file that has become too long, so that a new file begins. An older file with
 // that name is replaced.
