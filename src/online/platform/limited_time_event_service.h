@@ -52,8 +52,8 @@ class LimitedTimeEventService : public Referable {
   // Returns the events to which the messages of MessagingService refer, as RefreshEvents() does.
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
-  // Removes events that ended more than `withDaysGrace` days ago, and those whose end is unknown. Returns
-  // false, and removes nothing, if the server's time is unknown.
+  // Removes events that ended more than `withDaysGrace` days ago, and those whose end is unknown, but never
+  // those with an id in `excluded`. Returns false, and removes nothing, if the server's time is unknown.
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 

@@ -107,10 +107,10 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Reads the server's state. If its version differs from that of the local copy, it replaces the copy.
-// Exception: if the copy has changed while this request was open, it stays, and the result is a conflict.
-// With `force` there is no exception. If the server has no state, a local copy that is not empty is a
-// conflict, too.
+// Reads the server's state. If its version differs from that of the local copy, the server's state replaces
+// the copy. But if a copy that is not empty has changed while this request was open, it stays, and the result
+// is a conflict; only with `force` is it replaced even then. If the server has no state, a local copy that is
+// not empty is a conflict, too.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

@@ -30,6 +30,7 @@ void change(int& count, int64_t by);
 int playedEvent(ServerContext&, int64_t account);
 void setPlayedEvent(ServerContext&, int64_t account, int event);
 
-// Sets the profile back to the first district, and removes coins, energy, squad perks and squad stats.
+// Sets the profile back to the first district. Removes coins, energy, squad perks, squad stats and the
+// statistics since the last prestige. The squad stays.
 void resetProgress(online::RemotePlayerData&);
 }  // namespace server
