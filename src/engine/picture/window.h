@@ -19,7 +19,7 @@ class Window {
 
   void setIcon(Pixels);
   void poll();  // passes on all touches, keys and window events since the last call
-  // Whether the window has to be drawn again, because it was covered or resized.
+  // Whether the window has to be drawn again, for example because it was covered or resized.
   bool needsRedraw = true;
   void* handle() const;  // the X11 window, into which Filament draws
 

@@ -11,8 +11,8 @@ class WorldPin : public Component {
   Ref<Camera> camera;       // the camera whose view counts; empty: the enabled camera with the lowest order
   Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
   Vector3 place;            // position in the world, or relative to `target`
-  // Distance from the camera at which the object has its normal size; farther away it is smaller. 0: it has
-  // its normal size at any distance.
+  // Distance from the camera at which the object has its normal size. Farther away it is smaller, and nearer
+  // it is larger. 0: it has its normal size at any distance.
   float distance = 0;
 
   void lateUpdate() override;

@@ -43,7 +43,7 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns a mood between two others: at a `share` of 0 its colours and strengths are those of the first, at 1
-// those of the second. Windows and lamps always glow as in the second, and the ground fog is always that of
-// the first.
+// Returns a mood between two others. At a `share` of 0 it is like the first, at 1 like the second. There are
+// two exceptions: windows and lamps always glow as in the second, and the ground fog is always that of the
+// first.
 Mood blendMoods(const Mood& from, const Mood& to, float share);
