@@ -25,7 +25,7 @@ class Arena : public App::Context {
     // character `who` also attacks between its skills.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution
-    Move move{};   // movement that is shown in place of a skill
+    Move move{};   // movement that is shown in place of the skill; `none`: the skill
   };
   // What has happened in a trial. Damage is in multiples of the character's skill damage.
   struct Result {
@@ -35,7 +35,7 @@ class Arena : public App::Context {
     double held = 0;
     // Health that the character has gained since the trial began, in multiples of its full health.
     double healed = 0;
-    double seconds = 0;               // from the start of the skill to its last hit
+    double seconds = 0;               // from the start of the skill to its last hit; 0: no hit yet
     std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit
   };
 

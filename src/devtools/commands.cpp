@@ -74,8 +74,9 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
   if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
 }
 
-// Returns as JSON, for each hunt that is running or still has a reward for the player: his row in its table,
-// and how many rows the table has.
+// Returns as JSON, for each hunt that is running or still has a reward for the player: his rank, how many
+// bosses he has defeated, how many rows of its table the game has received, and whether his own row is among
+// them.
 std::string ownPlaces() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
   if (const auto running = GameLogic::activeHunt()) hunts.push_back(running);
@@ -92,7 +93,7 @@ std::string ownPlaces() {
   return Json(std::move(places)).text();
 }
 
-// Traces the profile as it is sent to the server, and the player's rows in the tables of hunts.
+// Traces the profile as it is sent to the server, and the player's ranks in hunts.
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", ownPlaces()}});

@@ -37,9 +37,10 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // Seconds for which the time may be stopped, or input blocked. `taught`: during a lesson. This is long,
-  // because a child may need long to find the only button that reacts. `asked`: while nothing shows the
-  // player what to do. `free`: without a lesson.
+  // Seconds for which the time may be stopped, input blocked, or a finger or speech bubble shown. `taught`:
+  // during a lesson. This is long, because a child may need long to find the only button that reacts.
+  // `asked`: while the time is stopped or input is blocked, but nothing shows the player what to do. `free`:
+  // without a lesson.
   constexpr double taught = 600, asked = 4, free = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, taught},

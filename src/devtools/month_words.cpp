@@ -22,7 +22,7 @@ using data::ResourceType;
 
 namespace {
 struct Visits {
-  std::vector<double> hours;  // hours of the day at which the player begins to play
+  std::vector<double> hours;  // when the player begins to play, in hours after midnight
   double minutes;             // minutes of each visit
 };
 const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22}, 10}},
@@ -31,8 +31,8 @@ const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22
                                           {"thrice", {{7.5, 12.5, 20}, 10}},
                                           {"evenings", {{19}, 120}}};
 
-// Remembers how far the player was, to find out what was new on a day. What he had at the beginning is not
-// new.
+// Finds out what was new for the player on a day, such as a district or a monster. What he had at the
+// beginning is not new.
 class Diary {
  public:
   std::string newToday() {

@@ -77,7 +77,7 @@ TEST_F(SupportTest, BansPlayersUntilTheBanIsLifted) {
   player.logIn();
   EXPECT_EQ(ban(true, "[1,99]").body, R"({"changed_ids":["1"]})");
   EXPECT_EQ(ban(true).body, R"({"changed_ids":[]})");
-  player.logIn();  // he can still log into the backend platform
+  player.logIn();  // the banned player can still log into the backend platform
   EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, accountBanned);
   EXPECT_TRUE(player.platform("/user/alias", Json::Object{{"alias", "Me again"}}).find("error"));
   for (const char* wrong : {"[1,\"x\"]", "1", "["}) EXPECT_EQ(ban(false, wrong).status, 400) << wrong;

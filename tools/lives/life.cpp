@@ -150,7 +150,7 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   }
 }
 
-// Passes time. During a long wait the phones are put away.
+// Passes time. If it is more than 200 seconds, the phones are put away meanwhile.
 void Life::wait(double seconds) {
   constexpr double patience = 200;
   const auto passes = [this](double part) { run([] { return false; }, part); };

@@ -65,8 +65,8 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    // Whether this phone's game has started and not logged in yet. The login gives it the server's profile,
-    // or lets it keep the one in its file.
+    // Whether this phone's game has not logged in since it was last started. The login gives it the server's
+    // profile, or lets it keep the one in its file.
     bool begins = true;
     std::vector<Message> waiting;  // messages that are sent when the phone waits for `Go`
     std::map<uint64_t, Doing> doing;
@@ -108,7 +108,7 @@ class Life {
   uint64_t m_lines = 0;
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
-  char m_plays = 0;       // the phone that logged in last
+  char m_plays = 0;       // the phone that logged in last; 0: none yet
   // Whether the phone `m_plays` has saved since its login. Before that, it may have to begin with the other
   // phone's profile.
   bool m_isSettled = false;
