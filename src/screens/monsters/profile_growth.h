@@ -8,7 +8,7 @@ namespace PlayerView {
 // Whether the player can buy the monster's next level, and its price.
 struct LevelUpLook {
   // Locked: the player has not unlocked levels yet. Last: the monster has the highest level of the game.
-  // Capped: the player needs a higher rank. TooDear: he has too few snacks.
+  // Capped: the player needs a higher rank. TooDear: he has too few snacks. Ready: he can buy the level.
   ENUM_MEMBER(State, Locked, Last, Capped, TooDear, Ready)
   State state{};
   int snacks = 0;  // price of the next level in snacks (XP potions); 0 unless TooDear or Ready

@@ -15,8 +15,9 @@ constexpr int plotsAFrame = 2;
 // `betweenChecks`: seconds between two checks of what the camera sees. `mostDelay`: the most seconds until a
 // hit is visible.
 constexpr double betweenChecks = 0.2, mostDelay = 0.15;
-constexpr float besideTheRoads = 0.2f;  // units by which open ground lies below the roads that cross it
-constexpr float blockSize = 13;         // distance from the middle of a block to its corners, in units
+// How much lower, in units, the ground around the district lies than its streets.
+constexpr float besideTheRoads = 0.2f;
+constexpr float blockSize = 13;  // distance from the middle of a block to its corners, in units
 
 template <class T>
 void destroyAll(std::vector<Ref<T>>& parts) {

@@ -24,7 +24,8 @@ class EffectSystem : public Component {
                                                float manualDuration = -1);
   // Plays an effect of content/Effects by its name, with this position, rotation and size.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
-  void stopFollowEffect(Ref<PoolableParticleSystem>);  // emits no more particles, and fades out
+  // Lets the effect emit no more particles, and fades out those that are left.
+  void stopFollowEffect(Ref<PoolableParticleSystem>);
   void endEffectsFollowing(
       const SceneObject& leader);  // removes all effects that follow this object, at once
 
