@@ -14,7 +14,9 @@ class TutorialManager : public Component {
   const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
-  bool IsForcingUserInput() const;  // whether a lesson lets the player tap only one target
+  // Whether a lesson lets the player tap only one target now. Lessons that can run beside another one do not
+  // count.
+  bool IsForcingUserInput() const;
   // Whether the current lesson only waits while the fight goes on. Announcements can be shown then.
   bool IsWaitingForWaitingCondition() const;
   bool IsBlocking() const { return m_block.on(); }  // whether a lesson blocks all taps now

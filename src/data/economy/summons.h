@@ -27,7 +27,7 @@ constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 // computed from them.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
 // Returns the results of several summons at once: `first`, which was drawn as for a single summon, and then
-// all rows of the table up to the first jackpot.
+// all rows of the table up to the first jackpot, which is included.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
 // Whether a summon was a jackpot: a whole monster (which has no material) or legendary materials.

@@ -40,7 +40,8 @@ class TaskPanel : public Component {
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
   void ToggleRaysEnabled(bool);  // shows or hides the rays behind a boss's chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
-  // Whether the player has tapped a chest, whose ceremony is about to begin.
+  // Whether the player has tapped a boss's chest or a reward of a hunt, and the ceremony that shows the
+  // prizes has not opened yet.
   bool isOpeningChest() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
