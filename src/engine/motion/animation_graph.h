@@ -38,8 +38,8 @@ struct AnimationState {
   // Parameters can start this state only while all these conditions hold. If there are none, the trigger or
   // switch with the state's name starts it.
   std::vector<ParameterValue> when;
-  // What follows when the state ends: the first of these whose `when` holds, otherwise the last. `exit`
-  // leaves the graph.
+  // The states that can follow when this one ends: the first of them whose `when` holds, otherwise the last.
+  // `exit` leaves the graph. Empty: this state stays until another one replaces it.
   std::vector<StateName> next;
   std::vector<StateName> only;  // the only states that parameters can start during this one; empty: all
   // States that can replace this one before it ends. From the second `after` on, at speed 1, the first of

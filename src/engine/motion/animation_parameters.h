@@ -22,7 +22,7 @@ class AnimationParameters {
 
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
   // Whether this state is to start because a trigger was set, or because the switch with its name has just
-  // gone on.
+  // been switched on.
   bool hasTriggerFor(const AnimationState&) const;
   // Marks the triggers and switches that start this state as used. Until resetUsedTriggers(), other layers
   // can still react to them. After it, they start no state until they are set again.
@@ -30,14 +30,15 @@ class AnimationParameters {
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.
   int changeCount() const { return m_changes; }
-  // Whether any trigger is set, or any switch has just gone on.
+  // Whether any trigger is set, or any switch has just been switched on.
   bool hasAnyTrigger() const { return m_calls > 0; }
 
  private:
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    bool calls = false;  // whether it can start a state: the trigger is set, or the switch has just gone on
+    // Whether it can start a state: the trigger is set, or the switch has just been switched on.
+    bool calls = false;
     bool isUsed = false;
   };
   // Faster than std::hash. The names in a graph are few: length, first and last letter are nearly always

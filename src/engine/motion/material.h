@@ -12,7 +12,8 @@ ENUM(Shader, Toy, SeeThrough, Cloud)
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;
-  Colour tint;                  // multiplies the model's colours; its opacity counts only for SeeThrough
+  // Multiplies the model's colours. Its opacity counts only if `shader` is SeeThrough.
+  Colour tint;
   Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
   // How much `emission` is brightened: 1 doubles its brightness, 2 quadruples it, 0 leaves it as it is.
   float emissionStops = 0;
@@ -27,7 +28,7 @@ std::shared_ptr<Material> sharedMaterial(const std::string& resource);
 //   model->looks = {.flash = 0.5f};
 struct Looks {
   Colour emission{0, 0, 0, 0};
-  Colour fresnelTint{0, 0, 0, 0};  // the colour in which the object's edges shine
+  Colour fresnelTint{0, 0, 0, 0};  // the colour in which the object's edges shine; transparent: they do not
   float flash = 0;                 // 0 to 1; 1 makes the whole object white
   float displayCracks = 0;         // 0 to 1; 1 shows the cracks fully
   friend bool operator==(const Looks&, const Looks&) = default;

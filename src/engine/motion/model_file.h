@@ -46,7 +46,7 @@ class ModelFile {
   struct Clip {
     std::string name;
     float length = 0;
-    // When a blow lands or a shot is fired in the clip, as a share of its length; 0: never.
+    // When the first blow lands or the first shot is fired in the clip, as a share of its length; 0: never.
     float moment = 0;
     // The speed at which the model has to move in this clip so that its feet do not slide: in units of length
     // a second, at scale 1. 0: the clip has no such speed.

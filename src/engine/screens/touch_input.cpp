@@ -243,8 +243,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // If the finger has stopped a list, let buttons that spend ignore taps here for a moment: a second tap right
-  // after this one would buy what happens to lie there now.
+  // If the finger has stopped a list, let buttons that spend ignore taps here for a moment: a second tap
+  // right after this one would buy what happens to lie there now.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);

@@ -16,8 +16,10 @@ struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
-  int GraphicsPerformanceScore() const;  // from the table GraphicsDeviceTiers; 0: the chip is not listed
-  int DevicePerformanceScore() const;    // a lower score means a faster device
+  // Returns the score of the graphics chip in the table GraphicsDeviceTiers: the higher, the slower. The table
+  // lists only slow chips; for all others, this returns 0.
+  int GraphicsPerformanceScore() const;
+  int DevicePerformanceScore() const;  // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;
   bool LowMemoryMode() const { return megabytes < 2048; }
 };
