@@ -359,7 +359,7 @@ struct CollectEventReward {
 struct BuyVendorBuff {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", retriedTransactionOptions};
   static constexpr auto answer = packets::EventVendorBuy;
-  int BuffType = 0;  // index of the pack of cards that the vendor sells
+  int BuffType = 0;  // which pack of cards the player buys from the vendor: its index, from 0
   void fields(const FieldWalk& see) { see("buff_type", BuffType); }
 };
 }  // namespace online::requests

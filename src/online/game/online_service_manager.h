@@ -54,7 +54,7 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> m_login;
   RoutineHandle m_loggingIn, m_entering;  // routines that log into the platform and the game server
   LoginResponseData m_loginAnswer;
-  double m_playerWaits = 0;  // seconds that the busy overlay has been shown
+  double m_playerWaits = 0;  // seconds that the player has waited for an answer behind the busy overlay
   Token m_told;              // while held, an error tells the player that the server does not answer
 };
 }  // namespace online

@@ -62,7 +62,7 @@ struct EventRewardData {
 
 // A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
-  FreeText RewardID;  // id of a buff
+  FreeText RewardID;  // id of the buff that the card gives
   FreeText CostID;    // id of the card's price; empty: free
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
@@ -104,7 +104,7 @@ struct EventUserLeaderboardState {
 struct EventUserStateData {
   int EventID = 0;
   EventParticipationState State{};
-  EventRewardData RawRewards;  // rewards by the player's final rank
+  EventRewardData RawRewards;  // which prize each final rank in the leaderboard brings
   EventPendingRewardData PendingRewards;
   EventBuffStateData BuffState;
   EventUserLeaderboardState UserLeaderboardState;

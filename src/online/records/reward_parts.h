@@ -42,8 +42,8 @@ std::string sourceTextKey(std::string_view name);
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts in the order in which rewards are shown
 
-// Returns the potion with this number in requests, which count from 1. Null if the server stores no such
-// potion.
+// Returns the potion that requests name by this number: 1 is the revive potion. Null if the server stores no
+// such potion.
 const RewardPart* findPotionByNumber(int number);
 
 double amountOf(const RemotePlayerData&, const RewardPart&);

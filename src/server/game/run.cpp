@@ -27,8 +27,8 @@ int currentDistrict(Visit& visit) {
 }
 
 // Returns the campaign to which a district of this player belongs: that of hunts while he is in one,
-// otherwise the story or the tutorial. The first districts of a new player belong to the tutorial. Its first
-// chests hold gems for summons.
+// otherwise the story or the tutorial. The first districts of a new player belong to the tutorial, whose
+// first chests hold gems for summons.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;

@@ -57,8 +57,8 @@ class StoreProduct : public Referable {
   const Purchasing* DefaultPurchaseInformation() const {
     return listing(m_definition.DefaultPurchasingIdentifier);
   }
-  // Returns the ids and price for the current sale, or the usual ones if there is no sale. Null if the
-  // catalogue has neither.
+  // Returns the product's ids and price for the current sale. If there is no sale, or the catalogue lists no
+  // ids for it, returns the usual ones. Null if the catalogue lacks these, too.
   const Purchasing* PurchaseInformation() const;
   const Purchasing* listing(const std::string& name) const;
   std::string Sale;  // name of the sale in which the product is now; empty: none

@@ -32,6 +32,7 @@ class NotificationsManager : public Component {
 
 // Returns after how many seconds a notification should invite the player to come back: when his offline
 // earnings pay for nine levels of his lowest squad stat, or reach their limit, but after at least eight
-// hours. None if he cannot earn anything while he is away.
+// hours. Exactly eight hours if the price of these levels is infinite. None if he cannot earn anything while
+// he is away.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

@@ -15,7 +15,8 @@ class CrossPromo : public Component {
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
   int PreviousPromo = 0;  // id of the last promotion that the player closed; 0: none
-  // Seconds since the player closed the last promotion; if there was none, seconds since 1970.
+  // Seconds between the player closing the last promotion and the latest request for a new one. If he has
+  // never closed one, this is the time of that request, in seconds since 1970.
   int64_t DiffTime = 0;
 
   bool Ready() const { return m_webView != nullptr; }  // whether there is a page; it then gets the back key
