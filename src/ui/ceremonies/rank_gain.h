@@ -13,7 +13,8 @@ class RenownGainController : public Component {
   Ref<SceneObject> Confetti;  // shown for a new rank
   FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)
 
-  // Counts from the player's old rank and experience up to the new ones, and returns when the animation ends.
+  // Shows the player's old `rank` and `experience`, and counts up by the amount `gained`. Returns when the
+  // counting ends. `reason`: a text that says why he gets the experience.
   Routine<> Count(std::string reason, int rank, double experience, double gained);
   void SkipToEnd() { m_skips = true; }
 

@@ -45,7 +45,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
     // The monster whose parts are the prize, if the player does not own it yet. The picture of the parts then
     // turns into that of the monster. In all other cases, `becomes.art` is null.
     Prize becomes{};
-    // Whether the prize is the first or the last one of its chest.
+    // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;
   };
   void grantRewards();
@@ -62,7 +62,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  // The rank and experience that the player has seen so far.
+  // The rank and experience that the ceremony has shown so far.
   GameLogic::RankProgress m_standing;
   bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)

@@ -71,7 +71,7 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since the first hit of the last skill.
+  // Seconds since the last use of a skill began to hit. Hits within a quarter of a second count as one use.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

@@ -319,8 +319,8 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? lies : 0);
 }
 
-// The player owns the reward already. The counters show it when a ceremony lets it fly there, or 3 seconds
-// after the last menu has closed.
+// The player owns the reward already. The counters show it when a ceremony lets it fly there, otherwise 3
+// seconds after the reward or after the last menu has closed.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));

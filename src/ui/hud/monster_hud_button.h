@@ -8,7 +8,8 @@
 #include "ui/hud/hp_indicator.h"
 
 namespace PlayerView {
-// The portrait of one monster of the squad. A tap switches to that monster, unless it is dead or has to rest.
+// The portrait of one monster of the squad. A tap switches to that monster. This is not always possible, for
+// example while the monster is dead or has to rest.
 class MonsterHudButton : public Component {
  public:
   Ref<Button> m_button;
@@ -33,7 +34,7 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
-  // How many seconds the monster has to rest, counted from the start of this rest.
+  // How many seconds the monster has to rest, counted from the start of this rest; 0: it does not rest.
   float m_wholeRest = 0;
 };
 }  // namespace PlayerView

@@ -16,7 +16,8 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Hides this amount until it has flown here, or until showHiddenAmount().
+  // Leaves this amount out of the number until it has flown here, or until showHiddenAmount() is called. Does
+  // nothing while the counter is hidden.
   void hideUntilArrived(double amount);
   // Shows at once what hideUntilArrived() still hides.
   void showHiddenAmount();

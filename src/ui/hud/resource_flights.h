@@ -22,7 +22,8 @@ struct ResourceFlight {
     int landed = 0, all = 0;
     double amount = 0;
   };
-  // Called each time that some images arrive, and at once if they cannot be shown.
+  // Called each time that some images arrive. Called at once for all that cannot be shown, or can be shown no
+  // longer.
   std::function<void(const Landing&)> whenLanded = {};
 };
 
@@ -41,7 +42,8 @@ class ResourceGainVisualizer : public Component {
  private:
   struct Flying {
     Ref<SceneObject> sprite;
-    Vector2 offset;  // how far the middle of the path is from a straight line
+    // How far the middle of the path is from a straight line, in shares of the screen.
+    Vector2 offset;
     float lifetime = 0, elapsed = 0;
   };
   struct Active {

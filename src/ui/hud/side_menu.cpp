@@ -110,8 +110,8 @@ void HamburgerUI::closeUnlessContains(const SceneObject& target) {
 
 void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
 
-// Closes the menu when the player touches something outside it. Touches on the menu's own button are left
-// out, because its click closes the menu.
+// Closes the menu when the player touches something outside it, except during lessons that need this menu.
+// Touches on the menu's own button are left out, because its click closes the menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !lessonNeedsMonsterScreens()) _Close();

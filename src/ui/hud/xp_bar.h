@@ -11,7 +11,8 @@ class PlayerXpBar : public Component {
   Ref<Text> Level;
   FIELDS(Bar, Level)
 
-  // While it is held, the bar leaves out new experience, which a ceremony will count first.
+  // On while the bar must not move, although the player has got new experience. The bar moves when the
+  // ceremony for the reward closes, otherwise 3 seconds after the reward or after the last menu has closed.
   Switch keepsStill;
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress

@@ -68,8 +68,8 @@ void MenuSystem::update() {
   if (!buys) m_input.release();
 }
 
-// Whether a menu was visible within the last half second. The back key then does nothing: the player still
-// means the menu, not the boss behind it.
+// Whether a menu was visible within the last half second. The back key then does nothing: the player wanted
+// to close the menu, not to retreat from the boss behind it.
 bool MenuSystem::hasJustClosed() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;

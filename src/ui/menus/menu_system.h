@@ -31,7 +31,8 @@ class MenuSystem : public Component {
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Opens the menu as soon as no popup is open. So the player can read popups one after the other.
+  // Opens the menu as soon as no popup is open, and no scene of the fight has disabled input. So the player
+  // can read popups one after the other.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 
@@ -53,7 +54,8 @@ class MenuSystem : public Component {
   // Returns the open panel that covers the lower half of the fight; none if there is none.
   Ref<Menu> slidingMenu() const;
   bool CanReturnToPreviousMenu() const;
-  data::MenuType PreviousMenu{};  // the menu above which another one was last opened
+  // The menu that was on top when another one was last opened.
+  data::MenuType PreviousMenu{};
 
   // ---- Values that screens and lessons share
   int TutorialTabOverride = -1;  // the tab on which the store opens next; -1: the store decides

@@ -42,8 +42,8 @@ class PreDungeonMenu : public TooltipMenu {
   COMPONENT(PreDungeonMenu)
 };
 
-// The position of a tooltip's centre, measured from the centre of its area. It is above its target, or below
-// it if the target is in the upper quarter.
+// `at`: the centre of a tooltip, in design pixels from the centre of the area for tooltips. `below`: the
+// tooltip is below the object that it explains, because that object is in the upper quarter of the area.
 struct TooltipPlace {
   Vector2 at;
   bool below;
@@ -57,8 +57,8 @@ class TooltipContent : public MenuContent {
   Ref<::Text> Title, Text;
   FIELDS(Arrow, Title, Text)
 
-  // Turns the arrow to the target. `x` is measured from the tooltip's centre; `above`: the target is above
-  // the tooltip.
+  // Turns the arrow to the target. `x`: how far the target is to the right of the tooltip's centre, in design
+  // pixels. `above`: the target is above the tooltip.
   void pointTo(float x, bool above);
 
  protected:

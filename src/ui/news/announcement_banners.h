@@ -16,7 +16,9 @@ class AnnouncementBanner : public Component {
 
   struct Lines {
     std::string text1, text2, text3 = {};
-    bool slam = false;  // the first two lines fall onto the banner one after the other, and the camera shakes
+    // True: the first two lines fall onto the banner one after the other, and the camera shakes. The third
+    // line is not shown.
+    bool slam = false;
     double durationMultiplier = 1;
     int number = 0;
     // A family of monsters, which gives the banner its colour. Empty: the banner keeps its colour.

@@ -49,7 +49,8 @@ class AnnouncementSystem : public Component {
 
   // Held from the tap on a prize until the player has seen it. Until then no news, offers or lessons open.
   Switch rewardShowing;
-  Switch silent;         // held by a lesson during which no news or offers may open
+  // Held by a lesson during which no news or offers may open, except a ForcedOffer.
+  Switch silent;
   Switch noWelcomeBack;  // held by a lesson during which offline earnings are not shown
 
  private:

@@ -20,7 +20,7 @@ struct Store {
   // How far the goods are scrolled when the store opens: 1 is the top, 0 the end. None: to goods with a
   // badge, otherwise to the top.
   std::optional<float> LandingScrollOverride = {};
-  // Called when the player taps the store's close button. The store then closes by itself.
+  // Called when the player taps the store's close button. The function need not close the store.
   std::function<void()> CloseCallback = {};
   bool ForceRefreshFOMO = false, ForceRefreshGacha = false;
 };

@@ -28,7 +28,8 @@ struct Prize {
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.
   bool isPaidToStoryProfile = false;
 
-  // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty for a whole monster.
+  // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty if `quantity` is 0, as for a whole
+  // monster.
   std::string amount() const;
   std::string words() const;  // returns the name and the amount, such as "Snacks x3"
 };
