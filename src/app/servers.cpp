@@ -200,7 +200,7 @@ int serveUntilStopped(const Options& options) {
   const auto file = homeFolder() / "connection.json";
   // Write the file only now that the port is open: games read it to find the server.
   online::writeConnection(connection, file);
-  // Called only because it also updates the second copy of the connection file.
+  // Called only because it also copies connection.json into the folder secrets/.
   online::localConnection();
   RefusalLog log;
   home = std::make_unique<server::Server>(localServerOptions(

@@ -18,7 +18,8 @@ Preferences& serverPreferences();
 // it, and only if nobody has changed the file.
 
 // Writes a file. If writing fails, the old file stays as it was. Returns false if the file exists and
-// `overwrite` is false, or if writing failed, which is logged. Nothing in the game uses it yet.
+// `overwrite` is false, or if writing failed, which is logged. Only tests use it yet, directly or through
+// other functions.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
 // Returns the content of a file, or none if the file does not exist. If it is damaged, or not encrypted

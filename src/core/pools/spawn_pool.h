@@ -21,7 +21,8 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
 
   // Takes a copy back. An object that this pool has not made is destroyed.
   void Despawn(SceneObject& copy);
-  // Takes a copy back after `delay` seconds. If a delay runs already, this call is ignored.
+  // Takes a copy back after `delay` seconds. If this copy already waits for an earlier call to take it back,
+  // the new call is ignored.
   void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);
 
  private:

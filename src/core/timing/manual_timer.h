@@ -42,7 +42,7 @@ class ManualTimer {
   float timeRemaining() const { return m_timeRemaining; }
   float timeElapsed() const { return m_originalTimeSet - m_timeRemaining; }
   float originalTimeSet() const { return m_originalTimeSet; }
-  float normalizedProgress() const {  // how much of the time has passed, 0 to 1
+  float normalizedProgress() const {  // share of the time that has passed; 1 if the duration is 0
     return m_originalTimeSet <= 0 ? 1 : std::clamp(timeElapsed() / m_originalTimeSet, 0.f, 1.f);
   }
 

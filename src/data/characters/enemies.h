@@ -58,7 +58,7 @@ struct EnemyGroupData {
 };
 using EnemyGroupsDatabase = TypedDatabase<EnemyGroupData>;
 
-// By how much the defenders get stronger with each district.
+// By how much the defenders get stronger with each district, from district m_enemyLevelDistrictThreshold on.
 struct EnemyLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyLevelDatabase";
   int m_enemyLevelDistrictThreshold = 0;

@@ -28,7 +28,8 @@ class EvoDatabase : public TypedDatabase<Row> {
     if (m_tiersInEvo.empty()) throw std::runtime_error("the table needs at least one step");
   }
 
-  // Returns the step with which a tier begins, from 1; 0 if there is no such tier.
+  // Returns the number of the first step in this tier; 0 if there is no such tier. Steps and tiers are
+  // counted from 1.
   int GetEnhancementLevelForEvoTier(int evoTier) const {
     for (int i = 0; i < this->Count(); ++i) {
       if (this->Definitions()[i].m_evoTier == evoTier) return i + 1;

@@ -110,8 +110,8 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 
-// Returns a stat of a monster as it is outside a fight, without perks and boosts. `prestige` is the bonus of
-// its prestige buff, as a fraction.
+// Returns a stat of a monster as it is outside a fight, without perks. `prestige` is what the player's boosts
+// add to the stat, as a fraction: 0.2 adds 20 %.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
                    double prestige);
 }  // namespace data

@@ -27,7 +27,9 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // Returns the times of a character. If the list has no entry for its id, the first entry is returned.
+  // Returns how long a boss charges and casts its skills. `id` is the name of its template in small letters,
+  // such as "gorilla". `isMonster` chooses the list: that of monsters or that of machines. If the list has no
+  // such id, its first entry is returned.
   const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view id, bool isMonster) const;
 };
 }  // namespace data

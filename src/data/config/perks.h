@@ -53,8 +53,8 @@ struct SharedData {
   // For perks that need low health: they work while at most this share of the character's health is left.
   float Threshold = 0;
 
-  // An item gets this perk only if the player has already met this family of defenders, and has unlocked this
-  // skill.
+  // An item gets this perk only if the player has defeated a defender of this family, and has unlocked this
+  // skill. UNSPECIFIED and NONE: there is no such condition.
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none

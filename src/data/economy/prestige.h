@@ -7,7 +7,8 @@
 namespace data {
 struct CostData;
 
-// What a player must have reached to prestige. There is a row for each prestige level.
+// What a player had to reach in earlier versions of the game before he could prestige; one row for each
+// prestige. Nothing in the game uses it any more.
 struct PrestigeLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
   FreeText m_id;
@@ -68,15 +69,18 @@ struct PrestigeBuffValuesData : BuffValues {
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the value of a buff as a fraction; 0 if the table has no such level, -1 for an unknown buff.
+  // Returns the value of a buff as a fraction; 0 if the table has no such level, -1 for an unknown buff. The
+  // first level is 1.
   float value(std::string_view buffId, int level) const;
 };
 
-// The buffs that the vendor offers, one after the other. A buff is left out once the player has enough of it.
+// A boost that players can buy with tokens. They are offered the boosts in the order of the rows; after the
+// last row, the first one follows again.
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
-  FreeText m_id;       // id of the buff
-  int m_maxCount = 0;  // max number of these buffs that a player gets; 0: no limit
+  FreeText m_id;  // id of the buff
+  // The highest level of the boost that a player can buy; 0: all levels that PrestigeBuffValuesDatabase has.
+  int m_maxCount = 0;
   void checkContent() const;
   WORDS(m_id, m_maxCount)
   FIELDS(m_id, m_maxCount)
@@ -94,11 +98,12 @@ struct PrestigeBuffCostData {
 class PrestigeBuffCostDatabase : public TypedDatabase<PrestigeBuffCostData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the price in tokens; the largest possible number if the table has no price for this level.
+  // Returns how many tokens this level of a boost costs; the largest possible number if the table has no
+  // price for it. The first level is 1.
   int tokens(int buffLevel, const TypedDatabase<CostData>&) const;
 };
 
-// Returns the index of the last row whose requirement is reached; 0 if none is.
+// Returns the index of the last row whose requirement is reached; also 0 if none is.
 template <class Database, class Requirement>
 int milestoneLevel(const Database& milestones, Requirement required, int reached) {
   int level = 0;

@@ -42,8 +42,8 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  // How many districts after the previous present this one comes; for the first present, the number of its
-  // district.
+  // How many districts after the previous present this one comes. For the first present: the number of its
+  // district, counted from 1.
   SmallCount m_numDistricts;
   Required<RewardId> m_rewardId;
   WORDS(m_id)
@@ -52,7 +52,8 @@ struct OneOffRewardData {
 class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the present at this district; null if there is none.
+  // Returns the present at this district; null if there is none. Here districts are counted from 1, as
+  // players see them.
   const OneOffRewardData* OneOffRewardFromDistrict(int district) const;
   // Returns the index of the present in this table; -1 if it is missing. Only tests use it.
   int IndexFromOneOffReward(const OneOffRewardData&) const;

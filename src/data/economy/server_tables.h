@@ -56,7 +56,8 @@ struct OnlineConfig {
          m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
-// Goods for the shop's shelf, which change every few hours. Each row is for players of certain ranks.
+// A set of goods for the shop's shelf, for players of certain ranks. Every few hours the server chooses a set
+// at random.
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {

@@ -7,7 +7,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// By how much each level of a squad stat raises the stat, and the price of the next level.
+// By how much each level of a squad stat raises the stat, and the price of the next level. A row holds from
+// level m_threshold on.
 struct SquadStatLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatLevelDatabase";
   int m_threshold = 0;
@@ -46,7 +47,8 @@ struct SquadStatUpgradeData {
   bool m_isUsed = true;
 
   void checkContent() const;
-  // Returns the id of the price for this level; empty if the perk has no such level.
+  // Returns the id of the price for raising the perk to this level; level 1 is the purchase. Empty if the
+  // perk has no such level.
   std::string_view costId(int perkLevel) const;
   WORDS(m_id)
   FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)

@@ -45,7 +45,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// The materials that a summon can give in place of a monster. Each bracket has its own columns.
+// Materials that a summon can give in place of a monster: for each bracket (rare, epic, legendary) the
+// monster that they are for, and the reward with them.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

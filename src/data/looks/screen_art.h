@@ -30,7 +30,7 @@ struct TextColourResources {
   Colour Highlight = rgb(221, 233, 25), Superhighlight = rgb(221, 233, 25);
   Colour CategoryNormal, CategoryCityBonus = rgb(255, 235, 4), CategoryEventBonus = rgb(0, 255, 0);
 
-  static Colour GetColorFromRarity(EvoMaterialType);  // white if the material has no rarity
+  static Colour GetColorFromRarity(EvoMaterialType);  // white for `None`
   FIELDS(Player, Enemy, Highlight, Superhighlight, CategoryNormal, CategoryCityBonus, CategoryEventBonus)
 };
 
@@ -48,7 +48,8 @@ struct TaskPanelItemResources {
   FIELDS(m_items)
 };
 
-// The icons of status effects, which the display over the fight shows.
+// The icons of status effects, which the display over the fight shows. Despite its name, it has no icons of
+// skill trees.
 struct SkillNodeIconResources {
   static constexpr std::string_view resource = "ArtResourceObjects/SkillNodeIconResources";
   struct SkillNodeIcon {

@@ -67,7 +67,7 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;         // speed at the start, for a caster of normal size
+  float amount = 0;         // metres a second at the start, for a caster of normal size
   float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
@@ -81,8 +81,9 @@ struct MoveSelf {
 struct MoveTargets {
   TargetGroupType group{};
   MovementType movement{};
-  // Speed at which the targets are pushed away from the skill's target position or from the caster; below 0:
-  // pulled towards it. If `movement` is `Pull`, MoveTargetsRelativeToPosition uses a speed of its own.
+  // Speed in metres a second with which the targets are pushed away from the skill's target position or from
+  // the caster; below 0: pulled towards it. If `movement` is `Pull`, MoveTargetsRelativeToPosition uses a
+  // speed of its own.
   float amount = 0;
   float drag = 0;
   FIELDS(group, movement, amount, drag)
@@ -136,8 +137,8 @@ struct CreateVfx {
   bool onTargets = false;  // true: starts one effect on each character of `group`
   TargetGroupType group{};
   SourceSelectionType on{};
-  // With `outro` or `triggered`, no new effect is started. `outro` lets the running effect end softly;
-  // `triggered` plays its m_triggeredEffect.
+  // `outro`: the action starts no effect, but lets the running one end softly. `triggered`: the action starts
+  // the second effect, m_triggeredEffect, but only while the first one plays.
   bool outro = false, triggered = false;
   FreeText state;  // m_id of a state in the skill's m_states: the effect lasts for that state's m_duration
   float scale = 1;

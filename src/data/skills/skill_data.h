@@ -42,7 +42,8 @@ struct SkillProcessingStepData {
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Seconds after the previous sequence in which the player can use the skill again to run this one.
+  // How many seconds the player has, after the previous sequence, to use the skill again and so run this one.
+  // Ignored for the first sequence.
   float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
@@ -75,7 +76,8 @@ struct StateFunctionalData {
 // A visual effect of a skill. Actions start and end it by its id.
 struct SkillVisualEffectData {
   FreeText m_id;
-  Name<"effect"> m_effect, m_triggeredEffect;  // the second is played when an action triggers the first
+  // An action CreateVfx with `triggered` starts the second effect, but only while the first one plays.
+  Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
   int m_locatorIndex = -1;  // number of the position on the character's body; below 0: at its feet
   WORDS(m_id, m_effect)

@@ -156,8 +156,8 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
     auto [base, all] = numbersOf(value, skill, node, effects);
     if (all.empty()) all = {base};  // the node does not change this number
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      // The text shows the change relative to the skill's number without the node. If that is 0, it shows the
-      // change relative to the node's level 1.
+      // The text shows by how much the node changes the skill's number, in percent of that number. If the
+      // number is 0 without the node, level 1 of the node counts as 100 %.
       const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }

@@ -9,7 +9,8 @@ namespace data {
 struct BossHuntDetailsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntDetailsDatabase";
   FreeText m_id;
-  // By what share the monsters of the favoured family are better: 0.5 adds half.
+  // By what fraction the hunt raises the attack damage of monsters of the family that it favours: 0.5 adds
+  // half. The next two members do the same for skill damage and health.
   float m_categoryBonusAmountAttackDamage = 0;
   float m_categoryBonusAmountSkillDamage = 0;
   float m_categoryBonusAmountMaxHealth = 0;

@@ -7,7 +7,7 @@ namespace data {
 // What the tables add to the character of a boss: its level, its reward and so on. The last boss of a city
 // has these values in the table of cities, all other bosses in the list of bosses.
 struct BossData {
-  int m_bossLevel = 0;  // levels of the boss above that of the district
+  int m_bossLevel = 0;  // added to the level of the district: the sum is the boss's level
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;

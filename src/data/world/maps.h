@@ -58,8 +58,7 @@ struct BossHunt_MapDatabase : MapDatabase {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHunt_MapDatabase";
 };
 
-// The bosses that hold no city, in the order in which the player meets them. The same boss can be in the list
-// several times.
+// A boss that holds no city: one row of BossListDatabase.
 struct BossListData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
   CharacterId m_id;
@@ -68,6 +67,8 @@ struct BossListData : BossData {
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
+// The bosses that hold no city, in the order in which the player meets them. The same boss can be in the list
+// several times. After the last row, the first one with m_loop follows.
 class BossListDatabase : public TypedDatabase<BossListData> {
  public:
   BossListDatabase() = default;
