@@ -7,8 +7,8 @@
 #include "engine/space/navigation.h"
 
 namespace {
-// A city of six by six tiles of 25 units, larger than any district. Each tile has four houses, with streets
-// around them.
+// A city of six by six tiles, larger than any district. Each tile is 25 units of length wide and has four
+// houses, with streets around them.
 struct City {
   static constexpr int tiles = 6;
   Clock clock;

@@ -81,7 +81,7 @@ Routine<> shot(Ref<Script>, ScriptLine line) {
   logInfo("Screenshot saved at " + file.string());
 }
 
-// Halves the speed of the game. After the slowest speed, it is normal again.
+// Halves the speed of the game. If it is already a sixteenth, makes it normal again.
 Routine<bool> slower(ScriptLine) {
   constexpr double slowest = 0.0625;
   static double now = 1;

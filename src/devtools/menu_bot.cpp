@@ -223,8 +223,8 @@ std::optional<Vector2> inSkillTree() {
                            letterOfPlace(node->number)});
 }
 
-// Returns the position of the first visible present that can be claimed. If there is none, returns the button
-// that leads to the presents, or the one that closes their screen.
+// Returns the position of the first visible present that can be claimed. If there is none, returns that of
+// the button that leads to the presents, or of the one that closes their screen.
 std::optional<Vector2> inRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {

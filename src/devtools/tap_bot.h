@@ -12,15 +12,17 @@
 namespace DevTools {
 struct Habits {
   double betweenTaps = 0.9;   // seconds between two taps
-  double betweenVisits = 45;  // seconds until the squad's panel is opened again
+  double betweenVisits = 45;  // seconds between visits to the squad's panel, and between those to other menus
   double betweenSkills = 3;
   // Share of taps, from 0 to 1, that go to a random place. If `looks` is set, they go to a defender in the
   // fight, and in menus only to places where they spend nothing.
   float restless = 0;
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  bool looks = true;      // the player taps what a lesson's finger points at
-  float trembles = 0;     // share of taps, from 0 to 1, that he repeats at once at the same place
-  float curious = 0;      // share of taps, from 0 to 1, that go to a random control
+  // Whether the player looks at the screen: he taps what a lesson's finger points at, and the random taps of
+  // `restless` spend nothing.
+  bool looks = true;
+  float trembles = 0;  // share of taps, from 0 to 1, that he repeats at once at the same place
+  float curious = 0;   // share of taps, from 0 to 1, that go to a random control
   // Share of taps, from 0 to 1, at which the player's finger slips or does something else than a tap.
   float fumbles = 0;
   bool refuses = false;   // the player refuses everything that a lesson wants

@@ -24,7 +24,7 @@ struct Value {
   };
   CheatTab tab{};
   std::string name;     // name of the value in the command `set`
-  std::string picture;  // name of a sprite; empty: none
+  std::string picture;  // sprite beside the name in the cheat menu; empty: none
   std::vector<Place> places;
   double least = 0;
   // "all" if the value belongs to all monsters, else empty. In the command `set`, it stands after the amount.

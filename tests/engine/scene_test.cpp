@@ -5,8 +5,8 @@
 namespace {
 struct SceneTest : testing::Test, World {};
 
-// Says which of its callbacks run, such as "a:update". A function in `when` is called once, by the callback
-// of that name.
+// Writes each of its callbacks that runs into the diary, such as "a:update"; heard() returns the diary. A
+// function in `when` is called once, by the callback of that name.
 struct Life : Component {
   std::string name;
   std::map<std::string, std::function<void()>> when;

@@ -14,7 +14,7 @@ struct World {
   Scene scene{clock};
 
   static inline std::string diary;
-  static inline std::vector<std::string> errors;  // the texts of all errors that were logged
+  static inline std::vector<std::string> errors;  // texts of all errors logged during the test
 
   World() {
     diary.clear();
@@ -51,7 +51,8 @@ struct World {
 inline void say(const std::string& word) { World::diary += (World::diary.empty() ? "" : " ") + word; }
 inline std::string heard() { return std::exchange(World::diary, {}); }
 
-// Says "~name" when it is destroyed. In a routine, it shows when the routine's variables are freed.
+// Writes "~name" into the diary when it is destroyed. In a routine, it shows when the routine's variables are
+// freed.
 struct Held {
   std::string name;
 

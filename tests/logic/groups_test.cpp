@@ -7,14 +7,14 @@
 
 namespace GameLogic {
 namespace {
-// A street to the north with eight points, 3 units apart, at which groups of defenders can arrive.
+// A street to the north with eight points, 3 units of length apart, at which groups of defenders can arrive.
 struct Groups : testing::Test, Fight {
   data::MapData district{.m_groupsRequiredToProgress = 1000,
                          .m_groupIds = {"patrol", "snipers"},
                          .m_groupSpacing = {0, 1},
                          .m_groupsBeforeGap = 3,
                          .m_maxEnemiesToSpawnNextGroup = 2};
-  std::vector<std::string> arrived;  // how far north each group has arrived, in units
+  std::vector<std::string> arrived;  // where each group has arrived: how far north, in units of length
   Subscription hear = combatEvents().CharacterHordeSpawned.connect(
       [this](const Spawnpoint& point, bool) { arrived.push_back(std::to_string(int(point.WorldPt.z))); });
 

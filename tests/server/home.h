@@ -4,7 +4,8 @@
 #include "player.h"
 #include "server/server.h"
 
-// Base of tests with a server in this process. `utc` and `time` are its clocks, in seconds.
+// Base of tests with a server in this process. `utc` is the server's date, in seconds since 1970. `time` is
+// the clock for answers that it delays, in seconds.
 struct ServerTest : testing::Test {
   const TestHome folder;
   online::Connection connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");

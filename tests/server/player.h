@@ -8,8 +8,8 @@ class TestPlayer : public Client {
  public:
   using Client::Client;
 
-  // Sends a request and returns the record in the answer. A refusal fails the test, unless `refusal` takes
-  // it.
+  // Sends a request and returns the record in the answer. If the server refuses, the test fails, unless
+  // `refusal` is given: the error is then stored there.
   template <class R>
   auto ask(const R& asked, std::optional<online::ErrorResponse>* refusal = nullptr) {
     answer = send(request(asked));
@@ -42,7 +42,7 @@ class TestPlayer : public Client {
     }
     return {};
   }
-  HttpResponse answer;  // to the last request
+  HttpResponse answer;  // the server's answer to the last ask()
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
   // Saves a profile in which all missions are finished.

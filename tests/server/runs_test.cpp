@@ -158,7 +158,7 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  player.profile();  // without a new login: the app was in the background for the five days
+  player.profile();  // in the old session, as after five days in the background
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});
   player.session.clear();

@@ -41,7 +41,7 @@ Routine<> endFrenzy() {
 
 struct ThousandCommands : ReturningPlayer {
   Random chance{11};
-  std::map<ResourceType, double> resources;  // sum of all gains and costs that events have reported
+  std::map<ResourceType, double> resources;  // for each currency, the sum of the reported gains and costs
   std::map<PotionType, int> potions;
 
   ThousandCommands() {

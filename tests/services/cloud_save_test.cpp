@@ -43,7 +43,7 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
-  std::optional<SavedGame> kept = SavedGame();  // none if the saved games cannot be reached
+  std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
   // Name of the only saved game that exists; any other name opens an empty one.
   std::string name;
   std::vector<std::function<void()>> waiting;

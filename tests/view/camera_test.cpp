@@ -56,7 +56,7 @@ TEST_F(CameraViewTest, TheCameraTurnsWhenTheMonsterTurnsBack) {
 }
 
 TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
-  constexpr float bar = 0.87f;  // lower edge of the boss's health bar, as a share of the screen's height
+  constexpr float bar = 0.87f;  // lower edge of the boss's health bar; 0: bottom of the screen, 1: top
   monster("dino");
   controller.Initialise();
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -95,7 +95,9 @@ TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   controller.InitialiseBossFightTargets();
   frames(60);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
-  const auto moveBossTo = [&](float angle) {  // the boss's direction from the monster in degrees; 0: north
+  // Moves the boss round the monster. `angle` is its direction from the monster in degrees: 0 is north, 90 is
+  // east.
+  const auto moveBossTo = [&](float angle) {
     const Quaternion turn = Quaternion::euler({0, angle, 0});
     boss.PhysicsBody->object().setPosition(turn * Vector3{0, 0, 4});
     boss.PhysicsBody->object().setRotation(turn * Quaternion::euler({0, 180, 0}));

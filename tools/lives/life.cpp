@@ -189,7 +189,9 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // The player uses the other phone, so it is no fault that this fight stands still.
         if (m_plays != phone.name) break;
-        if (phone.clock - phone.lastLostRequest < 100) break;  // the game repeats a lost request after 40 s
+        // The fight can stand still because a request was lost: the game resends it only after 40 s. So this
+        // is no fault either.
+        if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
       default: throw Fault("the game has ended by itself");

@@ -80,6 +80,7 @@ class SupportTool : public Component {
 // Throws if there is anything else in it, so that a slip never bans the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Describes what the player has only in the hunt.
+// Returns a text with the player's district, coins and energy in the hunt, which are separate from those in
+// the story. It ends with a headline for the text about the story.
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools

@@ -137,7 +137,8 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  // Unless `least` allows more, a text shrinks to 80 % of its size at most.
+  // The rectangle has only half the text's width, but the text shrinks no further than to 80 % of its size:
+  // that is the default of `least`.
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);
 
   label.wrap = true;
