@@ -32,8 +32,9 @@ void TransitionSystem::enabled() {
   on(flowEvents().DungeonReloadRequested, &TransitionSystem::enqueueDungeonReload);
 }
 
-// Speech bubbles and sliding panels are no obstacle, because the fight is still seen above them. Of the squad
-// panel, this holds only for its tab SquadBuffsContent.
+// Whether the player sees the fight, so that a transition can begin. Speech bubbles and sliding panels do not
+// prevent it, because the fight is still seen above them. Of the squad panel, this holds only for its tab
+// SquadBuffsContent.
 bool TransitionSystem::CanTransition() {
   using enum data::MenuType;
   if (online::serverErrorPopup().IsOpen() || online::busyOverlay().on()) return false;

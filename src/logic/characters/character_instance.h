@@ -73,7 +73,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // How often the character was stunned since it appeared or was revived, without stuns of a fixed duration.
   // From the second time on, the stun of a defender or boss is shorter.
   int StunnedCount = 0;
-  double SwitchableAt = 0;  // the player cannot switch to the character before this time of the scene's clock
+  // The value of Clock::time from which the player can switch to the character again; 0: at any time.
+  double SwitchableAt = 0;
   // The value of Clock::fixedTime at which a summoned helper dies by itself; 0: never.
   double FutureTimeOfDeath = 0;
   double SpawnGameTime = 0;

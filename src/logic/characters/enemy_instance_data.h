@@ -20,9 +20,11 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   const Character& EnemyDefinition;
   int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
-  // For each skill of a boss: the boss begins to use the skill when its health has fallen to this share.
+  // For each skill of a boss, a share of its health from 0 to 1: the boss uses the skill only while its
+  // health is not above this share. Skills without a value here do not depend on health.
   std::vector<float> BossSkillTriggerHpPercentage;
-  // Factors for the cooldowns of a city boss's skills, in the order of the skills.
+  // Factors for the cooldowns of a city boss's skills, in the order of the skills. A skill without a factor
+  // keeps its usual cooldown.
   std::vector<float> BossSkillCooldownOverride;
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }

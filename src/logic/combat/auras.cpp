@@ -21,9 +21,10 @@ namespace {
 constexpr float buffSeconds = 1;  // seconds that a buff lasts after its condition has ended
 
 enum class Aura {
-  WeakensEnemies,  // a buff on each enemy near the monster
-  CountsEnemies,   // a buff on the monster, multiplied by the number of enemies nearby
-  WhenHealthLow,   // a buff on the monster at low health, see SharedData::Threshold
+  // A harmful buff on each enemy near the monster: the enemy moves and attacks more slowly.
+  WeakensEnemies,
+  CountsEnemies,  // a buff on the monster, multiplied by the number of enemies nearby
+  WhenHealthLow,  // a buff on the monster at low health, see SharedData::Threshold
   WhenHealthFull,
   HelpsAllies,
   HelpsPets,

@@ -33,8 +33,10 @@ class BerserkSystem : public Component {
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
   float timeLeft() const { return m_berserkTimer; }  // the seconds that are left, even if a hunt ends earlier
-  void setTimeLeft(double seconds);                  // seconds that are left of an interrupted frenzy
-  static float durationWithBoosts();                 // seconds of a new frenzy
+  // Sets how many seconds are left of a frenzy that was interrupted when the game ended. Called while the
+  // profile is loaded; the frenzy goes on afterwards.
+  void setTimeLeft(double seconds);
+  static float durationWithBoosts();  // seconds of a new frenzy
   static bool huntHasTimeLeft() { return secondsUntilHuntEnds() > 0; }
 
  private:

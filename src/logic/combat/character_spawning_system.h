@@ -31,7 +31,9 @@ class CharacterSpawningSystem : public Component {
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
-  void refreshPetSummons();  // spawns the player's pet if it is missing or has changed
+  // Spawns the active pet if it is missing or has changed. If no pet is active, spawns the first pet of the
+  // player's collection.
+  void refreshPetSummons();
   // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT characters with
   // the template Critter live already, or if the fight is over.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,

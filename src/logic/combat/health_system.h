@@ -30,7 +30,7 @@ class HealthSystem : public Component {
 
   struct Recovery {
     Fighter character;
-    double nextTick = 0;  // when the character gets hit points next, in seconds of fixed time
+    double nextTick = 0;  // the value of Clock::fixedTime at which the character next gets hit points
     bool paused = false;
   };
   std::vector<Recovery> m_squad;

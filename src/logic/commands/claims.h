@@ -45,6 +45,7 @@ constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 // Gives the player what the monsters have earned since the last session, as the server's login answer says.
 // `Shop::UnshownEarnings` keeps the sum until it has been shown.
 void CmdGrantOfflineEarnings();
-// Pays the unshown offline earnings a second time, for watching a video.
+// Pays the coins of the offline earnings a second time, after the player has watched a video on the welcome
+// screen.
 void CmdDoublePassiveRewards();
 }  // namespace GameLogic

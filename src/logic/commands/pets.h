@@ -4,7 +4,9 @@
 // The player's pets, and the skins of all characters. None of these commands costs anything.
 namespace GameLogic {
 void CmdGainPet(const std::string& petId);
-void CmdSelectPet(const std::string& petId);  // replaces the active pet; empty: no pet is active
+// Replaces the active pet by this one. If `petId` is empty, or the player does not own the pet, the active
+// pet is only removed.
+void CmdSelectPet(const std::string& petId);
 void CmdLevelUpPet(const std::string& petId);
 void CmdInspectPet(const std::string& petId);
 

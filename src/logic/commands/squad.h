@@ -11,7 +11,9 @@ struct Spawnpoint;
 // ---- Where the squad stands. One monster is on the field; against a boss all are
 // Heals all members, puts them on this point, and shows only the leader.
 void respawnSquad(const Spawnpoint&);
-void placeHealedSquadBesideLeader();  // also heals and shows the other members
+// Heals and shows the other members, and puts them to the left and right of the leader. The leader itself is
+// not healed.
+void placeHealedSquadBesideLeader();
 void hideSquadExceptLeader();
 // Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for
 // the leader.
@@ -21,7 +23,7 @@ void healAndReviveSquad();
 // Returns where the leader stands in the squad's victory scene: beside the boss, on the side to which `ahead`
 // points, with room for the other members.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
-// Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
+// Moves the whole squad in front of the boss, heals the squad, and turns it to the direction `ahead`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- Changes of maximum health, in which each monster keeps its share of hit points

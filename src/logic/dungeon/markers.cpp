@@ -9,7 +9,8 @@ namespace GameLogic {
 DEFINE_COMPONENT(MarkerSpawnPoint)
 
 namespace {
-constexpr float maxNeighbourDistance = 9;  // two markers are connected up to this distance, in units
+// In units of length. Spawn points that are farther apart than this are not connected.
+constexpr float maxNeighbourDistance = 9;
 
 void connect(std::vector<Spawnpoint>& points) {
   using enum data::CardinalDirectionType;

@@ -18,7 +18,8 @@ double getSquadMultiplier(const Player&, data::BaseStat);
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-// Returns how many experience potions it costs to reach this level from the one before.
+// Returns how many experience potions it costs to reach this level from the one before. Levels are counted
+// from 0 here: screens show 1 more.
 int GetXpRequiredForMonsterLevel(int level);
 // Whether the monster cannot gain a level, because it has the highest one or the player's rank allows no
 // higher one. With `onlyCheckMaxLevel` the rank does not matter.

@@ -35,7 +35,8 @@ class LevelUpRules {
 };
 
 bool isAtMaxRank(const Player&);
-double getXpForNextRank(const Player&);  // the experience that the player's next rank costs
+// Returns the experience that the player's next rank costs; 0 if he has the last rank.
+double getXpForNextRank(const Player&);
 // Returns the experience that the rank after `rank` costs; 0 if `rank` is the last one.
 double getXpForNextRank(int rank);
 bool canRankUp(const Player&);

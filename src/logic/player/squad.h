@@ -24,7 +24,9 @@ struct SquadLoadout {
 // coins. A prestige resets them.
 class SquadStats {
  public:
-  int GetStatLevel(data::BaseStat) const;        // returns 0 for a stat that is no squad stat
+  // Returns the level of this squad stat, counted from 0: screens show 1 more. Also returns 0 for a stat that
+  // is no squad stat.
+  int GetStatLevel(data::BaseStat) const;
   void SetStatLevel(data::BaseStat, int level);  // does nothing for a stat that is no squad stat
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
   // Returns the factor by which the level raises this stat; 1 if it is no squad stat.

@@ -83,7 +83,7 @@ class Skill : public SkillInstance {
   std::shared_ptr<SkillParts> m_parts;
   float m_cooldown = 0;           // full length of the current or last cooldown
   float m_cooldownReduction = 0;  // share by which the next cooldown will be shorter
-  // Seconds that replace the table's cooldown; below 0: the table's cooldown holds.
+  // Seconds that replace the cooldown of the table and of the skill tree; below 0: nothing replaces it.
   float m_cooldownOverride = -1;
   // How often perks have let the skill be used again without a cooldown, since its last cooldown.
   int m_extraUses = 0;

@@ -26,7 +26,8 @@ class SquadPerkSystem : public Component {
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  // Returns the level of the squad stat that the perk requires; 0 if there is no such perk.
+  // Returns the level of the squad stat that the perk requires, as players see it: counted from 1, so compare
+  // it with GetStatLevel() + 1. Returns 0 if there is no such perk.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
   // Returns what it costs to raise the perk to `level` from the level below.
