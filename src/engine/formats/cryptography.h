@@ -4,7 +4,7 @@
 
 // All strings in this file can contain any bytes, except those called `text`.
 std::string randomBytes(size_t count);  // unpredictable, so that they can be used as keys
-std::string newGuid();                  // such as "0f8fad5b-d9cb-469f-a165-70867728950e"
+std::string newGuid();                  // a new random id, such as "0f8fad5b-d9cb-469f-a165-70867728950e"
 
 std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
@@ -29,5 +29,5 @@ std::string encryptAndSign(std::string_view bytes, std::string_view key);
 std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 
 // Returns the bytes of a certificate (DER), which is given as PEM text or as these bytes. Throws if it is no
-// certificate. Only QuillfenCertificateHandler uses this, and the game does not use that yet.
+// certificate. Only tests and QuillfenCertificateHandler use this, and the game does not use that class yet.
 std::string certificateBytes(std::string_view certificate);

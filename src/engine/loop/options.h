@@ -18,7 +18,8 @@ struct Options {
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
-  // Faults to simulate. Key: the name of a request, or * for all requests; value: the fault.
+  // Faults to simulate. Key: the name of a request, or * for all others; value: what goes wrong, such as
+  // "drop", or "refuse:2", which refuses the first two of these requests.
   std::map<std::string, std::string> faults;
   int width = 0, height = 0;  // size of the screen in pixels; 0: 1080x1920
   // The date at which the run begins, in seconds since 1970. None means now, or 2026-01-01 in a repeatable

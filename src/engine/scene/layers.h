@@ -37,8 +37,9 @@ constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, La
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
-// Returns the layers that a moving body of this layer collides with. Props collide with the city and with
-// each other, but never with characters.
+// Returns the layers that a moving body of this layer collides with. All bodies collide with the city.
+// Characters also collide with each other, except those on IgnoreCharacters. Props also collide with each
+// other, but never with characters.
 constexpr LayerMask blockingLayers(Layer layer) {
   constexpr LayerMask city =
       maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);

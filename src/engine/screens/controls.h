@@ -55,7 +55,8 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;  // progress of shrinking and of springing back, 0 to 1
   float m_shaking = 0;           // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_meaning`: what actionVersion() returns. `m_seenMeaning`: its value in the last frame; -1 at first.
+  // `m_meaning`: changes when a click will do something else from now on, or when the control is switched
+  // off. `m_seenMeaning`: its value when a control with `spends` was last shown; -1 at first.
   int m_meaning = 0, m_seenMeaning = -1;
 };
 

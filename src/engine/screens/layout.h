@@ -12,7 +12,8 @@ class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  // Weights for sharing the space that is left over; below 0: not set.
+  // How the space that is left over in a row or column is shared: an object with 2 gets twice as much as one
+  // with 1. 0: none of it; below 0: not set.
   float flexibleWidth = -1, flexibleHeight = -1;
   // Limits for the preferred size, also if a text or image asks for it. 0 or less: none.
   float maxWidth = -1, maxHeight = -1;

@@ -32,7 +32,8 @@ class Shadow : public MeshEffect {
  public:
   Colour colour{0, 0, 0, 0.5f};
   Vector2 shift{4, -4};
-  // Width of an outline around the image or text itself, in the same colour, in design pixels. 0: none.
+  // Width in design pixels of an outline around the image or text. The outline has the colour of the shadow.
+  // 0: no outline.
   float outline = 0;
   WORDS(colour)
   FIELDS(colour, shift, outline)
@@ -51,7 +52,7 @@ class Shadow : public MeshEffect {
   COMPONENT(Shadow)
 };
 
-// Tilts and shifts the letters of a text, as if somebody had put them up in a hurry.
+// Tilts and lowers each letter of a text by a different amount, so that the text looks untidy.
 class Jumble : public MeshEffect {
  public:
   float turn = 5;      // most degrees that a letter is tilted

@@ -22,7 +22,7 @@ class ScrollRect : public ScreenPart {
   Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
   // Returns how far the content is scrolled, as shares of maxOffset(): x from 0 at the left to 1, y from 0 at
-  // the bottom to 1.
+  // the bottom to 1. If the whole content fits into the window, x is 0 and y is 1.
   Vector2 position() const;
   void scrollToShare(Vector2);
   // Scrolls smoothly to this offset(), and stops early if a finger touches the list.
@@ -40,6 +40,7 @@ class ScrollRect : public ScreenPart {
 
   Event<> dragBegins, dragEnds;
   // Raised during a drag, with the distance in design pixels that the finger has moved since the last event.
+  // A turn of the mouse wheel counts as a short drag.
   Event<Vector2> dragMoves;
   // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;

@@ -12,7 +12,7 @@
 struct FontFamily {
   std::shared_ptr<const Font> font;
   float share = 1;                      // scale of its letters when it is used in place of another font
-  const FontFamily* other = nullptr;    // used for a whole text if `font` lacks one of its characters
+  const FontFamily* other = nullptr;    // used for a whole text if `font` lacks one of the text's characters
   std::vector<const FontFamily*> rest;  // used for single characters that are still missing
 };
 
@@ -45,7 +45,7 @@ struct TextStyle {
 struct InlineImage {
   std::string sprite;
   float size = 1.2f;    // height, as a share of the text's size
-  bool tinted = false;  // whether it has the colour of the text
+  bool tinted = false;  // whether the image is drawn in the colour of the text
 };
 
 // Loads content/style.txt: colours, sizes, fonts, text styles, and images within texts. Call it before any

@@ -191,11 +191,11 @@ void TouchInput::recordTap(Vector2 at) {
   m_tapsLast = noticed;
 }
 
-// Makes controls ignore fingers for a moment if they have appeared where a finger has just tapped, or if such
-// a control has `spends` and has changed its meaning. A player who is tapping fast stops within 0.8 seconds
-// after the screen has changed, so a button that spends ignores him a little longer than that. Other controls
-// only do so until a double tap would be over. The time also passes while `reacts` is false: the player sees
-// the button then, too.
+// Makes controls ignore fingers for a moment if they have appeared where a finger has just tapped, or if a
+// click on a control with `spends` would now do something else there. A player who is tapping fast stops
+// within 0.8 seconds after the screen has changed, so a button that spends ignores him a little longer than
+// that. Other controls only do so until a double tap would be over. The time also passes while `reacts` is
+// false: the player sees the button then, too.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // the most seconds between the two taps
   // A screen takes up to this many seconds to slide in. The player sees its buttons before they have come to

@@ -61,7 +61,9 @@ class Walker : public Component {
   std::optional<Vector3> destination;
   Vector3 velocity;
 
-  void walkTo(std::string object);  // sets the destination to the object with this name; timed lines call it
+  // Sets the destination to the present position of the object with this name. Timed lines can call this
+  // function.
+  void walkTo(std::string object);
   // Whether the walker is on walkable ground, or close to it; elsewhere it does not move. Only tests use this
   // function.
   bool isOnWalkableGround() const;

@@ -64,7 +64,8 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // Ignore this record: after damaged bytes, a list can be shorter than the record's index requires.
+        // Ignore this record: earlier records that added items to its list may be damaged and lost. Its index
+        // can then be beyond the end of the list.
       }
     });
   };

@@ -34,7 +34,7 @@ class Lighting : public Listed<Lighting> {
   RoutineHandle m_change;
 };
 
-// Returns the current light as a row of content/Moods.txt. Only a command for developers uses this.
+// Returns the current light as a row of content/Moods.txt. Only a command for developers and a test use this.
 std::string Retreive(const Lighting&);
 
 // Returns the mood with this name from content/Moods.txt. Throws if there is none.
