@@ -236,7 +236,7 @@ Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
 // Whether the lesson cannot point at this input target now, for example because buttons that open menus are
-// locked during a boss fight. A skill's or monster's button counts as free even if it does not react.
+// locked during a boss fight. False for the button of a skill or monster, even if it does not react.
 bool isTargetBlocked(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
@@ -245,8 +245,8 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-// Whether a menu is opening or closing, a transition is running, or a curtain covers the street. Lessons do
-// not slow down the time then, because these animations need it.
+// Whether a menu is opening or closing, a transition is running, or a curtain or banner covers the street.
+// Lessons do not slow down the time then, because these animations need it.
 bool isSceneChanging();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

@@ -32,8 +32,10 @@ class TutorialLogic : public Referable {
   bool CheckStartAtEndofDistrictConditions() const;
 
   Routine<> play();       // runs the steps, one after the other
-  void unlockFeatures();  // unlocks all features of this lesson
-  void MarkComplete();    // completes the lesson without its steps, but unlocks their features
+  void unlockFeatures();  // unlocks all features that the lesson's steps unlock
+  // Completes the lesson without playing it. Only its steps that unlock features, count for statistics or
+  // register the device for notifications still take effect.
+  void MarkComplete();
 
   // Whether the lesson points at something next, without words or a wait before that.
   bool pointsInNextStep() const;

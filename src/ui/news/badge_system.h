@@ -32,7 +32,7 @@ struct BadgeChange {
 // Holds the state of all badges. SaveState() keeps a badge for the next start of the game.
 class BadgeSystem : public Component {
  public:
-  Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority has changed
+  Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority may have changed
   // Raised with false when a lesson hides all badges, and with true when they are shown again. No lesson
   // hides them yet.
   Event<bool> BadgingEnabled;

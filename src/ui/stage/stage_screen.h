@@ -45,6 +45,7 @@ class StageScreen : public Component {
   RoutineHandle m_district, m_boss;
 };
 
-// Whether a transition or a large banner hides the street.
+// Whether the street is hidden by a transition, or by the banner of a district, an announcement or a new
+// rank.
 bool isStreetCovered();
 }  // namespace PlayerView

@@ -23,6 +23,6 @@ void makeRows(std::vector<Ref<Row>>& rows, size_t count, SceneObject& list, std:
 // Scrolls the ScrollRect around the list to its top.
 void scrollToTop(SceneObject& list);
 
-// Shows this many golden stars on a copy of UI/Stars.
+// Shows `count` golden stars on a copy of UI/Stars. The other stars are empty.
 void showStars(SceneObject& stars, int count);
 }  // namespace PlayerView
