@@ -61,8 +61,8 @@ class InboxItemCell : public Component {
 // Whether the letter's time is over; a letter with `ExpiryTime` 0 has no limit.
 bool hasExpired(const online::UserMessageData&);
 
-// The list of all letters, the newest first. It updates itself when the inbox changes, so any screen can
-// contain it.
+// The list of letters, the newest first. It updates itself when the inbox changes, so any screen can contain
+// it.
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;

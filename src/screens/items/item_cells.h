@@ -36,7 +36,8 @@ class ItemPreviewCell : public Component {
   COMPONENT(ItemPreviewCell)
 };
 
-// Shows only the picture of an item; a tap opens a tooltip with its name. Needs a Thing on the same object.
+// Shows only the picture of an item; a tap opens a tooltip with its name. The same object needs the component
+// Thing, which draws the picture.
 class MaterialCell : public Component {
  public:
   void initialize(const GameLogic::Item&);  // an item without data makes an empty place
@@ -45,7 +46,7 @@ class MaterialCell : public Component {
 };
 
 // Shows the piece of equipment of one type that is worn, and how many new pieces of this type the player has.
-// Needs a Thing on the same object.
+// The same object needs the components Thing, which draws this, and Button.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

@@ -19,7 +19,8 @@ struct ThingLook {
 };
 Colour colourOfRarity(int rarity);  // `rarity` counts from 0, which is common
 
-// Shows a ThingLook. It belongs on the template UI/Thing or on one that is made like it.
+// Draws a ThingLook, for example the card of a pet or item. It belongs on the template UI/Thing or on one
+// that is made like it.
 class Thing : public Component {
  public:
   Ref<SceneObject> Worn, Well, Stars, Progress, Level, New;

@@ -51,8 +51,8 @@ class MapMenu : public Menu {
  private:
   void created() override;
   bool isUnlockingUnseen(size_t index) const;
-  float scrollPositionOf(
-      const MapNode&) const;  // scroll position that centres this point: 0 is the bottom, 1 the top
+  // Returns the scroll position that centres this point: 0 is the bottom of the map, 1 the top.
+  float scrollPositionOf(const MapNode&) const;
   void instantCenterOnLastCompletedNode();
   Routine<> scrollToAndRevealNode(size_t index);
 

@@ -147,7 +147,7 @@ void RoadNode::_ClaimGift() {
   if (!m_claiming.running()) start(m_claiming, claimGift());
 }
 
-// Shows the names of the prizes. While the present can be claimed, claims it instead.
+// Shows the names and amounts of the prizes. While the present can be claimed, claims it instead.
 void RoadNode::_OnInspectReward() {
   if (m_data.IsGiftNode() && m_claimGiftButton->interactable) return _ClaimGift();
   if (const auto held = reward()) openTooltip(*m_rewardList, menus::Hint{.text = amountsAsText(*held, "\n")});

@@ -38,7 +38,8 @@ class RoadNode : public Component {
 
   void Populate(const RoadNodeData&);
   void _ClaimGift();
-  void _OnInspectReward();  // shows the names of the prizes; claims the present if it can be claimed
+  void _OnInspectReward();  // shows the names and amounts of the prizes; claims the present instead if it can
+                            // be claimed
 
  private:
   void enabled() override;

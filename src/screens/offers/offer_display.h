@@ -17,5 +17,5 @@ class OfferDisplay : public Component {
   RoutineHandle m_showing;
 };
 
-UnseenRewards& unseenPurchases();  // what the player has bought but has not been shown yet
+UnseenRewards& unseenPurchases();  // bought goods that the player has not been shown yet
 }  // namespace PlayerView

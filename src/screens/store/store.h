@@ -17,9 +17,10 @@ namespace PlayerView {
 // itself in the scene, and calls the public functions of this class.
 class StoreSection : public Component {
  public:
-  virtual void Initialise() {}    // shows the current goods; called again whenever something has changed
-  virtual void CleanUp() {}       // called when the store has closed
-  virtual void ForceRefresh() {}  // requests new goods from the server now
+  virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
+  virtual void CleanUp() {}     // called when the store has closed
+  // The shelf requests new goods from the server. The summon machine updates its tab.
+  virtual void ForceRefresh() {}
   // Whether goods have been requested from the server but have not arrived yet.
   virtual bool ServerRequestActive() const { return false; }
 

@@ -45,8 +45,9 @@ class AudioSystem : public Component {
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
   // ---- Sounds
-  // Plays a sound, unless too many of its kind play already: content/Sounds/levels.txt has the limits. A
-  // looping sound soon fades out, unless playSfxIfNotAlreadyPlaying() requests it again in each frame.
+  // Plays a sound, unless sounds are switched off or too many of its kind play already:
+  // content/Sounds/levels.txt has the limits. A looping sound soon fades out, unless
+  // playSfxIfNotAlreadyPlaying() requests it again in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the next sound of the group. AudioGroup decides their order.

@@ -42,7 +42,7 @@ class LinearPropSpawner : public Component {
   Vector3 start, end{0, 0, 1};  // ends of the line, relative to this object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
-  RotateMode m_rotateMode{};  // used instead if the definition's mode is None
+  RotateMode m_rotateMode{};  // how the things are turned if the definition's own `m_rotateMode` is None
 
   void SetStartPosition(Vector3 world);
   void SetEndPosition(Vector3 world);

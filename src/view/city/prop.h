@@ -18,7 +18,7 @@ struct Push {
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
 // A thing in the street, such as a lamp, a bench or a car. Monsters that walk into it trample it down. On
-// fast devices, hits also throw it, but do not break it.
+// fast devices with high quality of graphics, hits also throw it, but do not break it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
@@ -47,7 +47,7 @@ class Prop : public CityProxy {
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
   bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void playBreakEffects();
-  // Whether hits can throw it; only on fast devices.
+  // Whether hits can throw it: only on fast devices, and only with high quality of graphics.
   bool canFly() const { return m_body && m_body->isEnabled(); }
 
   const data::BuildingPropData* m_data = nullptr;

@@ -26,8 +26,8 @@ class EffectSystem : public Component {
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
   // Lets the effect emit no more particles, and fades out those that are left.
   void stopFollowEffect(Ref<PoolableParticleSystem>);
-  void endEffectsFollowing(
-      const SceneObject& leader);  // removes all effects that follow this object, at once
+  // Removes all effects that follow this object, at once.
+  void endEffectsFollowing(const SceneObject& leader);
 
   // ---- Effects that follow a character
   Ref<PoolableParticleSystem> getFollowParticleSystem(GameLogic::Fighter, data::EffectType) const;

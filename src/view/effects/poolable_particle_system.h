@@ -23,8 +23,8 @@ class PoolableParticleSystem : public Component {
   float ManualDurationTimer = -1;  // seconds until the effect is stopped; below 0: no limit
 
   void play();  // starts the effect; an endless one gets a short ManualDurationTimer
-  bool
-  hasLostFollowedObject();  // whether the object that the effect followed has been destroyed or switched off
+  // Whether the object that the effect followed has been destroyed or switched off.
+  bool hasLostFollowedObject();
   bool isAlive() const;
   void SetForceKill() { m_forceKill = true; }  // makes the effect disappear at once
   void stopAndFadeOutParticles();

@@ -19,7 +19,8 @@ class DynamicCloakRig : public Component {
   // Factors for the movement of the upper row while the cape stays behind its wearer: upwards, and forwards.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // radians a second
-  bool suppressed = false;    // true: the cape hangs straight down; nothing sets it yet
+  // True: the cape is gathered behind its wearer and does not wobble. Nothing sets it yet.
+  bool suppressed = false;
 
   FIELDS(TargetTm, LiftLowFactor, WobbleLowFactor, LiftMidFactor, WobbleMidFactor, LiftHightFactor,
          TranslateHighZFactor, WobbleFrequency)

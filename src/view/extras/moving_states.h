@@ -79,6 +79,7 @@ class PositionAndRotationLag : public Component {
   Vector3 m_localOffset;
 };
 
-// Interpolates between two points on an arc around the origin: direction and distance change separately.
+// Interpolates between two vectors: their directions and their lengths separately. A position therefore moves
+// on an arc around the point (0, 0, 0), not in a straight line.
 Vector3 swing(Vector3 from, Vector3 to, float share);
 }  // namespace PlayerView

@@ -13,7 +13,8 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Shows a monster in the home of its family, behind a menu: in profiles, offers and hunts.
+// Shows a monster in the home of its family, or a pet, behind a menu, such as a profile, an offer or the
+// invitation to a hunt.
 class MonsterProfile3DHandler : public Component {
  public:
   struct CharacterLightingPreset {
@@ -41,8 +42,8 @@ class MonsterProfile3DHandler : public Component {
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
-  Vector2 mouthInViewport()
-      const;  // where the monster's mouth is on the screen, in shares from the lower left corner
+  // Returns where the monster's mouth is on the screen, from 0, 0 (lower left corner) to 1, 1 (upper right).
+  Vector2 mouthInViewport() const;
 
   // ---- Animations of the monster and its home
   void PlayCheerAnimation();

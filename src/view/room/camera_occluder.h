@@ -9,13 +9,14 @@
 
 namespace PlayerView {
 // Marks a house, car, lamp or tree that can hide a character from the camera. ClearSight then makes it
-// disappear: on fast devices houses become transparent; small things become invisible, and on slow devices
-// everything does.
+// disappear: with high quality of graphics, houses become transparent and small things invisible. With lower
+// quality, everything becomes invisible.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
 
-  static bool canDrawTransparent();  // whether this device can draw transparent houses
+  // Whether the quality of the graphics is high enough for transparent houses.
+  static bool canDrawTransparent();
 
   float Alpha = 1;
   // Set this for small things. They become invisible: a small transparent thing would look like dirt on the

@@ -26,8 +26,8 @@ class RoomCamera : public Component {
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
-  // Sets the distance of the camera for the monster's evolution. In a boss fight, the most evolved character
-  // decides.
+  // Sets the distance of the camera for the monster's evolution. While a boss arrives, the most evolved
+  // character decides, the boss included.
   void refreshDefaultOrientation(bool immediate);
 
   // ---- Moods. They form a stack: events add one on top of the district's mood, and remove it again
