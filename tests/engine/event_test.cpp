@@ -3,7 +3,8 @@
 #include "world.h"
 
 namespace {
-// An event with four listeners, a to d. Each says its name when it is called, and then calls `whenCalled`.
+// An event with four listeners, a to d. Each writes its name into the diary when it is called, and then calls
+// `whenCalled`. raise() returns the names.
 template <class E>
 struct Crowd {
   E event;

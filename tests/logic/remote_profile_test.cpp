@@ -18,7 +18,7 @@ namespace {
 using enum data::EvoMaterialType;
 
 struct RemoteProfile : testing::Test, Profile {
-  // A profile with nearly everything that one can hold, also with very large numbers.
+  // Returns a profile in which nearly all fields are set, some of them to very large numbers.
   static online::RemotePlayerData oldPlayer() {
     online::RemotePlayerData profile = newPlayer();
     auto& user = profile.User;

@@ -42,7 +42,8 @@ struct HttpServerTest : ServerTest {
     return call.response();
   }
 
-  // Sends raw bytes and returns the answer, until the server closes the connection or nothing more comes.
+  // Sends raw bytes and returns all that the server answers. After the last byte, the client tells the server
+  // that it sends nothing more. With `thenSilent`, it only stops sending.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
     const int client = connectTo(network);
     std::string answer;
