@@ -8,7 +8,7 @@
 
 namespace data {
 // A family of monsters, and by what fraction its members are better: 0.2 adds 20 %. In a city that favours
-// the family, these fractions are larger.
+// the family, these fractions are larger. A hunt that favours the family has fractions of its own.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;

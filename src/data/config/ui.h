@@ -20,7 +20,8 @@ using namespace data;
 using Easing::Function;
 
 // ---- Menus, popups, tooltips and panels
-constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;  // frames in which an open menu slows the fight down
+// When a menu opens, time in the fight slows down step by step during this many frames.
+constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
 constexpr float MENU_TRANSITION_DURATION = 0.21f;
 constexpr auto MENU_EASING_IN = Function::IN_BACK, MENU_EASING_OUT = Function::OUT_BACK;
 constexpr float POPUP_TRANSITION_DURATION_IN = 0.125f, POPUP_TRANSITION_DURATION_OUT = 0.075f;

@@ -42,7 +42,8 @@ class Crafting {
 
   explicit Crafting(const DatabaseSystem&);
 
-  // Returns what a single exchange takes and gives. Empty if the tier is the last one in that direction.
+  // Returns what a single exchange takes and gives. All its numbers are 0 if there is no further tier in that
+  // direction, or no recipe.
   Exchange exchangeRate(EvoMaterialType tier, bool craftingUp) const;
 
   // Returns how many common materials this amount gives if all of it is broken down. Remainders that are too

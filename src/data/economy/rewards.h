@@ -21,8 +21,8 @@ struct RewardsData {
   int m_potionXp = 0;
   int m_playerXp = 0;
   MonsterId m_monsterId;
-  EvoMaterialType
-      m_monsterMaterialType{};  // `None`: the player gets the monster itself, not materials for it
+  // `None`: the player gets the monster itself, not materials for it.
+  EvoMaterialType m_monsterMaterialType{};
   int m_monsterMaterialCount = 0;
   PetId m_petId;
   EvoMaterialType m_petMaterialType{};

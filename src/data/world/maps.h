@@ -16,13 +16,15 @@ struct MapData {
   // Despite its name, the number of defenders, not of groups, that the player must defeat to win the district
   // or, if it has a boss, to call the boss.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
-  // The groups of defenders, which appear one after the other.
+  // The groups of defenders, which appear one after the other. After the last one, the first one follows
+  // again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
   // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
   // After each series of this many groups, the next group appears only when all defenders are defeated.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // The next group appears as soon as no more than this many defenders are left.
+  // The next group appears as soon as no more than this many defenders are left. Does not apply at the gaps
+  // of m_groupsBeforeGap, nor during a frenzy.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)
