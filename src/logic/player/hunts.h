@@ -16,10 +16,12 @@ namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;
 
-Hunt activeHunt();           // the hunt that is open now; null if there is none
-Hunt nextHunt();             // the hunt that starts next; null if there is none
-Hunt findHunt(int id);       // the hunt with this id, also if it has ended
-Hunt huntOf(const Player&);  // the hunt that the player is in, even if it has ended
+Hunt activeHunt();      // the hunt that is open now; null if there is none
+Hunt nextHunt();        // the hunt that starts next; null if there is none
+Hunt findHunt(int id);  // the hunt with this id, also if it has ended; null if the server lists none
+// Returns the hunt that the player is in, even if it has ended. Returns null if he is in the story, or if the
+// server no longer lists his hunt.
+Hunt huntOf(const Player&);
 // Whether the player is still in a hunt that has ended, or that the server no longer lists. He then has to
 // return to the story.
 bool isHuntOver(const Player&);

@@ -24,7 +24,7 @@ class SkillProcessor : public Referable {
 
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
-  // Forgets the skill. Called when the skill is destroyed.
+  // Forgets the skill, and stops its uses that still run. Called when the skill is destroyed.
   void onSkillDestroyed(const Skill&);
   // Ends the cooldowns of the player's side. Bosses keep theirs.
   void ResetCooldowns();
