@@ -48,8 +48,8 @@ class ModelFile {
     float length = 0;
     // When the first blow lands or the first shot is fired in the clip, as a share of its length; 0: never.
     float moment = 0;
-    // The speed at which the model has to move in this clip so that its feet do not slide: in units of length
-    // a second, at scale 1. 0: the clip has no such speed.
+    // The speed at which the model has to move in this clip so that its feet do not slide: in metres a
+    // second, at scale 1. 0: the clip has no such speed.
     float stride = 0;
     std::vector<Track> tracks;
     std::vector<float> numbers;

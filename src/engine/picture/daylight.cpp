@@ -21,7 +21,7 @@ const uint8_t skyPackage[] = {
 // Where the sky begins, as the y of a direction of length 1. That is a little below the horizon, because
 // streets end before they reach it.
 constexpr float horizon = -0.14f;
-// Up to this distance from the camera, in units, shadows are finest: that is where the fight is.
+// Up to this distance from the camera, in metres, shadows are finest: that is where the fight is.
 constexpr float fineShadowDepth = 28;
 
 // The sky is drawn on a small box. Its material moves the box along with the camera, and computes colours

@@ -9,7 +9,7 @@ class Daylight {
   ~Daylight();
 
   // Updates sun, sky and ambient light to this mood. Call it before a frame is drawn. `shadowMap`: pixels
-  // along each side of the shadow map; 0: no shadows. `farthest`: how far the camera sees, in units.
+  // along each side of the shadow map; 0: no shadows. `farthest`: how far the camera sees, in metres.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
   void setFog(filament::View&, const Lighting&) const;
 

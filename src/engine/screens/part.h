@@ -41,8 +41,8 @@ class ScreenPart : public Component {
   virtual bool arrangesChildren() const { return false; }
   virtual void arrange(Axis) {}
 
-  // Whether a touch at this point hits the object. The point is in the object's own units and always within
-  // its rectangle.
+  // Whether a touch at this point hits the object. The point is measured from the object's pivot, in design
+  // pixels without the object's scale, and always lies within its rectangle.
   virtual bool covers(Vector2) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
@@ -69,6 +69,6 @@ class ScreenPart : public Component {
   virtual void left(const Touch&) {}
 
   Canvas* canvas() const;  // the canvas that draws this object; null before the first layout
-  // Size of the object in its own units: its scale and that of its parents are left out.
+  // Returns the size of the object in design pixels. Its scale and that of its parents are left out.
   Vector2 size() const;
 };

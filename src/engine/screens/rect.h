@@ -8,9 +8,9 @@
 // Functions for the rectangle of an object on a screen. They see every change at once, except sizes and
 // positions that a row, column, grid or `grows` decides: these change in the next layout.
 
-// Returns the size of the object in its own units: its scale and that of its parents are left out.
+// Returns the size of the object in design pixels. Its scale and that of its parents are left out.
 Vector2 sizeOf(const SceneObject&);
-// Returns the rectangle of the object in its own units, measured from its pivot. Scales are left out, as in
+// Returns the rectangle of the object in design pixels, measured from its pivot. Scales are left out, as in
 // sizeOf().
 Rect rectOf(const SceneObject&);
 // Returns the corners in the world: lower left, upper left, upper right, lower right.

@@ -40,7 +40,8 @@ T numberAt(const std::string& bytes, size_t at) {
 }
 
 // Reads format and length from the first and the last page of an Ogg Vorbis file. Opening the file would take
-// longer, because that also builds all tables for decoding. Returns none if it is another kind of file.
+// longer, because that also builds all tables for decoding. Returns none if it is another kind of file, or
+// damaged.
 std::optional<Clip> readOggPages(const std::filesystem::path& path) {
   constexpr std::streamoff longestPage = 65307;
   std::ifstream in(path, std::ios::binary);

@@ -11,7 +11,7 @@ class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
   Vector3 centre;
-  Vector3 size{1, 1, 1};        // lengths of the sides, in units; only for a box
+  Vector3 size{1, 1, 1};        // lengths of the sides, in metres; only for a box
   float radius = 0.5f;          // only for a sphere or capsule
   float height = 2;             // length from end to end; only for a capsule, which stands upright
   bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`
@@ -51,7 +51,7 @@ class CharacterCapsule : public Collider {
 // or another FreeBody hits it. Characters walk through it if it is on the layer Props.
 class FreeBody : public Collider {
  public:
-  Vector3 velocity;      // units a second
+  Vector3 velocity;      // metres a second
   Vector3 spin;          // radians a second around each axis
   bool upright = false;  // if true, collisions do not turn the body
 

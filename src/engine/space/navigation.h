@@ -67,7 +67,7 @@ class Walker : public Component {
   // Whether the walker is on walkable ground, or close to it; elsewhere it does not move. Only tests use this
   // function.
   bool isOnWalkableGround() const;
-  float remainingDistance() const;  // how much of the planned path is left, in units; 0 if there is none
+  float remainingDistance() const;  // how much of the planned path is left, in metres; 0 if there is none
 
   void enabled() override;
   void disabled() override;

@@ -10,7 +10,7 @@
 struct Hit {
   Ref<Collider> collider;
   Vector3 point;
-  float distance = 0;  // units from the start of the ray or sweep
+  float distance = 0;  // metres from the start of the ray or sweep
 };
 
 // The colliders that a search has found, at most MAX_COLLIDERS. If there are more, the rest is missing.

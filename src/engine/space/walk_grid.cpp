@@ -7,7 +7,7 @@
 
 namespace {
 constexpr uint16_t anyIsland = 0;
-constexpr float closeEnough = 0.5f;  // units; a path that ends this near to its destination is complete
+constexpr float closeEnough = 0.5f;  // metres; a path that ends this near to its destination is complete
 constexpr float diagonal = 1.41421356f;
 }  // namespace
 

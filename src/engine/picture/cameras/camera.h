@@ -10,7 +10,7 @@ class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;   // degrees from the lower to the upper edge
   bool horizontal = false;  // whether fieldOfView is measured from left to right instead
-  // Half the height of the view in units, for a view without perspective. 0: the view has perspective.
+  // Half the height of the view in metres, for a view without perspective. 0: the view has perspective.
   float orthographicSize = 0;
   float near = 0.3f, far = 100;
   int order = 0;  // cameras with a higher order draw over the others
@@ -29,7 +29,8 @@ class Camera : public Listed<Camera> {
   // lower left corner. z is the distance from the camera along its view; below 0: behind the camera.
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
-  bool sees(Vector3 centre, float radius) const;  // whether a part of this sphere is in view
+  // Whether a part of this sphere is in view, even if something hides it.
+  bool sees(Vector3 centre, float radius) const;
   // Whether the shadow that something in this sphere casts, on the ground or on other objects, can be in
   // view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;

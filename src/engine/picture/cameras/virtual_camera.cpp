@@ -20,13 +20,13 @@ Vector3 placeOf(SceneObject& target) {
 }
 
 // Converts a point of the screen, in shares from its upper left corner, to the direction in which the camera
-// sees it: units to the right and upwards for each unit ahead.
+// sees it: metres to the right and upwards for each metre ahead.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
 // Returns the rotation, without a tilt to the side, that a camera needs to see something in this direction of
-// the world at this `slope`: units to the right and upwards for each unit ahead.
+// the world at this `slope`: metres to the right and upwards for each metre ahead.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

@@ -27,7 +27,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float nearest = 4, farthest = 60;  // if `body` is Frame: limits for the distance from `lookAt`
 
   float heading = 0;  // degrees by which the camera's position is turned around `follow`, seen from above
-  // If `body` is Follow: the most units that the camera stands to the west or east of `follow`. If `offset`
+  // If `body` is Follow: the most metres that the camera stands to the west or east of `follow`. If `offset`
   // would lead farther, most of the rest is added to the camera's height.
   float widest = 1000;
 

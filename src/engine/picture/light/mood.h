@@ -18,8 +18,8 @@ struct Mood {
   float ambient = 25;  // strength of the light from sky and ground, in thousand lux
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
-  float fogStart = 25, fogEnd = 125;  // units from the camera to where the fog begins and ends
-  // Units that are added to fogStart and fogEnd for each further tier of evolution of the monster that is
+  float fogStart = 25, fogEnd = 125;  // metres from the camera to where the fog begins and ends
+  // Metres that are added to fogStart and fogEnd for each further tier of evolution of the monster that is
   // seen.
   float fogStartForEvo = 2, fogEndForEvo = 8;
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
@@ -31,8 +31,8 @@ struct Mood {
 
   float groundFog = 0;  // density of the fog on the ground, 0 to 1
   float groundFogHeight = 0.6f;
-  float groundFogNear = 10;     // units from the camera within which the ground fog is thinner
-  float groundFogSpeed = 0.3f;  // units per second that the ground fog drifts
+  float groundFogNear = 10;     // metres from the camera within which the ground fog is thinner
+  float groundFogSpeed = 0.3f;  // metres per second that the ground fog drifts
   Vector3 groundFogColour{0.5f, 0.5f, 0.5f};
 
   friend bool operator==(const Mood&, const Mood&) = default;

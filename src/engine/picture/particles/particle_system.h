@@ -7,8 +7,8 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  // Position in the world, and velocity in units per second. If the shower has `follow`, both are relative to
-  // the object of the particle system.
+  // Position in the world, and velocity in metres per second. If the shower has `follow`, both are relative
+  // to the object of the particle system.
   Vector3 position, velocity;
   // The object's rotation when the particle was made. No rotation if the shower has `follow`.
   Quaternion rotation;
