@@ -23,7 +23,8 @@ bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-// Returns how many tiers the player has claimed. The first tier of each achievement counts from the start.
+// Returns how many tiers the player has claimed, of all achievements together. The first tier of each
+// achievement counts from the start.
 int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

@@ -28,7 +28,8 @@ MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct GoalProgress {
   double done = 0, required = 0;
-  float share = 0;  // done / required, at most 1
+  // done / required, from 0 to 1. Always 1 for a mission whose reward is claimed.
+  float share = 0;
   bool isComplete() const { return share >= 1; }
 };
 GoalProgress computeProgress(double done, double required);
