@@ -646,7 +646,7 @@ void fillYear(const std::filesystem::path& home, const online::Connection& conne
   fill(home, connection, yearsAccounts);
   server::Database database(home / "server.sqlite");
   // Without these indexes the rows are inserted much faster. The next start of the server creates them again.
-  database.script("DROP INDEX asked_by_time; DROP INDEX deeds_by_time; DROP INDEX deeds_with_answers;");
+  database.runScript("DROP INDEX asked_by_time; DROP INDEX deeds_by_time; DROP INDEX deeds_with_answers;");
   server::Transaction all(database);
   const auto now = static_cast<int64_t>(time);
   const auto add = [&](int count, const std::string& rows, auto... values) {

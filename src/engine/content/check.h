@@ -58,7 +58,7 @@ bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 using RuleOfTables = void (*)(Resources&);
 // Registers a rule that the rows of one table, or of several together, must fulfil. The content check calls
 // the function if there is a table with the path `table`. The function throws if the rows break the rule.
-//   const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon);
+//   const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 
 // Registers a name that code uses, so that the content check reports it if it does not exist:

@@ -167,8 +167,8 @@ struct RoutineFrame {
     O&& await_resume() noexcept { return std::forward<O>(operation); }
   };
   template <class O>
-  requires Operation<std::remove_cvref_t<O>> Done<O> await_transform(O&& operation,
-                                                                     Here at = Here::current()) {
+    requires Operation<std::remove_cvref_t<O>>
+  Done<O> await_transform(O&& operation, Here at = Here::current()) {
     return {await_transform(until([&operation] { return operation.done(); }), at),
             std::forward<O>(operation)};
   }
@@ -285,9 +285,7 @@ constexpr bool safeParameter =
 // Whether a type is complete. A lambda's type is incomplete while the lambda's body is compiled, so a lambda
 // that is a routine fails this test.
 template <class A>
-concept Complete = requires {
-  sizeof(A);
-};
+concept Complete = requires { sizeof(A); };
 
 template <class R, class... A>
 struct RoutineTraits {
