@@ -30,7 +30,8 @@ class FiniteStateMachine : public Referable {
   // takes.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
-  void clear();  // forgets all states; a change that is under way still happens
+  // Sets all states to null, GlobalState too. A change that is under way still happens.
+  void clear();
 
   const State* CurrentState() const { return m_currentState; }
   const State* PreviousState() const { return m_previousState; }

@@ -76,7 +76,8 @@ class Resources {
   // The texts that were given to the constructor, by path. The paths are made up: there are no such files.
   std::map<std::filesystem::path, std::string> m_given;
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
-  size_t m_seen = 0;  // a hash of the paths, dates and sizes of all files
+  // A hash of the paths, dates and sizes of all files, at the last clearCacheIfFilesChanged().
+  size_t m_seen = 0;
   unsigned m_changes = 0;
 };
 

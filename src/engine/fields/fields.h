@@ -206,8 +206,8 @@ concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
-// For types that cannot have FIELDS, such as Vector3: a function fieldsOf(Vector3&, const FieldWalk&) lists
-// their members.
+// Whether the members of a type are listed by a function such as fieldsOf(Vector3&, const FieldWalk&). This
+// is for types that cannot have FIELDS.
 template <class T>
 concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
 template <class T>
@@ -215,7 +215,7 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// Types that add a condition to another type, as Share does to float. They are stored like the other type
+// Whether a type adds a condition to another type, as Share does to float. It is stored like the other type
 // (engine/fields/demands.h).
 template <class T>
 concept IsNarrow = requires { typename T::Narrows; };

@@ -54,6 +54,7 @@ class Sprites {
   // Images by the name of their sprite. They are held here, or large ones would be loaded again in each
   // frame.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
-  std::map<unsigned, Paper> m_papers;                       // key: the id of the sheet; 0: without a sheet
-  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;  // key: the id of the sheet, and the cameras
+  std::map<unsigned, Paper> m_papers;  // key: the id of the Sheet; 0: no Sheet, only a plain colour
+  // Key: the id of the Sheet, or 0 if there is none; and one bit for each camera that sees the mesh.
+  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;
 };

@@ -35,6 +35,6 @@ class TextureCache {
     bool hasCurrentQuality() const;
   };
   Drawing& m_drawing;
-  std::map<unsigned, Uploaded> m_all;          // key: the id of the sheet
+  std::map<unsigned, Uploaded> m_all;          // key: the id of the Sheet that was uploaded
   std::vector<filament::Texture*> m_replaced;  // old textures that the last frame may still use
 };

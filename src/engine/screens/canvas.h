@@ -23,7 +23,9 @@ class Canvas : public ScreenPart {
   FIELDS(order, visible, touchable)
 
   float scale() const { return m_scale; }  // pixels of the phone's screen for one design pixel
-  Vector2 view;  // the point of the canvas that is at the middle of the phone's screen. Nothing sets it yet
+  // The point of the canvas that is at the middle of the phone's screen, in design pixels from the middle of
+  // the canvas. Nothing sets it yet.
+  Vector2 view;
 
   // Converts the position of an object on this canvas to shares of the phone's screen: 0 to 1 from its lower
   // left corner. Cameras use such shares, too, so that a mark on the canvas can follow a character's head.

@@ -52,7 +52,7 @@ class AudioSource : public Component, public AudioSettings {
 
   enum class State { Stopped, Playing, Paused } m_state = State::Stopped;
   double m_time = 0, m_delay = 0;
-  uint64_t m_start = 0;  // a new number for each start of a source, to tell them apart
+  uint64_t m_start = 0;  // a different number each time a source begins to play
 };
 
 // The position from which sounds are heard: usually a camera has one. The listener that was enabled last

@@ -22,7 +22,7 @@ class Camera : public Listed<Camera> {
 
   float aspect() const;  // width of the viewport divided by its height
   float verticalFieldOfView() const;
-  Vector3 right() const;  // points to the right on the screen
+  Vector3 right() const;  // the direction in the world that points to the right on the screen
   Vector3 up() const;
 
   // Converts a position in the world to one in the viewport. x and y are shares of the viewport from its

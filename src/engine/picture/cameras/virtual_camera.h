@@ -26,7 +26,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float frameFill = 0.8f;
   float nearest = 4, farthest = 60;  // if `body` is Frame: limits for the distance from `lookAt`
 
-  float heading = 0;  // degrees by which the camera's position is turned around `follow`, seen from above
+  // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
+  float heading = 0;
   // If `body` is Follow: the most metres that the camera stands to the west or east of `follow`. If `offset`
   // would lead farther, most of the rest is added to the camera's height.
   float widest = 1000;

@@ -10,13 +10,15 @@ struct Particle {
   // Position in the world, and velocity in metres per second. If the shower has `follow`, both are relative
   // to the object of the particle system.
   Vector3 position, velocity;
-  // The object's rotation when the particle was made. No rotation if the shower has `follow`.
+  // Rotation of the particle system's object when the particle was made. No rotation if the shower has
+  // `follow`.
   Quaternion rotation;
   Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
-  float age = 0, life = 1;  // seconds since it was made, and seconds that it lives
+  float age = 0, life = 1;  // seconds since the particle was made, and seconds that it lives in all
   // Scale of its model, before Shower::grow and the opacity of `colour` change it.
   float size = 1;
-  float turn = 0, spin = 0;  // degrees that it is turned now, and degrees that it turns per second
+  // Degrees by which the particle is turned now, and degrees that it turns per second.
+  float turn = 0, spin = 0;
   // Opacity makes the particle smaller, not transparent: everything looks like a solid toy.
   Colour colour;
 };
