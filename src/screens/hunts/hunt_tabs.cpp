@@ -141,7 +141,8 @@ void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   say(*m_dnaCountdownText, "HUNT_PARTS_TO_GO", std::max(need - have, 0));
 }
 
-// Creates a row for each milestone. Locked milestones that need the same rank share one row.
+// Creates a row for each milestone. Of the locked milestones that need the same rank, only the first gets a
+// row.
 void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
   const int rank = player().progress.Rank;
   int lockedRank = 0;

@@ -92,7 +92,8 @@ class RoadView : public Component {
   FIELDS(m_roadSegments, m_scrollRect)
 
   void Refresh();
-  void scrollToNextPresent();  // scrolls to the next unclaimed present
+  // Scrolls to the next present that the player can claim. If there is none, scrolls to his district.
+  void scrollToNextPresent();
   int cityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 
  private:

@@ -62,7 +62,7 @@ class AudioSystem : public Component {
   void PitchInAndPlaySFX(data::AudioSourceType sound, float duration) {
     playSfx(sound, {.PitchIn = duration});
   }
-  // Lowers the pitch of these sounds to 0, then stops them.
+  // Lowers the pitch of all sounds of this type to 0 in `duration` seconds, then stops them.
   void PitchOutAudioSources(data::AudioSourceType, float duration);
 
   // ---- Music. One piece plays at a time. A new one waits until the current cross-fade has ended

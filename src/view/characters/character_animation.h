@@ -27,7 +27,9 @@ class CharacterAnimation : public Component {
   float flies = 0;  // how far a killed character is thrown, in units; 0: it falls where it stands
 
   void Initialize(CharacterView&);
-  void RefreshAnimators();  // call it after a model was added or removed
+  // Finds the animation graphs of all the character's models again. Call it after a model was added or
+  // removed.
+  void RefreshAnimators();
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);

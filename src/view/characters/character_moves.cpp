@@ -68,7 +68,8 @@ void CharacterView::playKnockBack(Vector3 striker, float far) {
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
 }
 
-// Throws the character backwards, with its face to the attacker. A wall ends the flight.
+// Throws the character about `far` units backwards, with its face to the attacker. A wall in its way shortens
+// the flight.
 void CharacterView::throwBackwards(Vector3 striker, float far) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;

@@ -110,7 +110,8 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double sha
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
   smoke->FollowTm = view.object();
-  smoke->ManualDurationTimer = -1;  // no time limit: the smoke ends with the machine, or when it burns
+  // No time limit: smoke and fire end when the machine disappears. The smoke also ends when the fire begins.
+  smoke->ManualDurationTimer = -1;
 }
 
 // ---- Death, revival, entrance and exit

@@ -28,7 +28,9 @@ class CharacterView : public Component {
   // `IsVisible` tells whether the model is drawn.
   bool IsHidden = false;
 
-  void postAwake(data::CharacterPrefab);  // called once, when the object is complete
+  // Finds the parts of the character's template, such as its model and crown. Called once, when the object is
+  // complete.
+  void postAwake(data::CharacterPrefab);
   void initialize(GameLogic::Fighter, bool isMenuView);
   void cleanUpForReuse();
 
@@ -49,12 +51,14 @@ class CharacterView : public Component {
 
   // ---- Movements that are no animation clips (character_moves.cpp)
   void leap(float seconds, float height);
-  void leapToCharacter();                           // jumps to where the game logic has moved its body
-  void playKnockBack(Vector3 striker, float far);   // hops back from the attacker, and forward again
-  void throwBackwards(Vector3 striker, float far);  // is thrown through the air, and stays where it lands
-  void flatten();                                   // flattens it after something has stepped on it
-  void turnTowardsCamera();                         // turns smoothly until it faces the camera
-  void turnAtOnce(Vector3 direction);               // makes it look in this direction, without a visible turn
+  void leapToCharacter();  // jumps to where the game logic has moved its body
+  // Lets the character hop `far` units back from the attacker, and forward again.
+  void playKnockBack(Vector3 striker, float far);
+  // Throws the character about `far` units away from the attacker. It stays where it lands.
+  void throwBackwards(Vector3 striker, float far);
+  void flatten();                      // flattens it after something has stepped on it
+  void turnTowardsCamera();            // turns smoothly until it faces the camera
+  void turnAtOnce(Vector3 direction);  // makes it look in this direction, without a visible turn
   void shrinkAway(float seconds);
 
  private:

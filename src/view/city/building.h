@@ -15,7 +15,8 @@ class Building : public CityProxy {
 
   void ObjectHit(const CityHit&);  // lowers the health at once; the effects follow a moment later
   void _ProcessHealthStates(const CityHit&);
-  // If the house is visible and stands in this area, it becomes damaged, and further hits change nothing.
+  // If the house is visible and stands within `radius` units of `centre`, shows it damaged. Further hits then
+  // change nothing.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }

@@ -19,7 +19,8 @@ class CityProxy : public Cullable {
 
   void OnReveal() override;
   void OnCull() override;
-  void RefreshProxy();  // call it after `Id` has changed; only tests use it
+  // Shows the model of the table row that `Id` names now. Call it after `Id` has changed; only tests use it.
+  void RefreshProxy();
   bool IsCulled() const { return !m_instance; }
   const Ref<Model>& instance() const { return m_instance; }
 

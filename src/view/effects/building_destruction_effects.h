@@ -21,7 +21,9 @@ class BuildingDestructionEffects : public Component {
   // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.
   static constexpr double fallSeconds = 0.4;
 
-  void UpdateRenderers();  // call it after the models of the house have changed
+  // Finds the models of the house again, on which the cracks are shown. Call it after these models have
+  // changed.
+  void UpdateRenderers();
   // Shows a hit. `damagePercent` is the damage and `remainingPercent` is the remaining health. In spite of
   // the names, both are shares of the full health, from 0 to 1.
   void Hit(float damagePercent, float remainingPercent, data::DamageType);

@@ -20,7 +20,7 @@ class PoolableParticleSystem : public Component {
   std::string EffectName;         // name of the effect in content/Effects; each name has its own pool
   data::EffectType EffectType{};  // NONE if the effect was started by its name
   Ref<SceneObject> FollowTm;
-  float ManualDurationTimer = -1;  // seconds until the effect is stopped; below 0: no limit
+  float ManualDurationTimer = -1;  // seconds until the effect is stopped; 0 or below: no limit
 
   void play();  // starts the effect; an endless one gets a short ManualDurationTimer
   // Whether the object that the effect followed has been destroyed or switched off.

@@ -21,7 +21,9 @@ class ICameraMode : public Component {
   GameLogic::Fighter getTarget() const { return m_target; }
 
  protected:
-  virtual void follow(float seconds) = 0;  // called only while the target's body is active
+  // Moves this object after its target, for a step of `seconds`. Called only while the target's body is
+  // active.
+  virtual void follow(float seconds) = 0;
   Vector3 offset() const { return m_roomCamera ? m_roomCamera->Offset : Vector3{}; }
   void glide(Vector3 to, float share);
   bool isWhirling() const;

@@ -36,7 +36,9 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  Ref<SceneObject> m_frame;  // the object of a screen whose rectangle the target fills
+  // An object on a screen. The camera shows Target in the middle of this object's rectangle, as large as fits
+  // into it.
+  Ref<SceneObject> m_frame;
   Ref<AAvatarFrameTarget> Target;
 
  protected:

@@ -26,8 +26,9 @@ class RoomCamera : public Component {
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
-  // Sets the distance of the camera for the monster's evolution. While a boss arrives, the most evolved
-  // character decides, the boss included.
+  // Despite its name, sets the distance of the camera, which depends on the monster's evolution. From the
+  // arrival of a boss to the end of the boss fight, the most evolved character in the fight decides, the boss
+  // included. `immediate`: without a transition.
   void refreshDefaultOrientation(bool immediate);
 
   // ---- Moods. They form a stack: events add one on top of the district's mood, and remove it again

@@ -55,9 +55,11 @@ class VirtualCameraController : public Component {
   Ref<CameraRig> m_viewrigBrain;
   Ref<SceneObject> m_monsterFollowNode;
 
-  void Initialise();  // call it at the start of each run
+  // Lets the main camera follow the active monster. Call it at the start of each run.
+  void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
-  void InitialiseBossFightTargets();  // call it when the boss has appeared
+  // Changes to the camera that shows monster and boss. Call it when the boss has appeared.
+  void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // ends the view of the dead boss with a cut
   // Turns the camera to the active monster and the boss. The turn takes `seconds`; 0: it is done at once.
