@@ -13,7 +13,7 @@ enum class CharacterPrefab : int;
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
   FreeText m_id;
-  float m_radius = 0;         // radius of the space that the character needs
+  float m_radius = 0;         // radius of the space that the character needs, in metres
   bool m_radiusGrows = true;  // the radius grows with the character's size
   // Names of bones. The character shoots from the first one that its model has.
   std::vector<FreeText> m_muzzle;

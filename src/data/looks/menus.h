@@ -3,8 +3,8 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu that can be opened. It is created from the template with its name. Downloaded content never replaces
-// this table.
+// A menu that can be opened. It is created from the template that has the same name as the menu. Downloaded
+// content never replaces this table.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
@@ -18,7 +18,7 @@ struct MenuData {
 class MenuDatabase : public TypedDatabase<MenuData> {
  public:
   MenuDatabase() = default;
-  explicit MenuDatabase(std::vector<MenuData>);  // throws if there are two rows for a menu
+  explicit MenuDatabase(std::vector<MenuData>);  // throws if there are two rows for the same menu
   // Returns the name of the menu's template. If the menu has no row, this logs an error and returns an empty
   // text.
   std::string GetMenuResource(MenuType) const;

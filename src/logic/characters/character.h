@@ -17,7 +17,7 @@ struct Character {
   data::CharacterType Type{};
   data::AiBehaviourType CoreAiBehaviour{}, BossAiBehaviour{};
   std::vector<FreeText> BossAiParameters;
-  data::PerkType BossPerk{};         // the character's perk when it is an elite boss
+  data::PerkType BossPerk{};         // the character's perk when it is the boss of a dungeon with EliteTag
   float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
   FreeText RangedProjectileId;       // empty: the character attacks in melee
 

@@ -134,7 +134,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
   // Returns the scale that the tier of evolution gives the character. For a pet, despite the function's name,
-  // returns the height in units at which it flies.
+  // returns the height in metres at which it flies.
   float EvoScale() const;
   float Size() const;  // the scale at which the character is drawn
 

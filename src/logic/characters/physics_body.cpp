@@ -17,7 +17,7 @@
 namespace GameLogic {
 namespace {
 constexpr float height = 4;
-// How far a push or throw can move a character away from walkable ground, in any direction, in units. Steps
+// How far a push or throw can move a character away from walkable ground, in any direction, in metres. Steps
 // that lead farther are not made.
 constexpr float maxDistanceOffGround = 0.5f;
 }  // namespace

@@ -21,10 +21,10 @@ class PhysicsBody : public Component {
   bool isSolid() const { return walker->isEnabled(); }
   // Gives the body the radius, the acceleration and other values that the tables have for AttachedCharacter.
   void adaptToCharacter();
-  // Returns how many units an attacker should keep away from this character, in addition to its attack range
+  // Returns how many metres an attacker should keep away from this character, in addition to its attack range
   // and the radii of both. Nothing in the game uses this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
-  // Returns the width of the ring round this character from which others should attack it, in units. Nothing
+  // Returns the width of the ring round this character from which others should attack it, in metres. Nothing
   // in the game uses this yet.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 

@@ -59,7 +59,8 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = secondsUntilHuntEnds() > 0;
-  if (!m_berserkWillBecomeActive) co_return;  // the hunt is over: the frenzy goes on in the story
+  // The hunt is over. What is left of the frenzy goes on in the story.
+  if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }

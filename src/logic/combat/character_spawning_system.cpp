@@ -40,16 +40,17 @@ namespace {
 // In a frenzy, the next group comes as soon as at most so many defenders are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
-// The kind of defender where a group names none. Wild bosses are of this kind, too.
+// The kind of defender where a group names none. Wild bosses, which are extra bosses that do not count for
+// the district, are of this kind, too.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in a half circle that is open towards the monster. circleRadius: its radius, in
-// units. maxCircleAngle: how many degrees it reaches to either side of its middle.
+// metres. maxCircleAngle: how many degrees it reaches to either side of its middle.
 constexpr float circleRadius = 3, maxCircleAngle = 75;
-// depth: units between the rows of a group. farthestSpot: how many units from its place in the group a
+// depth: metres between the rows of a group. farthestSpot: how many metres from its place in the group a
 // defender can appear if that place is not free.
 constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
-// Units from the monster to the first group of a district. The group appears behind the camera, where the
+// Metres from the monster to the first group of a district. The group appears behind the camera, where the
 // player does not see it.
 constexpr float firstGroupDistance = 17;
 
@@ -72,8 +73,8 @@ bool hasRoom(Vector3 place, float radius) {
   });
 }
 
-// Returns a free place near the leader: `ahead` units in front of it (below 0: behind it), moved at random by
-// up to `scatter` units.
+// Returns a free place near the leader: `ahead` metres in front of it (below 0: behind it), moved at random
+// by up to `scatter` metres along x and along z.
 Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
@@ -82,7 +83,7 @@ Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
 }
 
-// Returns this spawn point, moved along the street to at most `firstGroupDistance` units from the monster.
+// Returns this spawn point, moved along the street to at most `firstGroupDistance` metres from the monster.
 Spawnpoint movedTowardsMonster(Spawnpoint point) {
   const auto hero = activeMonster();
   if (!hero) return point;

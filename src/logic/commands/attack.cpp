@@ -22,7 +22,7 @@ using data::BaseStat, data::PerkType;
 namespace {
 // Share of its attack period that a pet waits before it shoots. Other characters shoot at once.
 constexpr double petAttackDelay = 0.7;
-constexpr float chestHeight = 1.5f;     // units above the ground at which shots are aimed
+constexpr float chestHeight = 1.5f;     // metres above the ground at which shots are aimed
 constexpr int critExplosionRhythm = 5;  // with the perk CritExplosion, each fifth attack is critical
 
 // Whether a perk that works only on every n-th attack works on this one. The perk's modifier is n.

@@ -26,7 +26,7 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
 constexpr double minSplashDamage = 1;
-// The smallest radius of splash damage, in units of length, for a character with the perk FullSplashDamage.
+// The smallest radius of splash damage, in metres, for a character with the perk FullSplashDamage.
 constexpr float fullSplashRadius = 5;
 
 double buildingDamageOf(const CharacterInstance& character) {

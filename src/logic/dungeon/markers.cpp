@@ -9,7 +9,7 @@ namespace GameLogic {
 DEFINE_COMPONENT(MarkerSpawnPoint)
 
 namespace {
-// In units of length. Spawn points that are farther apart than this are not connected.
+// In metres. Spawn points that are farther apart than this are not connected.
 constexpr float maxNeighbourDistance = 9;
 
 void connect(std::vector<Spawnpoint>& points) {

@@ -22,7 +22,8 @@ std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
-// Returns the houses and other destructible objects that stand in the area or reach into it.
+// Returns the houses and other destructible objects that stand in the area or reach into it. For a cone, only
+// those whose position lies between its sides.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
 // Sorts characters by distance to the reference (the nearest or the farthest first), by threat (Agro, the
 // lowest first), or in random order.

@@ -8,7 +8,7 @@
 class SceneObject;
 
 namespace GameLogic {
-constexpr float streetWidth = 6.8f;  // units; the part between the kerbs, on which characters walk
+constexpr float streetWidth = 6.8f;  // metres; the part between the kerbs, on which characters walk
 
 // Returns the layout of a district's streets. Districts use the layouts in turn; a frenzy always has the same
 // one.

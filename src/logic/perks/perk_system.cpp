@@ -101,7 +101,8 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
 }
 
-// Lets perks of the active monster react when its pet or bat has hit an enemy.
+// Lets perks of the active monster react when its pet, or a bat that one of its perks brings, has hit an
+// enemy.
 void PerkSystem::onHelperHit(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;

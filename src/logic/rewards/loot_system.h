@@ -29,7 +29,8 @@ class LootSystem : public Component {
   // not come far enough, or has this chest already. Only developers' commands call this yet.
   bool grantRetirementTriggerChestIfAllowed();
   // Adds the tokens of a defeated boss to the chest `RetirementTrigger`, and sometimes a frenzy potion.
-  // Returns whether the chest is new. Wild bosses add nothing. The game does not call this yet.
+  // Returns whether the chest is new. A wild boss, which is an extra one that does not count for the
+  // district, adds nothing. The game does not call this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

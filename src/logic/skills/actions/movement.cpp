@@ -10,10 +10,9 @@
 
 namespace GameLogic {
 namespace {
-// In units of length per second. When a dash has become slower than this, it ends, unless it leads to a fixed
-// place.
+// In metres a second. When a dash has become slower than this, it ends, unless it leads to a fixed place.
 constexpr float minDashSpeed = 5;
-// A dash pushes aside enemies up to this distance, in units of length.
+// A dash pushes aside enemies up to this distance, in metres.
 constexpr float pushAsideDistance = 1;
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
