@@ -15,7 +15,7 @@ namespace DevTools {
 class Accidents : public Referable {
  public:
   Accidents();
-  void nextTapIsPlanned(Vector2 place);  // the next tap will be at this place, on purpose
+  void nextTapIsPlanned(Vector2 place);  // call it before each planned tap, with its position in pixels
   void nextTapIsUnplanned() { m_does = TapsOn; }
   void nextBackKeyIsUnplanned() { m_does = PressesBack; }
 

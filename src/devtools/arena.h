@@ -24,7 +24,7 @@ class Arena : public App::Context {
     // Health of each character, in multiples of the skill damage of `who`; 0: the usual health. If it is set,
     // `who` also attacks between its skills.
     double life = 0;
-    int tier = 1;  // tier of the monster's evolution
+    int tier = 1;  // tier of the monster's evolution, from 1
     Move move{};   // movement that is shown in place of the skill; `none`: the skill
   };
   // What has happened in a trial. Damage is in multiples of the character's skill damage.

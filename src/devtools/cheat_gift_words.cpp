@@ -117,7 +117,9 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// Puts the monster into the squad, in place of the one that fights.
+// The command "enlist yeti" puts this monster into the squad, in place of the one that fights. "enlist" does
+// so with the chosen monster. Returns false if the player does not have the monster, or has it in the squad
+// already.
 Routine<bool> enlist(ScriptLine line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) co_return false;
@@ -175,7 +177,8 @@ Routine<bool> present(ScriptLine line) {
   co_return true;
 }
 
-// Makes sure that the player has the chest that allows a prestige, and that it contains tokens.
+// Gives the player the chest that allows a prestige, with so many tokens. If he has it already, adds the
+// tokens only if it contains none.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)

@@ -14,8 +14,8 @@ class DeveloperTools : public Component {
   Ref<TextField> Field;
   FIELDS(Sheet, Cheats, Console, Figures, Answer, Field)
 
-  // The key < or F12 opens and closes the console. The enter key runs the typed line, and closes the console.
-  // The line stays there, so that it can be run again.
+  // Opens or closes the console, as the key < or F12 does. The enter key runs the typed line and closes the
+  // console. The line stays there, so that it can be run again.
   void showConsole(bool);
   void runLine(std::string line);           // runs this line as if it had been typed into the console
   void closeMenusAndRun(std::string line);  // closes all menus, and then runs this line

@@ -91,8 +91,8 @@ const MonsterInstanceData* inspected() {
 
 // ---- Choosing one of the player's monsters
 
-// Returns how much the player has invested in the monster. Its strength cannot be compared, because that
-// depends on the squad.
+// Returns how far the monster has grown: its steps of evolution plus its level. Its strength cannot be
+// compared, because that depends on the squad.
 int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }
 
 struct Swap {

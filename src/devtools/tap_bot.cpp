@@ -46,20 +46,20 @@ using PlayerView::isUnlocked;
 namespace {
 constexpr int levelsAfterDefeat = 3;      // levels of squad stats to buy before the next try at a boss
 constexpr int defeatsUntilBeginning = 2;  // defeats in a row until the player prestiges or leaves a hunt
-constexpr double longestDistrict = 240;   // seconds in one district, after which the squad counts as too weak
+constexpr double longestDistrict = 240;   // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;       // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;            // frenzy potions that the player saves for the time after a defeat
 constexpr double longestLook = 1.5;   // the most seconds between two taps in a menu, also for lazy players
 constexpr double triesAgain = 8;      // seconds until the next try if the squad's panel has not opened
-constexpr float belowTheList = 0.1f;  // share of the screen's height that the panel's tabs cover
+constexpr float belowTheList = 0.1f;  // height of the panel's tabs at the bottom, as a share of the screen
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
 Vector2 somewhere(float edge) {
   return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
 }
-// Returns a random position, or none if a control there spends something: players who look do not tap on
-// that.
+// Returns a random position near the middle of the screen, in pixels. None if a control there spends
+// something: players who look do not tap on that.
 std::optional<Vector2> somewhereCheap() {
   const Vector2 there = somewhere(0.25f);
   const auto control = controlAt(there);
@@ -79,8 +79,8 @@ void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) 
   }
 }
 
-// Returns the nearest defender's position on the screen: the monster goes where the player taps. None if the
-// defender is not visible, or a control covers it.
+// Returns where the nearest defender is on the screen, in pixels: a tap there sends the monster to it. None
+// if there is no defender, if it is not visible, or if a control covers it.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();
   const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();

@@ -39,7 +39,8 @@ bool everybodyIsAlive() {
   });
 }
 
-// Whether the right monsters are visible: the leader, and others of the squad only in a boss fight.
+// Whether the right monsters are visible: the leader, and others of the squad only in a boss fight. Also true
+// if the leader is dead, or if no fight is running.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;

@@ -44,8 +44,8 @@ struct Agent : Component {
   int touched = 0;  // callbacks write to it, so that the sanitizers notice one that runs on a destroyed agent
   enum { New, Off, On, Gone } life = New;
 
-  // Every callback calls this. It checks that the callback is allowed in the agent's current `life`, and sets
-  // the next one.
+  // Every callback calls this. It checks that the callback is allowed: the agent's `life` must be one of
+  // `from`. Then it sets `life` to `to`, and calls random operations.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);

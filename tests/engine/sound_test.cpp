@@ -34,7 +34,8 @@ void writeTone(const std::string& name, double seconds, int rate = 44100) {
 }
 
 struct Loudness {
-  // `steepest` is the largest difference between two samples in a row.
+  // `left` and `right` say how loud each speaker was on average. `steepest` is the largest difference between
+  // two samples in a row of the left one.
   float left = 0, right = 0, steepest = 0;
   float both() const { return left + right; }
 };

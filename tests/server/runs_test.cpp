@@ -31,7 +31,8 @@ struct Runs : ServerTest {
       }
     }
   }
-  // Saves that the player is in this district, counted from 1.
+  // Saves that the player is in this district, counted from 1. `hunt`: the id of the hunt to which the
+  // district belongs; none: the story.
   void save(int district, std::optional<int> hunt = {}) {
     RemotePlayerData profile = player.profile();
     profile.Progress.CurrentFloor = district;
@@ -76,7 +77,8 @@ TEST_F(Runs, GrantEachBossChestOnce) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    // The game saves during the frenzy, and is then killed.
+    // The game saves during the frenzy, and is killed before the frenzy ends. All bosses that were defeated
+    // until the last save must count.
     for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
@@ -158,7 +160,7 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  player.profile();  // in the old session, as after five days in the background
+  player.profile();  // a login in the old session, as after five days in the background
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});
   player.session.clear();

@@ -680,7 +680,7 @@ TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   std::signal(SIGXFSZ, before);
   EXPECT_EQ(guest.profile().Level.XP, 0);
 
-  int answers = 0;  // answers to the last requests before the game ends
+  int answers = 0;  // how many of the last two saves are answered before the server is destroyed
   for (const int experience : {8, 9})
     beside->answer(saveWith(experience),
                    [&](const HttpResponse& response) { answers += response.status == 200; });
@@ -788,7 +788,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The path `time` has a fault of its own, which replaces the one for all paths.
+  // The first request for the time is refused, because its path has a fault of its own. All later ones get
+  // the fault for all paths.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

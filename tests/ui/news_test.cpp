@@ -180,7 +180,7 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
     shopEvents().ClaimedRoadMapGiftsUpdated();
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
-  // The player has passed the first two presents of the road.
+  // The player has passed the first two presents of the road. They give a badge only after the lesson "Road".
   player.progress.CumulativeHeroStats.HighestFloor = 9;
   EXPECT_FALSE(isMarked());
   player.progress.CompletedTutorials.push_back("Road");
@@ -258,7 +258,8 @@ TEST_F(BadgeTest, EarningsAreShownOnce) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  // This menu is requested in the same frame as the one before it.
+  // Request the menu with the earnings in the same frame as the collection. It must wait until the collection
+  // has closed.
   menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);
   settled();
   EXPECT_EQ(shown, 0);
