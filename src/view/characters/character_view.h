@@ -41,13 +41,16 @@ class CharacterView : public Component {
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // how fast the body moves on the ground, in units a second
-  Vector3 top() const;                     // position of the top of its head
-  Vector3 placeOfBar() const;              // the place of its health bar: above the head, and above a crown
+  Vector3 top() const;                     // position of the top of the character's head
+  // Returns where the character's health bar belongs: above the head, and above a crown if the character
+  // wears one.
+  Vector3 placeOfBar() const;
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                            // changes the colour until the view returns to the pool
-  void showAsGhost();  // shows it as a golden ghost, until the view returns to the pool
-  void flash();        // makes the model white for a moment, after a hit
-  void playCheer();    // cheers, and looks into the camera
+  // Shows the character as a golden ghost until the view returns to the pool.
+  void showAsGhost();
+  void flash();      // makes the model white for a moment, after a hit
+  void playCheer();  // lets the character cheer and look into the camera
 
   // ---- Movements that are no animation clips (character_moves.cpp)
   void leap(float seconds, float height);
@@ -56,9 +59,9 @@ class CharacterView : public Component {
   void playKnockBack(Vector3 striker, float far);
   // Throws the character about `far` units away from the attacker. It stays where it lands.
   void throwBackwards(Vector3 striker, float far);
-  void flatten();                      // flattens it after something has stepped on it
-  void turnTowardsCamera();            // turns smoothly until it faces the camera
-  void turnAtOnce(Vector3 direction);  // makes it look in this direction, without a visible turn
+  void flatten();                      // shows the character flat, after something has stepped on it
+  void turnTowardsCamera();            // turns the character smoothly to the camera
+  void turnAtOnce(Vector3 direction);  // turns the character to this direction at once
   void shrinkAway(float seconds);
 
  private:

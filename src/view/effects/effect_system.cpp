@@ -119,6 +119,7 @@ void EffectSystem::lateUpdate() {
 }
 
 // Destroys the pooled effects that only this run has needed. Those that each run needs, such as shots, stay.
+// Does nothing if the squad goes on in the same street.
 void EffectSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   auto& pool = *Binder::ParticleEffectPool;

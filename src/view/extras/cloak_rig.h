@@ -18,7 +18,7 @@ class DynamicCloakRig : public Component {
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
   // Factors for the movement of the upper row while the cape stays behind its wearer: upwards, and forwards.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
-  float WobbleFrequency = 1;  // radians a second
+  float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
   // True: the cape is gathered behind its wearer and does not wobble. Nothing sets it yet.
   bool suppressed = false;
 

@@ -12,7 +12,7 @@ DEFINE_COMPONENT(StatusIndicator)
 using data::SkillType;
 
 namespace {
-constexpr float ANGULAR_VELOCITY = 40;  // degrees a second
+constexpr float ANGULAR_VELOCITY = 40;  // how quickly a mark rotates, in degrees a second
 
 std::shared_ptr<Material> materialOf(SkillType skill) {
   if (skill == SkillType::Shield) return sharedMaterial("Materials/skill_shield_indicator");

@@ -67,7 +67,7 @@ class AvatarFrameCamera : public AAvatarFrame {
 class AvatarFrameVirtualCam : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_virtualCamera;
-  Vector2 m_targetRotation;  // pitch and yaw, in degrees
+  Vector2 m_targetRotation;  // direction in which the camera looks: pitch and yaw, in degrees
   FIELDS(m_frame, Target, m_virtualCamera, m_targetRotation)
   COMPONENT(AvatarFrameVirtualCam)
 

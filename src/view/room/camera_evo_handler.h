@@ -8,8 +8,11 @@ namespace PlayerView {
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  Curve m_camAimScreenX, m_camAimScreenY;  // the monster's place on the screen without a sliding panel
-  // Place of the monster on the screen while a sliding panel is open.
+  // Place of the monster on the screen while no sliding panel is open, in shares of the screen from its upper
+  // left corner.
+  Curve m_camAimScreenX, m_camAimScreenY;
+  // Place of the monster on the screen while a sliding panel is open, in shares of the screen from its upper
+  // left corner.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
