@@ -342,8 +342,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   try {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
-    // Close the connections: so clients learn that these requests have failed, and can send them again.
     logError(std::string("Changes cannot be stored: ") + e.what());
+    // Close the connections: so clients learn that these requests have failed, and can send them again.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   halveMeasuredWork();

@@ -30,11 +30,12 @@ struct ServerContext {
   Copies copies;                      // writes copies of the players' profiles to files
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
+  // Bytes of nonces and answers that were stored today (UTC), to limit them for each account.
   struct {
     int64_t day = 0;
     // How many bytes were stored today for each account id. Id 0 stands for requests without an account.
     std::map<int64_t, size_t> bytes;
-  } storedToday;                // size of the nonces and answers that requests have stored today (UTC)
+  } storedToday;
   int64_t lastRegularWork = 0;  // when the server last did its regular work, in seconds since 1970
   Random dice;
 

@@ -14,8 +14,8 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;
 constexpr double MAX_RETRY_DELAY = 30;
 constexpr int MAX_AUTO_RETRIES = 4;
-// After so many retries, the error popup has a button that restarts the game, in place of "Try again". The
-// player loses nothing by that.
+// Once the player has read of a failure and the request was sent again so many times, the error popup has a
+// button that restarts the game, in place of "Try again". The player loses nothing by that.
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether the code that has sent the request handles this error itself.

@@ -161,7 +161,8 @@ EventRewardData rankRewards(const Hunt& hunt) {
 }
 
 int usualBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
-  constexpr int least = 10;  // a player who has beaten fewer bosses than this has hardly taken part
+  // Hunts in which the player has beaten fewer bosses than this do not count: he has hardly taken part.
+  constexpr int least = 10;
   constexpr int firstTime = 40;
   auto settled =
       context.database.query("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);

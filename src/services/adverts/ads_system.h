@@ -37,7 +37,9 @@ class AdsSystem : public Component {
     int64_t NextTimestamp = 0;  // the gift appears at this server time or later
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
     bool Shown = false;         // the gift waits at the edge of the fight
-    bool isOffered = false;     // there is a reward to give for this gift
+    // Whether there is something to put into this gift: always for free coins, for other gifts only if the
+    // server has chosen a reward.
+    bool isOffered = false;
 
     bool Enabled() const { return isOffered && Data.m_isUsed; }
     void Repeat();

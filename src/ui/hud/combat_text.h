@@ -36,7 +36,7 @@ class CombatTextIngame : public Component {
  private:
   void lateUpdate() override;
   Vector3 m_worldPos;
-  Vector2 m_size;  // size of the text, in pixels of the canvas
+  Vector2 m_size;  // size of the text when it is largest, in pixels of the canvas
   Look m_look;
   Tween m_running;
 };

@@ -21,8 +21,9 @@ class ResourceCounter : public Component {
   void hideUntilArrived(double amount);
   // Shows at once what hideUntilArrived() still hides.
   void showHiddenAmount();
-  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `lies`: seconds before
-  // the coins start to fly.
+  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `fromMenu`: the coins
+  // arrive with the sound for menus, not with that of the fight. `lies`: seconds before the coins start to
+  // fly.
   void flyToCounter(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false,
                     float lies = 0);
   void pulse();

@@ -12,7 +12,8 @@ struct ResourceFlight {
   int count = 1;
   Vector2 from, to;
   float durationMin = 0.6f, durationMax = 0.6f;  // range of the random duration of a flight, in seconds
-  // How far a path may bend to the side: 1242 is the width of the screen.
+  // How far the middle of a path can be from the straight line, to either side, in design pixels: the screen
+  // is 1242 wide.
   float bow = 40;
   double amount = 0;  // the amount that all images carry together
   // Seconds before the images start to fly. They are invisible until then.

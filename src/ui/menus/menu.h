@@ -51,7 +51,8 @@ class MenuContent : public Component {
   virtual bool onCloseButtonClicked() { return false; }
   virtual bool onBackgroundOverlayClicked() { return false; }
   virtual bool onBackButtonClicked() { return false; }
-  virtual bool onMainButtonClicked() { return false; }  // for the main button of a MiniPopupMenu
+  // Called when the player taps the main button of a MiniPopupMenu. If this returns false, the popup closes.
+  virtual bool onMainButtonClicked() { return false; }
   virtual void onInfoButtonClicked() {}
 
   // Closes the topmost menu, which is normally this one, and a tooltip in front of it.

@@ -28,12 +28,14 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers of a perk. `bonus` is added to the number that the text shows.
+// The numbers of a perk. `duration` is in seconds, `threshold` is a share. `modifier` is a share or a plain
+// number, depending on the perk's text. `bonus` is added to the number that the text shows.
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
 // Replaces one placeholder by its number: the first of $ModifierPct$, $ModifierInt$, $DurationSec$ and
-// $ThresholdPct$ that the text contains.
+// $ThresholdPct$ that the text contains. `showPrefix`: $ModifierPct$ gets a sign, such as "+12%".
+// `showPostfix`: $DurationSec$ gets its unit. `colors`: the number is highlighted.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);

@@ -12,8 +12,9 @@ namespace PlayerView {
 struct BadgeState : Referable {
   int BadgeID = 0;  // the stableHash of its id in badge_ids.h
   BadgeTypes BadgeType{};
-  std::string Text;   // a text key, only for BadgeTypes::Custom
-  int Priority = 0;   // a badge with a lower priority does not replace this one
+  std::string Text;  // a text key, only for BadgeTypes::Custom
+  // A badge with a lower priority replaces this one only if BadgeChange::overridePriority is set.
+  int Priority = 0;
   bool Seen = false;  // the player has opened the screen to which the badge points
 
   bool IsNone() const { return BadgeType == BadgeTypes::None; }

@@ -33,7 +33,7 @@ struct Purchase {
   GameLogic::Price price = {};
   // How many buffs a hunt's pack has. Only for the content UproarStorePopupContent.
   int commonBuffs = 0, epicBuffs = 0;
-  // The popup closes as soon as this returns false.
+  // The popup closes when this returns false, as soon as nothing covers it.
   std::function<bool()> isOnSale = [] { return true; };
   // Returns how long the goods can still be used. Only for goods that expire.
   std::function<std::string()> lasts = {};

@@ -41,7 +41,7 @@ class EVOTier : public Component {
 
 namespace MonsterVisualUtils {
 // Shows the evolution on a row of stars. `step`: how many steps the monster has done. `soon`: how many more
-// the player can pay for.
+// the player can pay for. `setDefault`: also puts the stars back into their animation state PipDefault.
 void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false, int soon = 0);
 }  // namespace MonsterVisualUtils
 

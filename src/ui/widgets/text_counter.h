@@ -15,7 +15,9 @@ class AnimatedTextCounter : public Component {
 
   // Adds an amount to the number. Amounts that arrive while it counts are added together and counted next.
   void queue(double amount);
-  void set(double value, bool clearQueue = true);  // shows this value without an animation
+  // Shows this value without an animation. If `clearQueue` is false, amounts that still wait in the queue are
+  // added afterwards.
+  void set(double value, bool clearQueue = true);
   bool isAnimating() const { return m_waiting != 0 || !m_timer.Idle(); }
   double value() const { return m_currentValue; }
   double target() const;  // the value at the end of all queued amounts
