@@ -48,8 +48,9 @@ class TransformAnimationTask {
   std::array<Move, ChannelCount> m_moves;
 };
 
-// Plays tasks for its object, one after the other. The delay of a task counts from the end of the task
-// before. Switching the object off removes all tasks. Nothing in the game uses it yet.
+// Plays tasks one after the other. Each task moves the object that was passed to its constructor. The delay
+// of a task counts from the end of the task before. Switching off the object of this component removes all
+// tasks. Nothing in the game uses it yet.
 //   auto pop = std::make_shared<TransformAnimationTask>(object(), 0.2f, 0, RunsOn::RealTime);
 //   pop->scale({1, 1, 1}, true, Easing::Function::OUT_BACK);
 //   animation.addTask(pop);

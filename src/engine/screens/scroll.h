@@ -147,7 +147,8 @@ class ScrollList : public ScreenPart {
 // other side.
 class EndlessScroll : public ScreenPart {
  public:
-  Event<> arranged;           // raised in each frame, after a child has changed sides if it had to
+  // Raised in each frame, when all children are in place. Not raised if there are fewer than two children.
+  Event<> arranged;
   Event<SceneObject*> moved;  // raised for a child that has changed sides: show something else in it
   FIELDS()
   void lateUpdate() override;

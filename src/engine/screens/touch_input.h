@@ -27,7 +27,8 @@ class TouchInput : public Component {
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
-  Vector2 at() const { return m_at; }      // position of the latest finger in pixels, also after it has left
+  // Where a finger has last come down, moved or left, in pixels. Only the latest finger's movements count.
+  Vector2 at() const { return m_at; }
   SceneObject* objectUnderFinger() const;  // the topmost object at at(); null if only the 3D world is there
   bool isIn(const SceneObject&) const;     // whether at() is in the object, even if another one covers it
 
