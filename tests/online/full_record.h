@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Sets all fields inside a record. The values are possible ones, and never the default. Each number and each
-// text is another one.
+// Sets all fields inside a record to possible values, never to the default. Numbers and texts differ from
+// field to field, so that a test notices if two fields are mixed up.
 class Filler {
  public:
   void fill(void* value, const Type& type) {

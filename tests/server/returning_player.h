@@ -16,7 +16,8 @@
 struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 
-  // Takes a request to the server and brings the answer back. Tests replace it to lose requests or answers.
+  // A function that sends a request to the server and passes on the answer. Tests that need a bad network put
+  // another one into `sendToServer`, which loses requests or answers.
   using SendFunction = std::function<void(const HttpRequest&, const online::Reply&)>;
   SendFunction sendWithoutLosses() {
     return [this](const HttpRequest& request, const online::Reply& reply) {
