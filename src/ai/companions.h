@@ -39,7 +39,7 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
-  // The value of now() at which the character walks to another place; 0: it stays where it is.
+  // The value of Clock::fixedTime at which the character walks to another place; 0: it stays where it is.
   double m_seekTacticalPositionTime;
 };
 
@@ -63,7 +63,7 @@ void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leade
 // Whether the character is on its way to a place that it has chosen itself, and should first arrive there.
 // False if it also has a target: it has then copied both from its leader, whose order may have ended.
 bool isRepositioning(const CharacterInstance&);
-// Returns when the character should walk to another place, as a value of now(): a random time 2 to 2.5
-// seconds ahead.
+// Returns when the character should walk to another place, as a value of Clock::fixedTime: a random time 2 to
+// 2.5 seconds ahead.
 double chooseNextMoveTime(const CharacterInstance&);
 }  // namespace AiView

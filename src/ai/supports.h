@@ -27,7 +27,7 @@ class SupportAiBehaviour : public AiBehaviour {
   bool isSafeAndReachable(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
-  // The value of now() at which the helper walks to another place; 0: it stays where it is.
+  // The value of Clock::fixedTime at which the helper walks to another place; 0: it stays where it is.
   double m_seekTacticalPositionTime;
 };
 

@@ -12,13 +12,13 @@ class Patience {
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:
-  // The value of now() at which the character gives up its target.
+  // The value of Clock::fixedTime at which the character gives up its target.
   double m_endsAt = 0;
 };
 
-// Chooses the target of the player's monster and of its helpers: the enemy in sight with the highest agro,
-// and the nearest one if several are equal. If no enemy is in sight, it chooses among all in the same way. It
-// keeps the old target if both are about equally far away.
+// Chooses the target of the player's monster and of its helpers: the enemy in sight with the highest threat
+// (the stat Agro), and the nearest one if several are equal. If no enemy is in sight, it chooses among all in
+// the same way. It keeps the old target if both are about equally far away.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -55,9 +55,9 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Chooses the target of a defender: the nearest enemy. A boss prefers the one with the highest agro among
-// enemies that are very near. If it cannot reach its choice for 1.5 seconds, it takes the nearest enemy if
-// that is in range.
+// Chooses the target of a defender: the nearest enemy. A boss prefers the one with the highest threat (the
+// stat Agro) among enemies that are very near. If it cannot reach its choice for 1.5 seconds, it takes the
+// nearest enemy if that is in range.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

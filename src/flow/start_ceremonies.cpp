@@ -108,8 +108,8 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Announces that the aura of the squad's pets is ready. A critical transition stops this routine. Only
-// developers can start it yet.
+// Announces that the aura of the squad's pets is ready. This routine stops when a critical transition begins,
+// such as a restart of the district. Only developers can start it yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -62,9 +62,9 @@ class TransitionSystem : public Component {
   // Whether the player cannot close menus, because input is disabled: during a prestige, and from the start
   // of a frenzy until the district restarts for it.
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
-  // Runs a critical transition, then lets the next one start.
+  // Runs a critical transition, which is one of those that wait in a queue, then lets the next one start.
   Routine<> runCriticalTransition(Routine<> transition);
-  // Lets the next critical transition start, even if the current one still runs on.
+  // Lets the next transition in the queue start, even if the current one still runs on.
   void allowNextTransition();
 
   // Defined in game_start.cpp

@@ -12,7 +12,7 @@ namespace App::ConfigGameplay {
 using namespace data;
 
 // ---- Buffs
-constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // time between two steps of damage or healing over time
+constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of damage or healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float HERO_SKILL_COOLDOWN_MIN = 2;  // seconds; only skills of the active monster have this minimum
@@ -36,8 +36,8 @@ constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 // The squad begins to recover, and its dead monsters are revived, when the active monster's target is farther
 // away than this, in metres. A monster goes on recovering until it is hit.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
-constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // time between two steps of recovery
-constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health in each step
+constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
+constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health that each step restores
 
 // ---- Movement
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;

@@ -101,7 +101,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of the path; none: the character moves straight ahead
   ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
-  // Held while something other than the AI moves the character, such as a push, a blink, a skill or a
+  // Held while something other than the AI moves the character, such as a push, a teleport, a skill or a
   // cutscene.
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
@@ -158,7 +158,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // Makes the character alive and idle, as after a revival, and ends its harmful buffs. Its hit points stay
   // as they are.
   void resetDynamicRuntimeData();
-  // Resets everything but the body before the pool uses the character again. Its attack, blink and buffs end.
+  // Resets everything but the body before the pool uses the character again. Its attack, teleport and buffs
+  // end.
   void cleanUpForReuse();
 
  private:

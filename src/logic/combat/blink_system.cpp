@@ -37,8 +37,8 @@ void BlinkSystem::enabled() {
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
-// If the monster has the perk BlinkTravel, it sometimes blinks to a group of defenders that has just appeared
-// far away.
+// If the monster has the perk BlinkTravel, it sometimes teleports to a group of defenders that has just
+// appeared far away.
 void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||

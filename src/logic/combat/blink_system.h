@@ -9,11 +9,11 @@ namespace GameLogic {
 class ActiveDungeon;
 struct Spawnpoint;
 
-// Lets characters blink: they disappear, and appear at a distant place with full health.
+// Lets characters blink, which is a teleport: they disappear, and appear at a distant place with full health.
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // Makes the active monster blink to this place as soon as the monster is not busy and far enough away.
+  // Makes the active monster teleport to this place as soon as the monster is not busy and far enough away.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:
@@ -25,6 +25,6 @@ class BlinkSystem : public Component {
   std::deque<Vector3> m_queue;
 };
 
-// Whether the character can blink to the target: it is not busy, and the target is far enough away.
+// Whether the character can teleport to the target: it is not busy, and the target is far enough away.
 bool canBlink(const CharacterInstance&, Vector3 target);
 }  // namespace GameLogic

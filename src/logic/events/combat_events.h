@@ -100,7 +100,7 @@ struct CombatEvents {
   Event<Ref<Projectile>, Ref<Collider>> ProjectileCollided;
   Event<Ref<Projectile>> ProjectilePreDestroy;
 
-  // ---- Healing, buffs, conditions and blinks
+  // ---- Healing, buffs, conditions and teleports
   Event<Fighter, double /*asked for*/, bool /*silent*/, double /*gained*/> CharacterHpGained;
   Event<> HealingWeakened;  // the boss fight has lasted long: from now on healing has less effect
   ListEvent<Fighter, Ref<Buff>> BuffStarted;
@@ -109,7 +109,7 @@ struct CombatEvents {
   ListEvent<Fighter, Ref<Buff>> BuffEnded;
   Event<Fighter, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
   Event<Ref<ActiveStatusEffect>, Fighter> SkillStatusEffectStarted;
-  ListEvent<Fighter> CharacterPreBlink;  // the character blinks to another place in the next step
+  ListEvent<Fighter> CharacterPreBlink;  // the character teleports to another place in the next step
   ListEvent<Fighter> CharacterBlinked;
 
   // ---- Houses and objects

@@ -22,7 +22,8 @@ struct ResourceGain {
   double amount = 0;     // a whole number; below 0 if it is spent
   bool instant = false;  // without an animation to the counter on the screen
   std::string analyticsSourceOrSinkId;
-  std::optional<Vector3> worldPt;  // where in the street it was found; none: it comes from elsewhere
+  // Where in the street the player has found the currency; none: it comes from elsewhere.
+  std::optional<Vector3> worldPt;
 };
 
 // How much the monsters have achieved while the player was away.

@@ -81,7 +81,7 @@ class Skill : public SkillInstance {
   const Ref<Skills::SkillProcessor> m_processor;
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;
-  float m_cooldown = 0;           // full length of the current or last cooldown
+  float m_cooldown = 0;           // full length of the current or last cooldown, in seconds
   float m_cooldownReduction = 0;  // share by which the next cooldown will be shorter
   // Seconds that replace the cooldown of the table and of the skill tree; below 0: nothing replaces it.
   float m_cooldownOverride = -1;

@@ -25,7 +25,7 @@ class TimeSystem : public Component {
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
   // Makes time slightly slower while the token lives. Menus use it.
   [[nodiscard]] Token gameplaySlowdown();
-  // Changes the speed of time to `scale` for so many seconds of real time.
+  // Changes the speed of time to `scale` for so many seconds of real time; 1 is the normal speed.
   void gameplaySlowdownTemp(double seconds, double scale);
   void speedCheat(double targetTimescale) { m_speedCheatTargetTimescale = targetTimescale; }
 
