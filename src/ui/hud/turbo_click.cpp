@@ -60,7 +60,7 @@ void TurboClick::disabled() {
   Button::disabled();
 }
 
-// Buys at most once per frame.
+// Buys again each time that the interval is over while the button is held down, but at most once per frame.
 void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;

@@ -34,7 +34,7 @@ class TooltipMenu : public Menu {
   COMPONENT(TooltipMenu)
 };
 
-// A tooltip beside the object under the player's finger. For the districts of the map:
+// A tooltip beside the object under the player's finger. For the districts of the map, counted from 0:
 //   openAbove(menus::DistrictHint{.district = number});
 class PreDungeonMenu : public TooltipMenu {
  public:

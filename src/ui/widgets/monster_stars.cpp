@@ -44,7 +44,7 @@ void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars
 
 void EVOTier::enabled() { on(animator()->entered, &EVOTier::OnAnimatorStateEntered); }
 
-// Plays a sound for each animation of the star.
+// Plays a sound when an animation of the star begins, except for the state PipDefault.
 void EVOTier::OnAnimatorStateEntered(const StateChange& entered) {
   if (entered.state != "PipDefault") sound(data::AudioGroupType::SfxGrpUi_Pips);
 }
