@@ -65,7 +65,8 @@ class MonsterLevelDatabase : public TypedDatabase<MonsterLevelData> {
   explicit MonsterLevelDatabase(std::vector<MonsterLevelData>);
 
   int Levels() const { return m_levels; }
-  const MonsterLevelData& GetMonsterLevelData(int level) const;  // the nearest level that the table has
+  // Returns the row of this level, or of the nearest level that the table has. Levels are counted from 0.
+  const MonsterLevelData& GetMonsterLevelData(int level) const;
 
  private:
   int m_levels = 0;

@@ -45,7 +45,7 @@ using BossHuntMilestonesDatabase = TypedDatabase<BossHuntMilestonesData>;
 // How strong the buffs are that a player gets at one milestone of a hunt.
 struct BossHuntBuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffValuesDatabase";
-  FreeText m_id;  // number of the milestone
+  FreeText m_id;  // number of the milestone, from 1
   BuffValues m_standard, m_epic;
   WORDS(m_id)
   FIELDS(m_id, m_standard, m_epic)
@@ -53,7 +53,8 @@ struct BossHuntBuffValuesData {
 class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the value of a buff, as a fraction; 0 if the buff or the milestone is unknown.
+  // Returns the value of a buff, as a fraction; 0 if the buff or the milestone is unknown. The first
+  // milestone is 1.
   float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;
 };
 

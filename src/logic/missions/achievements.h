@@ -12,6 +12,7 @@ struct AchievementTier {
 };
 
 // Returns the tier of the achievement that the player can claim next; the last one if he has claimed all.
+// Tiers are counted from 1.
 int getCurrentTier(const Progress&, std::string_view achievementId);
 bool isAtMaxTier(const Progress&, std::string_view achievementId);
 bool isClaimed(const Progress&, std::string_view achievementId, int tier);

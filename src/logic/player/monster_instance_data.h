@@ -35,11 +35,14 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   void Summon();
   void LevelUp();
-  void SetEvoEnhancementLevel(int step);  // sets this step, or the nearest one that exists
-  // Raises the monster by so many steps. Does nothing if fewer steps are left.
+  // Sets the monster's evolution to this step, or to the nearest one that exists; 0: not summoned.
+  void SetEvoEnhancementLevel(int step);
+  // Raises the monster's evolution by so many steps. Does nothing if fewer steps are left.
   void EvoEnhancementLevelUp(int enhances);
-  void SetEvoLevel(int tier);  // sets the first step of this tier
-  void EvoLevelUp();           // goes to the first step of the next tier, if there is one
+  // Sets the monster's evolution to the first step of this tier.
+  void SetEvoLevel(int tier);
+  // Raises the monster's evolution to the first step of the next tier, if there is one.
+  void EvoLevelUp();
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;

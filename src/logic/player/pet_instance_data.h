@@ -27,9 +27,9 @@ class PetInstanceData : public CharacterInstanceData {
   bool IsMaxEvo() const;
   void SetLevel(int);  // sets this level, or the nearest one that exists
   void SetEvoEnhancementLevel(int step);
-  // Goes on to the next step, if there is one. Only tests use this yet.
+  // Raises the pet's evolution by one step, if there is a next one. Only tests use this yet.
   void EvoEnhancementLevelUp();
-  // Sets the first step of this tier. Only tests use this yet.
+  // Sets the pet's evolution to the first step of this tier. Only tests use this yet.
   void SetEvoLevel(int tier);
   // Returns how many materials of this pet its next step costs. Only tests use this yet.
   int GetRequiredMaterialAmountToEnhance() const;

@@ -39,7 +39,8 @@ class Vendor : public Referable {
   // Returns in how many seconds the vendor is due to get new goods. Returns none if this needs the server's
   // time and that is unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
-  int getSlotPrice(int slotNumber) const;  // the price in gems; only tests use this yet
+  // Returns the price in gems. The first slot is 1. Only tests use this yet.
+  int getSlotPrice(int slotNumber) const;
   int getNumberOfAllowedPurchases(int slotNumber) const;
   int getNumberUnsoldVendorItems() const;
   std::string getTitle() const;
