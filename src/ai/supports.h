@@ -58,8 +58,8 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- Values and functions for all helpers
-// A helper goes with its monster if the monster's target is farther away than so many metres, plus the
-// monster's radius.
+// If the monster's target is farther from the monster than this many metres plus the monster's radius, its
+// helpers follow the monster and do not choose enemies of their own.
 constexpr float leash = 6;
 // If the character is far behind its monster, makes it jump in front of the monster. Returns whether it did.
 bool blinkToLeaderIfFar(CharacterInstance&);

@@ -20,7 +20,7 @@ class EffectRange : public Component {
   COMPONENT(EffectRange)
 
  private:
-  static constexpr double rhythm = 0.25;  // seconds between two shots
+  static constexpr double rhythm = 0.25;  // seconds between two effects that are fired
   static constexpr float speed = 30;      // how fast effects fly, in units of length per second
 
   void firstFrame() override { choose(0); }

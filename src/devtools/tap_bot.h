@@ -40,10 +40,11 @@ class TapBot {
  public:
   explicit TapBot(Habits);
 
-  double holds = 0;     // seconds for which the next touch lasts; 0: a short tap
-  bool steers = false;  // the next tap is not meant for a button, so it must not spend anything
-  std::string types;    // text to type after the tap; empty: none
-  double waits = 1;     // seconds until the next tap, roughly
+  double holds = 0;  // seconds for which the next touch lasts; 0: a short tap
+  // Whether the next tap is aimed at a place, not at a button. If it spends anything, that is an accident.
+  bool steers = false;
+  std::string types;  // text to type after the tap; empty: none
+  double waits = 1;   // seconds until the next tap, roughly
 
   std::optional<Vector2> next(double now);  // returns the next tap in pixels; none: no tap now
 

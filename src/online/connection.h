@@ -44,6 +44,7 @@ Connection connectionWithNewSecrets(std::string address);  // creates a connecti
 Connection readConnection(const std::filesystem::path&);   // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 
-// Returns the connection to this installation's own server. The first call creates the file.
+// Returns the connection to this installation's own server, from connection.json in the home folder. Creates
+// this file if it is missing.
 Connection localConnection();
 }  // namespace online

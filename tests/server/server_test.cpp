@@ -397,7 +397,8 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
 }
 
-// Earlier versions stored nonces and answers at full length, by session.
+// Earlier versions stored nonces and transaction ids themselves, where there are only hashes now, and kept
+// transactions by session instead of by account.
 TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   player.logIn();
   RemotePlayerData profile = player.profile();

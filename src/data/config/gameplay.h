@@ -87,6 +87,7 @@ struct SpawnWeight {
 // yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
 // Returns the defenders of this family with their weights; for players who read Chinese, other ones. The
-// first call decides this until the program ends. Nothing in the game uses it yet.
+// first call decides this until the program ends. So far the game only calls this for players who read
+// Chinese, to replace some bosses when it loads the dungeons.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType family);
 }  // namespace App::ConfigGameplay

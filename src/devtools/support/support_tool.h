@@ -46,7 +46,9 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    std::string* text = nullptr;  // text of the form that a tap edits; null: the line is a template
+    // The text in the gift form that a tap edits. Null: the line is the name of a gift template, or the title
+    // above these names.
+    std::string* text = nullptr;
     int number = 0;
   };
   void created() override;

@@ -172,7 +172,9 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      return "";  // no problem: without the whole table, this is not the game's own content
+      // The table with these names is missing. So this is not the game's own content, and the name cannot be
+      // checked.
+      return "";
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
       if (!m_resources.lines(name)) return missing;

@@ -69,8 +69,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that have been seen at this position since the tap. Each comes with the actionVersion() that
-    // it had then, or with 0 if it does not have `spends`.
+    // Controls that have been seen near this position since the tap. For a control whose click spends
+    // something, the number changes when a click would do something else; for others it is 0.
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);

@@ -36,7 +36,8 @@ struct AllianceMessageData : InboxMessageData {};
 
 struct OfferMessageData : InboxMessageData {
   FreeText Title, Description;
-  FreeText RewardId;  // id of a reward; "new_monster": the monster `MonsterId`
+  // The id of the reward. If it is "new_monster", the reward is the monster `MonsterId`.
+  FreeText RewardId;
   FreeText ProductId;
   FreeText VisualTheme;
   FreeText AnalyticsId;

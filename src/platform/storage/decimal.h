@@ -26,7 +26,7 @@ struct Decimal {
 // A date and time in steps of 100 nanoseconds since the year 1. It also says whether this is UTC or local
 // time.
 struct DateTime {
-  // The time in these steps of 100 nanoseconds. The upper two bits say whether it is UTC, local time or
+  // Steps of 100 nanoseconds since the year 1. The upper two bits say whether it is UTC, local time or
   // unknown.
   uint64_t ticksAndKind = 0;
 

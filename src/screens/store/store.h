@@ -63,8 +63,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Opens the tab of the shop. If it is open already, or the shop is still locked, shows where gems come
-  // from.
+  // Opens the store's tab with goods. If this tab is open already, or still locked, opens a tooltip about
+  // gems at the purse instead.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

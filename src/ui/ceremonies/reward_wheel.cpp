@@ -52,7 +52,8 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // No prize is out of view on the right now, so none can be chosen. The player can tap again later.
+  // The wheel can only stop at a prize that has yet to come into view from the right. There is none at this
+  // moment, so ignore the tap; the player can tap again later.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

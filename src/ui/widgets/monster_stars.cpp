@@ -30,7 +30,8 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  // For each star, `step` + `arms` is the number of its filled arms. Below 0 means none, above 5 all.
+  // How many arms of the current star are filled at step 0. Each further star begins five steps later. `step`
+  // + `arms`, limited to 0 to 5, is the number of filled arms.
   int arms = before;
   for (auto& star : stars) {
     const int filled = std::clamp(step + arms, 0, armsOfStar);

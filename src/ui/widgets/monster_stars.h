@@ -15,7 +15,8 @@ namespace PlayerView {
 class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
-  Ref<SceneObject> Pips;  // has one child for each arm
+  // The children are the arms of this star, in the order in which they are filled.
+  Ref<SceneObject> Pips;
   // The star that marks the next arm. When all arms are full, it grows and fades away.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)

@@ -28,7 +28,8 @@ TEST_F(Layout, RowsDistributeTheirWidth) {
               &c = box(row, "C", {0, 0, 60, 20});
   c.rect->free = true;
   frame();
-  EXPECT_EQ(seen(a), (Rect{245, 225, 100, 50}));  // the row centres A and B, but not C, which is free
+  // The row centres A and B. It does not move C, because `c.rect->free` is set.
+  EXPECT_EQ(seen(a), (Rect{245, 225, 100, 50}));
   EXPECT_EQ(seen(b), (Rect{355, 200, 200, 100}));
   EXPECT_EQ(seen(c), (Rect{100, 200, 60, 20}));
 
