@@ -21,7 +21,7 @@ struct Habits {
   // Whether the player looks at the screen: he taps what a lesson's finger points at, and the random taps of
   // `restless` spend nothing.
   bool looks = true;
-  float trembles = 0;  // share of taps, from 0 to 1, that he repeats at once at the same place
+  float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control
   // Share of taps, from 0 to 1, at which the player's finger slips or does something else than a tap.
   float fumbles = 0;

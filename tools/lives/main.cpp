@@ -31,7 +31,7 @@ Number numberIn(const std::string& text) {
 const std::vector<std::string> rich{
     "A wait 6",
     "A squad",
-    "A arrive 32 60 3",  // the player goes so far that a prestige gives tokens from now on
+    "A arrive 32 60 3",  // takes the player to district 32, deep enough for a prestige to pay tokens
     "wait 12",
     "A rankup 12 times",
     "A gain Diamond 90000",

@@ -9,7 +9,7 @@
 namespace App::ConfigMeta {
 using namespace data;
 
-// ---- Factors of the curves in progression.h
+// ---- Exponents and factors of the curves in progression.h, and the highest level of runestones
 constexpr double PROGRESS_VALUE_EXPONENT = 0;
 constexpr double PROGRESS_COST_EXPONENT = 0;
 constexpr double LEVEL_TO_FLOOR_MULTIPLIER = 0;

@@ -16,9 +16,10 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Skills";
   SkillType m_id{};
   float Cooldown = 0, BossCooldown = 0;
-  float BuildupTime = 0;  // seconds until the skill takes effect
-  int UnlockRank = 0;     // rank of the player that unlocks the skill
-  int Group = 0;          // number of the skill's group, from 0: a skill button holds skills of one group
+  // Meant as the seconds until the skill takes effect. No skill waits for this time yet.
+  float BuildupTime = 0;
+  int UnlockRank = 0;  // rank of the player that unlocks the skill
+  int Group = 0;       // number of the skill's group, from 0: a skill button holds skills of one group
   // Whether the character takes no damage while the skill runs. Nothing reads this yet.
   bool Invulnerability = false;
   // Whether the skill itself moves the character while it runs. Nothing reads this yet.

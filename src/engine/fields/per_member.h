@@ -20,6 +20,7 @@ class PerMember {
   auto end() const { return m_values.end(); }
 
  private:
-  // A map, because its values never move in memory: a Token can point at a Switch in it.
+  // A map, because its values never move in memory: a reference to one stays valid when values are added for
+  // other members.
   std::map<Enum, T> m_values;
 };

@@ -37,7 +37,8 @@ struct Picture::Parts {
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
   // `isKept`: pixels() or capture() has already drawn this frame, so the next present() does not draw it
-  // again. `changesLater`: the latest changes are only drawn in a later frame.
+  // again. `changesLater`: the last frame was skipped or drawn early, so the window may not show the latest
+  // changes yet.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}

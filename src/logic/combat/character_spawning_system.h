@@ -62,8 +62,8 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // groups that have appeared since the last ResetSpawningSystem()
-  // How many of the spawned groups belong to earlier districts. Each district begins with the first group of
-  // its own list.
+  // The value of `m_groupsSpawned` when the current district began. Each district begins with the first group
+  // of its own list.
   int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
   // Number of defenders at the latest spawn point, just after a group has appeared there.

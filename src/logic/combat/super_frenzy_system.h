@@ -23,7 +23,9 @@ class SuperFrenzySystem : public Component {
   // Whether a super frenzy is running. Set this, IsAfterPrestige and UnlockedItemInstances before the run
   // enters the phase SUPER_FRENZY_START.
   bool Active = false;
-  bool IsAfterPrestige = false;  // leads through districts that were won before, so bosses do not count
+  // Whether the super frenzy follows a prestige. It then leads through districts that were won before, so
+  // HeroStats does not count its bosses as killed.
+  bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the player gets at the start of the super frenzy. The squad equips them one after the other on
   // the way.

@@ -19,8 +19,9 @@ class Reward;
 
 struct ResourceGain {
   data::ResourceType type{};
-  double amount = 0;     // a whole number; below 0 if it is spent
-  bool instant = false;  // without an animation to the counter on the screen
+  double amount = 0;  // a whole number; below 0 if it is spent
+  // Meant for a gain without images that fly to the counter. Nothing reads it yet.
+  bool instant = false;
   std::string analyticsSourceOrSinkId;
   // Where in the street the player has found the currency; none: it comes from elsewhere.
   std::optional<Vector3> worldPt;

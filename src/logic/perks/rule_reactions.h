@@ -3,7 +3,8 @@
 
 // What the special rules of a run, its DungeonModifiers, do in the fight.
 namespace GameLogic {
-// Gives the monster the buffs that a rule grants after the use of a skill.
+// Gives the monster a buff for each special rule of the run that asks for one. Called after the monster has
+// used a skill.
 void strengthenByRules(CharacterInstance& monster);
 // May stun, freeze or poison the monster, if a rule asks for that. Called after the attacker has hurt it.
 void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);

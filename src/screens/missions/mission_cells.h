@@ -67,7 +67,8 @@ class MainMissionCell : public MissionView {
   void show(State) override;
   void showProgress(const GameLogic::GoalProgress&) override;
   void disabled() override { m_printed = -1; }
-  float m_printed = -1;  // share of the photo that the player has seen appear, from 0 to 1; -1: nothing yet
+  // The share of the photo that was shown last, from 0 to 1; -1: none yet.
+  float m_printed = -1;
   CALLS(_OnCollectReward)
   COMPONENT(MainMissionCell)
 };

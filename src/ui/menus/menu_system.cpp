@@ -116,8 +116,8 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the screen can be opened. A frame without a content is no screen, unless the frame has a class of
-// its own.
+// Whether the screen exists and can be opened. Creates its menu if that has not happened yet. A menu that has
+// no area for contents must hold a content of its own, or have its own subclass of Menu.
 bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {

@@ -148,10 +148,12 @@ class VirtualCameraController : public Component {
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;      // seconds that the camera's current turn takes
-  Quaternion m_bossFightWay;  // direction in which the camera looks in a boss fight
-  float m_looksNorth = 1;     // 1: in a boss fight the camera looks north along the street; -1: south
-  float m_looksDown = 0;      // from 0 to 1: how far the camera has moved up to look down at the fight
+  double m_turnsFor = 1;  // seconds that the camera's current turn takes
+  // The rotation of the camera in a boss fight, around the vertical axis. It changes smoothly when the
+  // fighters move.
+  Quaternion m_bossFightWay;
+  float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
+  float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
   // How much better the boss's face would lately have been visible past the monster's other shoulder, as a
   // difference of cosines.
   float m_missesFace = 0;
