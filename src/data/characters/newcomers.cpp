@@ -46,11 +46,12 @@ void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   needed.push_back({SoundKey::nameKind(), "SfxUi_RewardMonsterNew" + name});
 }
 
-// Whether this behaviour shoots. A character with it needs a projectile, or it would stand at a distance and
-// hurt nobody.
+// Whether a monster or defender with this behaviour shoots. It needs a projectile, or it would stand at a
+// distance and hurt nobody.
 bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
-  return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee;
+  return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee ||
+         type == SupportRangedAtk;
 }
 
 // Throws if players can never get one of the monsters: by a summon, as the guest of a hunt, from the boss of

@@ -135,8 +135,10 @@ void Canvas::fitToScreen() {
 // layout, which saves time: the fight's HUD, for example, is hidden behind every menu.
 void Canvas::layOut() {
   if (outerCanvas()) return;
-  fitToScreen();
-  if (shown()) layOutEvenIfHidden();
+  if (shown())
+    layOutEvenIfHidden();
+  else
+    fitToScreen();
 }
 
 void Canvas::layOutEvenIfHidden() {
