@@ -98,7 +98,7 @@ void eachLeaf(const std::string& place, void* value, const Type& type,
   if (isFull) eachLeaf(place + "[]", type.at(value, 0), *type.item, see);
 }
 
-// ---- The requests
+// ---- Requests with extreme values
 
 class Trial {
  public:

@@ -109,7 +109,7 @@ Routine<bool> rate(ScriptLine) {
   co_await menus()->closeAllMenusAndTransitionToNewMenu(PlayerView::menus::Rating{});
   co_return true;
 }
-// Asks the player to choose between two accounts, which are invented. The choice changes nothing.
+// Asks the player to choose between his own account and an invented one. The choice changes nothing.
 Routine<bool> conflict(ScriptLine) {
   const online::RemoteUserCloudData mine{player().UserID, player().progress.Rank,
                                          player().progress.getCurrentFloor(), 0},

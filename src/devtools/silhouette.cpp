@@ -50,8 +50,8 @@ Pixels Silhouette::blackOnWhite() const {
   return drawn;
 }
 
-// Compares red, green and blue each for itself, and uses the one that differs most: so the eye tells objects
-// apart.
+// Compares red, green and blue separately, and uses the colour that differs most: one such difference is
+// enough for the eye to tell objects apart.
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // light that even black reflects, as a share of what white reflects
   // The outline is compared in small square cells. A cell counts if it has at least so many pixels on each

@@ -37,8 +37,8 @@ float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
 
-// Offers the player a revive potion if he has one. Returns whether he uses it. It is offered only in boss
-// fights, because any other district is quickly repeated.
+// Offers the player a potion that revives his squad, and returns whether he uses it. Does so only in a boss
+// fight, because other fights are quickly repeated, and only if he has such a potion and can use it already.
 Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;

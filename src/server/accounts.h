@@ -40,8 +40,9 @@ void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
 // Returns false if a request with this nonce has come before, or if the nonce is empty or too long. Otherwise
-// the nonce is used up, even if the request is refused later: so nobody can resend a request that he has
-// intercepted.
+// remembers the nonce, even if the request is refused later: so nobody can resend a request that he has
+// intercepted. Once an account has stored 10 MB of nonces and answers in a day, its further nonces are not
+// remembered.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
 // Writes the new nonces to the database. Call it together with other changes, so that a request that only
 // reads does not wait for the disk. For each new nonce this also deletes a few old nonces, sessions and

@@ -477,7 +477,7 @@ TEST_F(PlayerRules, TheRoadOfACityListsItsBossesAndPresents) {
                  {"CitiesDatabase", "columns m_id m_numDistricts m_loop\n  a 3 no\n  b 4 yes\n"},
                  {"OneOffRewardDatabase", "columns m_id m_numDistricts\n  x 5\n  y 13\n  z 10\n"}});
   auto& progress = player().progress;
-  progress.PrestigeLevel = 1;  // so that the tables of the tutorial do not count
+  progress.PrestigeLevel = 1;  // after a prestige, the tutorial's tables are not used
   EXPECT_EQ(roadThrough(player(), 0), "4bp 9b 14b ");
   EXPECT_EQ(roadThrough(player(), 1), "17p 19b 24b 27p 29b 34b ");
   EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";

@@ -31,7 +31,8 @@ struct MonsterData : StatData {
   bool m_canBeOwned = true;
   bool m_eventExclusive = false;
   bool m_isUsed = true;
-  // Throws if the game lacks a skill, an image, a sound or a text for this monster.
+  // Throws if m_maxHealth is not above 0, or if the game lacks a template, a skill, an image, a sound or a
+  // text for this monster.
   void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_category, m_levelingStatsType, m_attackDamage, m_attackSpeed, m_splashDamage,

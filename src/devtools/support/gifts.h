@@ -27,7 +27,7 @@ struct GiftForm {
 // A gift that is sent often, with a name. All of them are in the file templates.txt in the home folder.
 struct GiftTemplate : online::RemoteRewardData {
   FreeText TemplateName;
-  std::vector<FreeText> Parts;  // lines as in GiftForm::parts
+  std::vector<FreeText> Parts;  // monsters' materials, such as "dino Rare 20"
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
 // Throws if the file is malformed. The file is renamed then, so that it is not overwritten.

@@ -4,7 +4,8 @@
 #include "logic/rewards/reward.h"
 
 namespace GameLogic {
-// Asks the server for a new set of missions, and starts it unless the old set must stay.
+// Asks the server for new missions, which replace the old ones. The old ones stay if the request fails, or
+// while mustKeepMissionSet() returns true.
 Routine<> CmdStartMissionSet();
 
 // Claims the reward of a completed mission, and returns what the player has to be shown. The list is empty if

@@ -30,7 +30,7 @@ struct Progress {
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
   // ---- The player's counts
-  HeroStats CumulativeHeroStats;     // counts for the player's whole life
+  HeroStats CumulativeHeroStats;     // counts since the player's first start of the game
   HeroStats NonCumulativeHeroStats;  // counts since the last prestige
 
   // The boss train takes the player from one boss to the next and leaves out the districts between them. Each

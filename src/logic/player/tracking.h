@@ -50,7 +50,7 @@ class PlayerTracking {
   // Call it when a boss fight begins. It forgets how long each monster has fought before, and how often it
   // died.
   void resetMonsterUsage(double now);
-  void clearPlayerProgressFields();  // resets `level`; call it after each report
+  void clearPlayerProgressFields();  // resets the numbers in `level`; call it once they have been reported
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 
  private:

@@ -26,7 +26,7 @@ class SkillChanger {
   // keeps only those changes.
   void AddNode(const data::StateNodeData&);
 
-  // Returns what changes in this component; null if nothing does.
+  // Returns the changes to the part of the skill with this id; null if there are none.
   const SkillChange* GetSkillComponentChange(std::string_view componentId) const;
   const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
 

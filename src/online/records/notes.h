@@ -2,8 +2,8 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Values in a profile for which its records have no field. The game and the server store them for each other
-// among the statistics, in the JSON texts `JsonDump`.
+// Names of values for which the records of a profile have no field. The game and the server send these values
+// to each other as JSON, in the texts `JsonDump` of the statistics.
 namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
 constexpr std::string_view possessionsKey = "Possessions";  // what profileExtrasOf() returns, such as pets

@@ -64,8 +64,8 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // Ignore this record: earlier records that added items to its list may be damaged and lost. Its index
-        // can then be beyond the end of the list.
+        // Ignore a record that cannot be applied. For example, it can change an item of a list although the
+        // damaged record that added this item is lost.
       }
     });
   };

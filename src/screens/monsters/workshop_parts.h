@@ -18,8 +18,8 @@ class MonsterMaterial : public Component {
 // needed. A tap chooses it for crafting.
 class MonsterMaterialHolder : public Component {
  public:
-  // Crafted: the slot has the rarity that the next step needs. Selected: the player crafts from this slot's
-  // rarity. Selectable: all other slots.
+  // Crafted: the slot has the rarity that the next step of evolution needs. Selected: the player crafts from
+  // this slot's rarity. Selectable: all other slots.
   ENUM_MEMBER(SelectionState, Selectable, Selected, Crafted)
   Ref<Image> m_backing, m_materialBacking, m_evoIcon;
   Ref<Text> m_amountText, m_rarityText;

@@ -87,7 +87,8 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      // If the player cannot have beaten this boss yet, count it at a later request.
+      // In a hunt, a boss counts only when enough time has passed to beat it. If it has not, leave the boss
+      // to a later request.
       if (event != 0 && !countBossUnlessTooEarly(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;

@@ -104,7 +104,7 @@ Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFDa
   return rewards;
 }
 
-// Counts a summon of ten at once, and returns how many of these the player has made.
+// Adds 1 to the number of times that the player has summoned ten at once, and returns the new number.
 int64_t countManySummons(Visit& visit) {
   visit.context.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
