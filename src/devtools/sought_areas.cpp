@@ -13,7 +13,7 @@ namespace DevTools {
 namespace {
 constexpr auto name = "SoughtAreas";
 
-// Marks each area for a second, with spots on all the ground that it covers.
+// When a skill looks for targets, marks the area in which it looks: with spots on the ground, for a second.
 class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 

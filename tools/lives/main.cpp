@@ -166,7 +166,9 @@ Habits prepare(const fs::path& folder) {
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    auto& what = usual[line];  // what the shop and the chests contain depends on the time
+    // What the player gets from the shop and from chests changes with time, so these amounts are marked as
+    // unknown.
+    auto& what = usual[line];
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);
       what.unknown.insert(name);

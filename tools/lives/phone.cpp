@@ -263,7 +263,7 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  constexpr double frames = 0.25;  // about how many seconds after a change this function notices it
+  constexpr double frames = 0.25;  // about how many seconds after a save this function notices it
   const double made = self.hand->clock().utc - frames;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;

@@ -22,8 +22,8 @@ constexpr double piece = 0.25;      // seconds of a long clip that are decoded a
 constexpr size_t pieces = 12;
 // Seconds. A sound that should have begun less than this ago is played from its beginning.
 constexpr double attack = 0.05;
-// Seconds. If a sound ends with less than this left to play, the device still plays the rest, because it can
-// be a little behind the game.
+// Seconds. If the game ends a sound that has less than this left to play, the device still plays the rest,
+// because the device can be a little behind the game.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;

@@ -15,8 +15,8 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 }
 
 namespace {
-// Shows the busy overlay and holds the fight after a second, or at once if the overlay is shown already. Both
-// end when this routine is stopped.
+// Waits a second, then shows the busy overlay and makes the fight stand still. Does not wait if the overlay
+// is already shown. When this routine is stopped, the overlay disappears and the fight goes on.
 Routine<> showBusyOverlayAfterDelay() {
   constexpr double unnoticed = 1;  // seconds before the overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(unnoticed);

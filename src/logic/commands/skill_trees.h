@@ -5,8 +5,9 @@
 
 // A monster's skill trees. The monster gets a skill point with each level.
 namespace GameLogic {
-// Buys the next level of a node for one skill point. The first level unlocks the node. Returns false if the
-// monster has no point left, its tier of evolution is too low, or the node has its highest level.
+// Buys the next level of a node for one skill point. The first level unlocks the node. Returns false if this
+// is not possible, for example because the monster has no point left, its tier of evolution is too low, or
+// the node has its highest level.
 bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node);
 
 // The tree number that stands for all trees of a monster.

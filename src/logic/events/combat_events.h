@@ -61,7 +61,7 @@ struct GroundStruck {
   double damage = 0;
   data::DamageType damageType{};
   bool fallOff = false;  // the damage decreases towards the edge
-  GroundArea area = {};  // set only by skills: the area that is hit, in place of the circle
+  GroundArea area = {};  // set only by skills: the area that is hit, in place of `centre` and `radius`
   Ref<Skill> skill = {};
 };
 

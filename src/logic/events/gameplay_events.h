@@ -43,7 +43,8 @@ struct GameplayEvents {
 
   // ---- The speed of time
   Event<float /*scale*/> TimescaleChangeStarted, TimescaleChanged;  // just before and just after the change
-  Event<bool /*begins*/> PauseToggled;                              // raised for each PauseType separately
+  // Raised for each PauseType separately. The event does not say for which one.
+  Event<bool /*begins*/> PauseToggled;
   Event<bool /*begins*/> GameplayTimeSlowdownToggled;
 };
 GameplayEvents& gameplayEvents();

@@ -137,7 +137,8 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   m_renaming = servers()->start(Rename(name));  // runs on if the page closes
 }
 
-// Requests the new name. While the device is offline, the request is repeated until it succeeds.
+// Requests the new name. While the device is offline, repeats the request. While it is online, gives up after
+// a few failures, or at once if the server refuses the name.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
   // Tries that may fail while the device is online, before the player gets an error.

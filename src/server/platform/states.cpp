@@ -25,8 +25,8 @@ Json loadState(const PlatformRequest& ask) {
   return Json::Object{{"state", state ? stateAsJson(*state) : Json(Json::Object())}};
 }
 
-// Replaces the stored state if the client names its latest version. Otherwise returns the stored state, as a
-// conflict.
+// Stores the client's state if the client names the latest stored version, or if nothing is stored yet.
+// Otherwise returns the stored state, as a conflict.
 Json updatePrivateState(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Json* sent = ask.message.find("state");

@@ -24,7 +24,8 @@ class CloudSaveSystem : public Component {
   bool isAccountChoiceDue() const;
   // Whether the player has to choose an account now: both are loaded, and he has not been asked yet.
   bool ShouldShowConflictPopup() const;
-  // Postpones the choice between two accounts until the next start or ShowUI().
+  // Postpones the choice between two accounts until the next start, the next call of ShowUI(), or until
+  // somebody signs in to the phone or out.
   void postponeAccountChoice() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
   // Writes the saved game, or waits until that is allowed.

@@ -109,8 +109,8 @@ bool openGrowingMonster() {
 }
 }  // namespace
 
-// Opens what the task is about, and removes the task from the panel. Missions and monsters that can still
-// grow stay there.
+// Opens the screen that the task is about, or claims the task's reward. Then removes the task from the panel,
+// except missions, and monsters that can still grow.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {

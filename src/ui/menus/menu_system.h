@@ -23,7 +23,8 @@ class MenuSystem : public Component {
  public:
   // ---- Opening and closing menus. Each function returns its routine; if it was refused, none runs
 
-  // Opens a menu. If its screen does not exist yet, this logs an error and changes nothing.
+  // Opens a menu, unless refusesTaps() is true. If the menu's screen does not exist yet, this logs an error
+  // and changes nothing.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
   // Closes this menu, even if other menus are open above it.

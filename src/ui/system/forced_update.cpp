@@ -23,7 +23,8 @@ bool RequiredClientUpdateContent::onBackButtonClicked() {
   return true;
 }
 
-// Opens the page of the new version. Only if its address is https, because the URL comes from a server.
+// Opens the page of the new version, but only if its address begins with https://, because the address comes
+// from a server.
 void RequiredClientUpdateContent::onUpdateNowButtonClicked() {
   if (m_shown.DownloadUrl.starts_with("https://")) platform::openUrl(m_shown.DownloadUrl);
 }

@@ -140,8 +140,8 @@ Routine<> Building::dropRoofObject() {
   // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // Distance, in units, from the middle of the house to the place where the object lands. If it flew farther,
-  // it would pass the faces of monsters.
+  // Distance, in units, from the middle of the house to the place in the street where the thing from its roof
+  // lands. If it flew farther, it would pass the faces of monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

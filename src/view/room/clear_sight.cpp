@@ -22,8 +22,9 @@ constexpr double comes = 0.2;
 constexpr float fade = 0.2f;
 // Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Distances in units. `aside`: an object that is so near to the line from the camera to a character hides the
-// character. `nearLens`: an object that is so near to the camera becomes invisible.
+// Distances in units. `aside`: an object that is so near to the line from the camera to a monster or boss
+// hides that character. `nearLens`: an object that hides a character, and is so near to the camera, becomes
+// invisible.
 constexpr float aside = 0.8f, nearLens = 0.6f;
 // Distance in units. An object that is so near to the line from the camera to a defender hides the defender.
 // This is less than `aside`, because defenders are small, and many stand beside a car that hides nothing of
