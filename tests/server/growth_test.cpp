@@ -85,7 +85,7 @@ TEST_P(Growth, LeavesTheSameProfileInGameAndServer) {
   run(GetParam().run());
   const std::string after = belongings();
   EXPECT_NE(after, before);
-  begin();  // starts the game again without a save
+  begin();  // restarts the game, as if it had been killed before it could save
   EXPECT_EQ(belongings(), after);
 }
 

@@ -26,7 +26,7 @@ struct SoundLevel {
   float volume = 0;
   int priority = 128, most = 32, all = 32;
   float gap = 0, ducks = 0;
-  float besideBoss = 0;  // decibels added to its volume during a boss fight; below 0: quieter
+  float besideBoss = 0;  // decibels added to the sound's volume during a boss fight; below 0: quieter
   bool climbs = false, varies = false;
   WORDS(name)
   FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)

@@ -38,7 +38,8 @@ struct SkillProcessingStepData {
   FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
 };
 
-// A sequence or a passive of a skill.
+// A sequence or a passive of a skill: steps that run in their order. A sequence runs when the skill is used,
+// a passive runs by itself when its conditions hold.
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;

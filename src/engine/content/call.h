@@ -25,7 +25,8 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 // parent.
 struct Call {
   std::string name, argument;
-  // The object on which content has written the call; the search for a component begins there.
+  // The object that makes the call, such as a button. The search for a component that answers begins there,
+  // and goes on in the objects above.
   Ref<SceneObject> from;
 
   void operator()() const {

@@ -109,8 +109,8 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
 
 // Draws a frame as up to nine quads: four corners, four borders and the middle. The corners keep their size,
 // or shrink together if there is too little space. On an axis on which `centre` is 0 or more, the middle
-// keeps its size instead. A frame whose `fill` is below 1 is drawn shorter, so that its end stays
-// round; with `clock` it is drawn whole.
+// keeps its size instead. A frame whose `fill` is below 1 is drawn shorter, so that its end stays round. If
+// `way` is `clock`, the frame is drawn whole.
 void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();

@@ -31,7 +31,7 @@ std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkTy
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
 // Returns the sum of the modifiers that a pet's perks of one type have at this level. For some pets the value
-// is drawn again at each call, see SharedData::rollModifierForPet().
+// is random and differs at each call: see SharedData::rollModifierForPet().
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
                                     std::string_view pet);
 // Returns the pet's perk that starts to work at exactly this level; null if there is none. Only tests use

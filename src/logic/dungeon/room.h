@@ -38,8 +38,8 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // the fight is won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  // Makes the room ready for the next district, which uses the same streets: its fight is not over, and no
-  // boss has come.
+  // Resets the room for the next district, which uses the same streets: the fight there is not over yet, and
+  // no boss has come.
   void prepareForNextDistrict();
 
   int numberOfCharactersAlive() const;

@@ -93,7 +93,8 @@ struct Progress {
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;                 // always true for NONE
   bool hasEncounteredCharacterType(data::CharacterType) const;  // always true for UNSPECIFIED
-  // Raises HighestFloor to this district, in both records of the player's counts.
+  // Raises HighestFloor to this district, unless it is higher already: in the counts of the player's whole
+  // life, and in those since the last prestige. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };

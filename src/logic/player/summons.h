@@ -6,8 +6,8 @@
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
-// Queries about the summoning machine, which summons monsters and brings parts for them. The server draws the
-// result; these functions say what is possible.
+// Queries about the summoning machine, which summons monsters and brings parts for them. The server chooses
+// the result at random; these functions say what is possible.
 namespace GameLogic {
 // Whether the player gets free summons: from the lesson "Gacha 3" on, and also if the free summon of the
 // lesson "Gacha 1" has failed.

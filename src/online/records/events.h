@@ -62,7 +62,7 @@ struct EventRewardData {
 
 // A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
-  FreeText RewardID;  // id of the buff that the card gives
+  FreeText RewardID;  // id of the hunt buff that the player gets
   FreeText CostID;    // id of the card's price; empty: free
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
