@@ -271,7 +271,7 @@ TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
   for (int i = 0; i < 4; ++i) ears.push_back(&make<Ear>(event));
   ears[0]->then = [&] {
     ears[2]->object().destroyNow();
-    ears[3]->object().setActive(false);  // ears[3] is still called in this raise, although it is inactive now
+    ears[3]->object().setActive(false);  // the event that is being raised still calls ears[3]
     ears[0]->object().destroyNow();
     make<Ear>(event);
   };

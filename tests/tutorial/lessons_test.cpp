@@ -270,8 +270,8 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "one");
 }
 
-// After an update of the lessons, the player keeps what he has learnt if the old and the new version belong
-// together. Otherwise all new lessons count as known.
+// After an update of the lessons, the player keeps what he has learnt if keepsProgress() allows the step from
+// his old version to the new one, such as from 11 to 12. Otherwise all lessons count as known.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;

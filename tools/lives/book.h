@@ -22,7 +22,8 @@ struct Fault : std::runtime_error {
 // What an action usually changes.
 struct Usual {
   Holdings effect;
-  std::set<std::string> unknown = {};  // names in `effect` whose amounts cannot be predicted
+  // What the action changes by an amount that cannot be predicted, such as tokens.
+  std::set<std::string> unknown = {};
 };
 using Habits = std::map<std::string, Usual>;  // what each action changes, by the line that starts the action
 

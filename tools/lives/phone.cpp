@@ -39,7 +39,7 @@
 namespace {
 struct Self {
   Wire* world = nullptr;
-  double until = 0;  // how far this phone's clock may go before it must wait for the next `Go`
+  double until = 0;  // how far this phone's clock may go before it must wait for the next message `Go`
   bool hasNews = true;
   uint64_t asked = 0;
   std::map<uint64_t, online::Reply> open;

@@ -13,8 +13,8 @@ struct Growth {
   }
 };
 
-// A growth table is a list of tiers. Each tier has the LevelThreshold() from which it counts, and
-// growth(type) for each thing that grows. The first tier counts from the start.
+// A growth table is a list of tiers. Each tier has LevelThreshold(), the level from which it applies, and
+// growth(type) for each thing that grows. The first tier applies from level 0, whatever its threshold is.
 
 // Returns the factor by which something has grown at this level. Each tier adds only its own growth, so that
 // the factor does not jump where a new tier begins.

@@ -15,7 +15,7 @@ struct TimedLine {
   Easing::Function ease{};
   FreeText who;      // the object that the cues are for; empty: the one that plays the line
   FreeText trigger;  // a trigger that is set in the animation graph of `who`
-  FreeText camera;   // an object with a VirtualCamera, which becomes the active one
+  FreeText camera;   // path of the object whose VirtualCamera becomes the active one
   Name<"effect"> effect;
   SoundName sound;
   // A function to call, with its argument. Content writes `call=ShowMonster,1`, for example. The nearest

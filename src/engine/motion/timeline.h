@@ -84,7 +84,9 @@ class Timeline : public Component {
   int m_starts = 0;
   std::vector<bool> m_given;  // for each line, whether it has been played since the start
   std::vector<Held> m_held;
-  std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // the clocks that the actors' animators had before
+  // Actors' animators whose clock the cutscene has changed, each with the clock that it had before. stop()
+  // gives it back.
+  std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;
   ActorBindings m_standIns;
   MovingValues m_values;
   COMPONENT(Timeline)

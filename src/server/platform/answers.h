@@ -16,7 +16,8 @@ struct PlatformRequest {
   const Json& message;
 
   Account account() const;  // returns the account that is logged in; throws if there is none or it is banned
-  std::string session() const;  // returns the sender's session; empty if nobody is logged in
+  // Returns the session id that the message contains, which may be invalid; empty if there is none.
+  std::string session() const;
   std::string text(std::string_view name, size_t longest = 1000) const;
   int64_t number(std::string_view name) const;
   // Returns the numbers in a list of the message, at most 100. Empty if there is no such list.

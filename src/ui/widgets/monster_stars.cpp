@@ -19,7 +19,9 @@ constexpr int armsOfStar = 5;
 // A monster has four filled arms before its first step, so that this step completes a star.
 constexpr int before = 4;
 constexpr float small = 0.56f;  // size of an arm that the player can pay for but has not bought
-constexpr float large = 3;      // size from which a new arm shrinks into its place
+// The scale at which a new arm of a star appears, before it shrinks to 1. A complete star grows to this
+// scale.
+constexpr float large = 3;
 
 void show(SceneObject& part, float scale, float alpha = 1) {
   part.setActive(true);

@@ -47,7 +47,8 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   start(m_gameplayStart, gameplayStartRoutine(run));
 }
 
-// Turns the monster to the camera, and creates the views of the defenders before they appear.
+// Turns the monster to the camera. In a new street, also creates the views of the boss and the defenders
+// before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
   constexpr float aside = 30;  // the most degrees by which the monster looks past the camera
