@@ -18,7 +18,7 @@ class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 
   void show(const GameLogic::GroundArea& area) {
-    constexpr int spots = 8;  // number of spots from the centre to the edge
+    constexpr int spots = 8;  // number of spots from the centre of an area to its edge
     // The largest radius that is marked, in units of length. Larger areas, and those without a limit, are
     // marked only up to it.
     constexpr float farthest = 24;

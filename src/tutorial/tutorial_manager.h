@@ -26,7 +26,8 @@ class TutorialManager : public Component {
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
-  // Loads which lessons the player has completed, and unlocks their features.
+  // Loads which lessons the player has completed, and unlocks their features. If the lessons have changed too
+  // much since he last played, all of them count as completed.
   void Load();
   void Activate() { m_isActive = true; }
   void Deactivate() { m_isActive = false; }  // until Activate(), no lesson begins or is left out

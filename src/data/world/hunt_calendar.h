@@ -20,7 +20,7 @@ struct HuntCalendarData {
   };
   FreeText m_id;
   Required<RowOf<BossHuntDetailsData>> m_huntId;
-  Required<MonsterId> m_monsterId;  // the guest of the hunt: the monster that holds its cities
+  Required<MonsterId> m_monsterId;  // the guest of the hunt: the monster that is the boss of its cities
   Required<RowOf<MonsterCategoryData>> m_categoryId;  // the family that the hunt favours
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as usual in boss hunts

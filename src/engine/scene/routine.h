@@ -120,7 +120,8 @@ struct RoutineFrame {
   // Whether the routine's owner was destroyed while the routine was executing. The routine's memory is then
   // freed at its next wait.
   bool orphan = false;
-  // Whether the leaf must be resumed at once, because an awaited routine has begun or ended.
+  // Whether the innermost routine of the chain must be resumed at once, because an awaited routine has begun
+  // or ended.
   bool again = false;
   std::exception_ptr error;
   Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true

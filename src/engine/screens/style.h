@@ -13,7 +13,7 @@ struct FontFamily {
   std::shared_ptr<const Font> font;
   float share = 1;                      // scale of its letters when it is used in place of another font
   const FontFamily* other = nullptr;    // used for a whole text if `font` lacks one of the text's characters
-  std::vector<const FontFamily*> rest;  // used for single characters that are still missing
+  std::vector<const FontFamily*> rest;  // without `other`: used for single characters that `font` lacks
 };
 
 // The size of a text in design pixels. Content writes a number or a name from content/style.txt. 0: the size

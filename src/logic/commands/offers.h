@@ -8,7 +8,8 @@
 // What the player buys in the phone's shop. The server keeps the goods until he claims them, even if the game
 // ends in between.
 namespace GameLogic {
-// Buys an offer in the phone's shop. Returns true once the server keeps the goods for the player.
+// Requests the goods of an offer for which the player has paid in the phone's shop. Returns true once the
+// server has stored them for him.
 Routine<bool> CmdBuyOffer(std::string offerId);
 
 bool hasUnclaimedPurchases();  // whether the player has bought goods that he has not claimed

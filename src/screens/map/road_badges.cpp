@@ -1,5 +1,5 @@
-// Shows a badge on the options' button, and there on the tab with the road, while a present can be claimed on
-// the road.
+// Shows a badge on the options' button, and on the tab of the options that shows the road, while the player
+// can see the road and claim a present on it.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"

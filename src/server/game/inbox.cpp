@@ -152,7 +152,7 @@ void sendInbox(Visit& visit) {
 
 void addDueLetters(Visit& visit, int64_t away) {
   ServerContext& context = visit.context;
-  // If a letter seems to come in the future, the clock was wrong when that was stored. Change its time to
+  // If a letter has a time in the future, the clock was wrong when the letter was stored. Change its time to
   // now.
   context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
                        visit.account.id, context.now());

@@ -74,6 +74,7 @@ class Offer : public Referable {
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// Returns the offers in the player's letters, then those of LocalOfferDatabase.
+// Returns the offers in the player's letters, then those of LocalOfferDatabase. Leaves out offers that he has
+// bought, and letters that offer a monster which he already owns.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

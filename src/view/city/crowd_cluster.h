@@ -47,7 +47,7 @@ class CrowdCluster : public Cullable {
 
   CrowdStates m_state{};
   std::vector<Citizen> m_citizens;
-  // Models that its people have had. They stay in memory, because the people come back.
+  // All models that the people of this crowd have used. They stay in memory, because they will be used again.
   std::map<std::string, std::shared_ptr<const ModelFile>> m_worn;
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;

@@ -53,8 +53,8 @@ void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing:
   start(m_activeSliderMenuRoutine, animateSliderMenu(visible, seconds, ease));
 }
 
-// Moves the monster on the screen when a sliding panel opens or closes. Always begins at one end, even if the
-// last movement was only half done. So the movement takes as long as that of the panel.
+// Moves the monster on the screen when a sliding panel opens or closes. If its last movement is not over yet,
+// the monster first jumps to the end of that. So each movement takes as long as that of the panel.
 Routine<> CameraEvoHandler::animateSliderMenu(bool visible, float seconds, Easing::Function ease) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float share = Easing::Apply(float(passed) / seconds, ease);
