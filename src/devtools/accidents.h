@@ -32,8 +32,8 @@ class Accidents : public Referable {
   // Which planned tap the last tap on a button with a price belongs to, counted from 1. 0: none, because the
   // player had not planned to tap this button.
   int m_pressedFor = 0;
-  // Which planned tap last spent gems, tokens or a potion, counted from 1. 0: none yet, or the tap was not
-  // planned.
+  // Which planned tap last spent gems, tokens or a potion (except PotionType::Xp), counted from 1. 0: none
+  // yet, or the tap was not planned.
   int m_served = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

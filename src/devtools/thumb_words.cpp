@@ -61,7 +61,7 @@ struct Thumb {
   std::string seen;   // what was there in the last frame
 };
 
-// Two thumbs that tap. Counts how often a thumb has paid for something else than what the player meant to
+// Simulates a player's two thumbs. Counts how often a tap has paid for something other than what he meant to
 // tap.
 class Thumbs : public Referable {
  public:

@@ -207,8 +207,8 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step. What a step takes from the player, he gets back when the
-// lesson ends, at the latest.
+// Each perform() carries out one kind of step. If a step blocks the player's input or stops time, for
+// example, this lasts until the end of the lesson at most.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});

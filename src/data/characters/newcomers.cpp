@@ -1,5 +1,5 @@
 // Checks that nothing is missing for a monster, pet or defender, such as its template, skills, images or
-// sounds. Also checks that players can win each monster.
+// sounds. Also checks that players can get each monster.
 #include <algorithm>
 #include <set>
 #include <stdexcept>

@@ -38,10 +38,11 @@ float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, in
 // this yet.
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);
 
-// ---- Sums by what the perks change. 0.2 is 20 % more; 0 if there is no such perk
+// ---- Sums of all perks that change the same value. 0.2 is 20 % more; 0 if there is no such perk
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
+// Returns a number of charges, not a share.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
 // The getCharacterType…Modifier() functions return the bonus for characters of one type: for damage to them,
 // for armour against them, and for the experience and coins that they bring.

@@ -19,7 +19,8 @@ namespace GameLogic {
 using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
-// Returns the id of a random row, and resets all weights of the table.
+// Returns the id of a random row; empty if all weights are 0. Then gives all rows their original weights
+// back.
 std::string drawAndResetWeights(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";

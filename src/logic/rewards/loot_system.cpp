@@ -70,8 +70,9 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// Pays coins for a killed defender. Once the district's boss has come, defenders bring none. For the last
-// boss of a fight awardBossRewards() pays instead.
+// Pays coins for a defender that the player's side has killed. Defenders bring none once the district's boss
+// has come, or while the modifier MonsterNoCoins is active. For the last boss of a fight awardBossRewards()
+// pays instead.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;

@@ -105,7 +105,8 @@ class Reward : public Referable {
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  // Returns how many different currencies, potions, monsters and pets are in the reward.
+  // Returns how many different currencies and potions are in the reward, plus the lengths of `Monsters` and
+  // `Pets`. Items, runestones and skins do not count.
   int getNumberOfItems() const;
   // Returns one sum: the amounts of all currencies, potions and materials for monsters, and the number of
   // pets.

@@ -15,8 +15,8 @@ using enum data::ActiveStatusEffectType;
 
 namespace {
 struct Kind {
-  // The field of SkillEffectData that says how much an effect of this type changes its stat. Null: there is
-  // none.
+  // Points to the field that says how much an effect of this type changes its stat. Null: the type has no
+  // such field.
   float data::StatModificationEffectData::*value;
   ActiveStatusEffectType type;
   SkillImmunityType protection;

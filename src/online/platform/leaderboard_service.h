@@ -55,7 +55,7 @@ struct ScoreRequest {
   std::string Leaderboard;  // name of the leaderboard; may be empty if EventID is set
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};
-  std::vector<int> Ranks = {};  // ranks whose scores are requested; only for TopRanks in the older protocol
+  std::vector<int> Ranks = {};  // the requested ranks, for TopRanks; only the older protocol sends them
   bool WithPublicState = false, WithScoreMetadata = false, WithUserPartition = false;
   int Count = 50;
 };

@@ -19,7 +19,8 @@ class CrossPromo : public Component {
   // never closed one, this is the time of that request, in seconds since 1970.
   int64_t DiffTime = 0;
 
-  bool Ready() const { return m_webView != nullptr; }  // whether there is a page; it then gets the back key
+  // Whether there is a web page with a promotion, shown or still loading. The back key then closes it.
+  bool Ready() const { return m_webView != nullptr; }
   void Pause() { m_paused = true; }
   void Resume() { m_paused = false; }
   void Stop();

@@ -252,8 +252,9 @@ bool AnnouncementSystem::openNextNews() {
   return true;
 }
 
-// Shows the banner of a new rank, unless a ceremony has shown that rank already. Does nothing while the name
-// of a district is shown in the same place.
+// Shows the banner of a new rank. Returns false, and shows nothing, if a ceremony has shown that rank
+// already, if the district's boss has come or the district is over, or while the district's name is shown in
+// the same place.
 bool AnnouncementSystem::showRankUpBanner() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();

@@ -49,7 +49,7 @@ class AnnouncementSystem : public Component {
 
   // Held from the tap on a prize until the player has seen it. Until then no news, offers or lessons open.
   Switch rewardShowing;
-  // Held by a lesson during which no news or offers may open, except a ForcedOffer.
+  // Held while a lesson runs. No news or offers open then, except a ForcedOffer.
   Switch silent;
   Switch noWelcomeBack;  // held by a lesson during which offline earnings are not shown
 

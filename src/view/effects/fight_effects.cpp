@@ -79,7 +79,7 @@ void FightEffects::onProjectileCollided(Ref<GameLogic::Projectile> projectile, R
                                          -projectile->Velocity);
 }
 
-// Removes the effects that follow a shot together with it.
+// Removes the effects that follow a shot when the shot ends.
 void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile) {
   Binder::EffectSystem->endEffectsFollowing(projectile->object());
 }

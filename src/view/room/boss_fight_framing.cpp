@@ -76,8 +76,8 @@ Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   return offset;
 }
 
-// Keeps the camera between the houses while it moves around monster and boss. It moves up instead, and passes
-// above them.
+// Keeps the camera between the houses while it moves around the monster and the boss. Where houses are in its
+// way, the camera rises and passes above the two fighters instead.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
