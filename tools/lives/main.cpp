@@ -66,7 +66,8 @@ void play(Life& life, const std::string& line) {
   }
 }
 
-// Plays a life, and returns its fault; an empty text if there is none.
+// Plays one life of a player, which `lines` describe. Returns the fault that this has found; an empty text if
+// there is none.
 std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
                         const std::vector<std::string>& lines, const Habits& usual, bool tells) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));

@@ -37,7 +37,8 @@ class AnimationParameters {
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    // Whether it can start a state: the trigger is set, or the switch has just been switched on.
+    // Whether this parameter can start an animation state now: the trigger is set, or the switch has just
+    // been switched on.
     bool calls = false;
     bool isUsed = false;
   };

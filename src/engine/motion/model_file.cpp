@@ -242,8 +242,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // The times of tracks that are already in `numbers`, because most tracks share theirs. Key: the
-      // accessor of the times; value: the index at which they begin.
+      // Remembers which lists of times are already in `numbers`: tracks that share a list store it only once.
+      // Key: the accessor of the times; value: the index at which they begin.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

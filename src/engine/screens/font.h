@@ -36,7 +36,7 @@ class Font {
     int size = 0;                       // size of the letters, in pixels
     int outline = 0;                    // width of an outline in 64ths of a pixel; 0: draws the glyph itself
     bool bold = false, italic = false;  // whether the glyph is thicker, or slanted
-    int aside = 0;                      // how far right of a whole pixel it stands, in 64ths of a pixel
+    int aside = 0;                      // how far right of a whole pixel the glyph is, in 64ths of a pixel
     auto operator<=>(const Look&) const = default;
   };
   Drawn draw(uint32_t glyph, const Look&) const;

@@ -126,7 +126,7 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }  // namespace
 
 // Returns the sum of the modifiers of all perks that change this stat. For SkillDamage it includes the bonus
-// of the character's upgraded skills.
+// of the character's upgraded skills, except for bosses and helpers.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

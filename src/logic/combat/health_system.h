@@ -12,7 +12,8 @@ struct Spawnpoint;
 // until it is hit again. Dead members are revived. Nobody recovers during a boss fight.
 class HealthSystem : public Component {
  public:
-  // Starts the character's recovery, unless it runs already or no hit points are missing.
+  // Starts the recovery of a monster of the squad, unless the recovery runs already or no hit points are
+  // missing. Other characters do not recover.
   void HealCharacter(const CharacterInstance&);
   // Returns how much of each healing counts. In a boss fight this falls from 1 after 90 seconds to 0 after
   // 180 seconds; otherwise it is 1. Without this, a boss and a squad that heal as fast as they are hurt would

@@ -33,8 +33,8 @@ struct HuntPack {
 HuntPack huntPack(int number);
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
 
-// Returns the price in gems of one potion, for a player who has none left. 0: this type is not sold, or it is
-// a revive potion and there is no run.
+// Returns the price of one potion, in gems. It is 0 if this type is not sold, or if it is a revive potion and
+// there is no run.
 Price priceOfPotion(data::PotionType);
 std::vector<Reward> CmdBuyPotion(data::PotionType);
 }  // namespace GameLogic

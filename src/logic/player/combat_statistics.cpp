@@ -11,8 +11,8 @@ void RealtimeCombatStats::addDatapoint(double value, DatapointType type) {
   m_nextFreeDatapoint = getNextFreeOrOldestDatapoint();
 }
 
-// Returns the index of the datapoint with the least time left. It is free, or else the oldest one, since all
-// datapoints start with the same time.
+// Returns the index of a free datapoint or, if there is none, of the oldest one. That is the datapoint with
+// the least time left, because all start with the same time.
 size_t RealtimeCombatStats::getNextFreeOrOldestDatapoint() const {
   return size_t(std::ranges::min_element(m_datapoints, {}, &Datapoint::Timer) - m_datapoints.begin());
 }

@@ -14,9 +14,9 @@ void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool
 // items, pet outfits, packs of hunt buffs and experience potions, however many these are. Returns 0 for other
 // entries, such as items, boosts and pet bundles. Nothing in the game uses this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns a text such as "+2,500", or the entry's name if it has no amount to show; an empty text for packs
-// of mega boxes. If `Reward` is given, the text for a coin bundle has the coins of that reward. Only tests
-// use it yet.
+// Returns a text such as "+2,500"; for experience only "+XP", without an amount. For an entry without an
+// amount, returns its name, and for packs of mega boxes an empty text. If a Reward is given, the text for a
+// coin bundle has the coins of that reward. Only tests use it yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
 // Returns how many ranks of the player's best item the coins in a mystery chest pay for. Nothing in the game
 // uses this yet.

@@ -154,7 +154,8 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
   if (!m_using.running()) start(m_using, UseConsumableRoutine());
 }
 
-// Plays the potion's animation while the fight and its music wait, and then starts the frenzy.
+// Plays the potion's animation while the fight and its music wait. Then starts the frenzy, unless the whole
+// squad is dead.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   const Token silence = playScreenMusic();
   {

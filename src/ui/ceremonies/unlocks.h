@@ -70,7 +70,8 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  Ref<SceneObject> HighlightsRoot;  // hidden during a prestige, and if the caller has given a text
+  // Hidden during a prestige, and if the caller has given its own loading text.
+  Ref<SceneObject> HighlightsRoot;
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)
 

@@ -17,7 +17,8 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
-// Seconds after a cut to another camera in which objects disappear without a fade.
+// For this many seconds after a cut to another camera, objects that hide a character become transparent at
+// once, without a fade.
 constexpr double comes = 0.2;
 constexpr float fade = 0.2f;
 // Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
