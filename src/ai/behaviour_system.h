@@ -35,6 +35,7 @@ class AiBehaviourSystem : public Component {
   std::vector<Mind> m_behaviours;  // at most one for each character
 };
 
-// Creates the behaviour that the character's table row names; null if the row names none.
+// Creates the behaviour that the character's table row names; null if the row names none. A boss with a
+// behaviour of its own first waits until an enemy is near.
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
 }  // namespace AiView

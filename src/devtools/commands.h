@@ -25,8 +25,8 @@ struct Outcome {
 };
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string line);
 
-// Returns the value of an enumeration from its name or its number. The first letter may be small: gain coin
-// 5.
+// Reads a word of a command as a value of an enumeration: its name or its number. The name may begin with a
+// small letter, as "coin" does in the command "gain coin 5".
 int enumValueAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);
 template <class E>
 E enumValueAt(const ScriptLine& line, size_t index, const char* what) {

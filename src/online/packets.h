@@ -26,7 +26,8 @@ struct Packet {
 };
 
 namespace packets {
-// Packets with news. They may come with any answer.
+// Packets that report changes, such as gems that the player has spent. They can come with the answer to any
+// request.
 inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29};
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};

@@ -20,7 +20,8 @@ struct SentFile {
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  // The game's content with these tables and texts in it. Null if there is no file with tables or texts.
+  // The game's content, with the tables and texts from the folder downloads/ in place of the built-in ones.
+  // Null if that folder has neither.
   std::shared_ptr<Resources> content;
 };
 

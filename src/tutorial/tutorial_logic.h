@@ -31,8 +31,9 @@ class TutorialLogic : public Referable {
   // Whether the lesson can begin during the transition to its district.
   bool CheckStartAtEndofDistrictConditions() const;
 
-  Routine<> play();       // runs the steps, one after the other
-  void unlockFeatures();  // unlocks all features that the lesson's steps unlock
+  Routine<> play();  // runs the steps, one after the other
+  // Unlocks all features that the lesson's steps unlock. Does nothing if the lesson is disabled.
+  void unlockFeatures();
   // Completes the lesson without playing it. Only its steps that unlock features, count for statistics or
   // register the device for notifications still take effect.
   void MarkComplete();

@@ -61,8 +61,8 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// The result of a hunt is shown on two screens. If a frenzy went on below them, input would be off, and the
-// player could not close them.
+// The next district must not start while a prize is shown. A frenzy that goes on in that district would
+// switch input off, and the player could not close the screen with the prize.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);

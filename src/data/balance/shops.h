@@ -18,10 +18,12 @@ struct ShopEntry {
   // The amount: a number of potions; for coins, the number of upgrades that they pay; for tokens, a factor
   // for the highest number that the player has got from a prestige.
   double m_size = 1;
-  double m_mostSize = 0;       // for pets: the amount is a random number from m_size to this
-  double m_minimum = 0;        // for tokens: the player gets at least this many
-  bool m_isFixedSize = false;  // for coins: m_size is the number of coins, not of upgrades
-  int NumBursts = 1;           // number of pieces in which a currency drops
+  double m_mostSize = 0;  // for pets: the amount is a random number from m_size to this
+  double m_minimum = 0;   // for tokens: the player gets at least this many
+  // Only for coins. True: `m_size` is the number of coins. False: it is the number of upgrades that the coins
+  // pay for.
+  bool m_isFixedSize = false;
+  int NumBursts = 1;  // number of pieces in which a currency drops
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;

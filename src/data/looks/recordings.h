@@ -16,7 +16,9 @@ struct Recording {
   FIELDS(name, group, takes, seconds, loudness, loops)
 };
 const std::vector<Recording>& allRecordings();
-std::string clipNameOfTake(const Recording&, int take);  // `take` counts from 0: take 0 of "hit" is "hit_1"
+// Returns the name of a sound file without its ending. `take` counts from 0: take 0 of "hit" is "hit_1", or
+// "hit" if it is the only take.
+std::string clipNameOfTake(const Recording&, int take);
 // Returns the recording to which a file belongs: "hit" for the file "hit_2". Null if there is none.
 const Recording* findRecording(std::string_view clip);
 

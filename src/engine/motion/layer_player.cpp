@@ -86,7 +86,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_heard = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Give the model its new pose first: a line can show an object that hangs on a bone.
+  // Give the model its new pose first: the state's `timed` lines can show an object that is attached to a
+  // bone. It would appear where the bone was before.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }

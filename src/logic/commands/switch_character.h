@@ -13,7 +13,8 @@ namespace GameLogic {
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();                 // whether one monster of the squad is just taking another one's place
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight
-// Switches to the monster with this id. Nothing happens if it is not in the squad.
+// Switches to the monster with this id, as CmdSwitchActiveCharacter(size_t) does. Nothing happens if the
+// monster is not in the squad. Nothing uses this yet.
 void CmdSwitchActiveCharacter(std::string_view characterId);
 // Changes the active monster at once, without any animation. If the id is not in the squad, the first monster
 // becomes active. Nothing uses this yet.

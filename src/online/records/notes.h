@@ -17,9 +17,9 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are l
 Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Stores `name` as the version of the profile. By it, a game knows whether the server's profile is still its
-// own. `kind` is saveName after a save or login, and transactionKey after a transaction. A new save removes
-// the version of the last transaction.
+// Stores `name` as the version of the profile. A device compares it with the versions that it knows, and so
+// notices changes that were made elsewhere, such as on another phone. `kind` is saveName after a save or
+// login, and transactionKey after a transaction. A new save removes the version of the last transaction.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view name);
 // Returns the version that setProfileVersion() has stored in the profile; empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);

@@ -121,7 +121,7 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
          std::ranges::count(player().shop.ClaimedOneTimeOfferRewardIDs, m_data.GiftNumber) > 0;
 }
 
-// Whether the player has passed the present's district, so that he can claim it.
+// Whether the player has passed the district where the present lies, and so can claim the present.
 bool RoadNode::hasPassedDistrict() const {
   return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
 }

@@ -29,8 +29,8 @@ class MonsterProfileAnimator : public Component {
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // Loads the street in which the monster evolves. Call it while the server is still deciding: later it would
-  // delay a frame of the animation.
+  // Loads the street in which the monster evolves. Call it while the request to the server is open: later it
+  // would delay a frame of the animation.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 

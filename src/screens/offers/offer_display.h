@@ -4,8 +4,8 @@
 #include "ui/ceremonies/unseen_rewards.h"
 
 namespace PlayerView {
-// Opens new offers by themselves, one at a time. A forced offer closes other menus; all others wait until
-// neither a menu nor news is shown.
+// Opens new offers by themselves, one at a time. A forced offer closes other menus. All others wait until no
+// menu is open and no news has been shown for a minute.
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();

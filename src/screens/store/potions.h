@@ -11,8 +11,8 @@ enum class PotionType : int;
 }
 
 namespace PlayerView {
-// A kind of potion in a list, as in Gallery/Potions. Its button uses a potion, or buys one if the player has
-// none.
+// A kind of potion in a list. Its button uses a potion, or buys one if the player has none. So far only
+// content/Gallery has such a list.
 class PotionCell : public Component {
  public:
   ENUM_MEMBER(Status, PURCHASE, USE, DISABLED)

@@ -129,7 +129,7 @@ void GachaCeremonyMenu::StartNextReward() {
   refreshBonusBanner();
 }
 
-// Shows the hunt's banner if the hunt favours the family of these parts.
+// Shows the hunt's banner while the ceremony shows parts of a monster whose family the hunt favours.
 void GachaCeremonyMenu::refreshBonusBanner() {
   const auto hunt = GameLogic::activeHunt();
   const bool isFavoured =

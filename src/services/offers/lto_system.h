@@ -8,10 +8,10 @@ enum class FeatureType : int;
 }
 
 namespace Service {
-// Runs the offers of LimitedTimeOfferDatabase. The first one, a pet, opens when the player unlocks offers,
-// ends after a while, and returns until he owns the pet. One other offer can run at the same time.
-// EnableOffer() starts it; so far only a developers' command calls that. The player's profile stores when the
-// offers end.
+// Runs the offers of LimitedTimeOfferDatabase, except during a hunt. The first one, a pet, opens when the
+// player unlocks offers, ends after a while, and returns until he owns the pet. One other offer can run at
+// the same time. EnableOffer() starts it; so far only a developers' command calls that. The player's profile
+// stores when the offers end.
 class LTOSystem : public Component {
  public:
   static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";
@@ -25,8 +25,8 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  // Returns the row of the first offer or of the other one that runs, if it has this id, else null. Nothing
-  // in the game calls this yet.
+  // Returns the table row of the offer with this id. Null if it is neither the first offer nor the one that
+  // EnableOffer() has started. Nothing in the game calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
   // Returns the first offer in the form that screens use; null while it is not open.
   App::OfferPtr firstTimeOffer() const;

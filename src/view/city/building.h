@@ -13,7 +13,9 @@ class Building : public CityProxy {
   RowOf<data::BuildingData> Id;
   std::vector<RowOf<data::BuildingData>> Alternatives;  // the house is one of these or `Id`, chosen at random
 
-  void ObjectHit(const CityHit&);  // lowers the health at once; the effects follow a moment later
+  // Lowers the health of the house at once. The effects follow a moment later. Does nothing if the house is
+  // destroyed or not visible.
+  void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   // If the house is visible and stands within `radius` units of `centre`, shows it damaged. Further hits then
   // change nothing.

@@ -51,8 +51,8 @@ void ClearSight::lateUpdate() {
 
 bool ClearSight::hasJustCut() const { return clock().time - m_cut < comes; }
 
-// Looks for objects in front of the point at which the camera looks, and in front of the characters that
-// fight.
+// Makes objects transparent that hide the point at which the camera looks, the active monster, a boss, or
+// defenders near the monster.
 void ClearSight::look() {
   const auto rig = object().find<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
