@@ -30,7 +30,7 @@ class TutorialManager : public Component {
   // much since he last played, all of them count as completed.
   void Load();
   void Activate() { m_isActive = true; }
-  void Deactivate() { m_isActive = false; }  // until Activate(), no lesson begins or is left out
+  void Deactivate() { m_isActive = false; }  // until Activate(), no lesson is started or skipped
   void Skip();                               // completes all lessons
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);

@@ -60,9 +60,9 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns how much the player has of the things that the fight increases by itself. Names contain the
-// prestige level and the place, because districts and coins begin at 0 again in each. No action in these
-// lives costs coins.
+// Returns the player's rank, district and coins, which grow in the fight without any action. Districts and
+// coins begin at 0 again after each prestige and in each hunt, so their names contain the prestige level and
+// the hunt. No action of the simulated player costs coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);

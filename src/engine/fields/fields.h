@@ -71,7 +71,8 @@ struct Type {
 
   // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  std::string_view words;  // names of the fields that values without a name fill, in this order
+  // Names of fields. Values that content writes without a name fill these fields, in this order.
+  std::string_view words;
   std::string_view lines;  // name of a list; lines that name no field are added to it
   // Gives the record a name=value pair from content whose name is none of its fields. Returns false if the
   // record does not accept the pair.

@@ -92,8 +92,8 @@ class ModelFile {
   Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> placementsOfParts(const Pose&) const;
-  // Returns the transformation from the model at rest to this pose for the vertices that follow a bone.
-  // `places` are the placements of all parts in the model.
+  // Returns how vertices that follow this bone move from the model at rest to a pose. `places`: the
+  // placements of all parts of the model in that pose.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
   // Returns the vertices, which are most of the file, and removes them from this object to free memory. Only

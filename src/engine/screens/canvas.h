@@ -39,7 +39,8 @@ class Canvas : public ScreenPart {
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
   // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }
-  // Whether the canvas still loads images for what it will show once `keeps` is released.
+  // Whether images are still being loaded for the canvas's new look, while `keeps` makes it go on showing the
+  // old one.
   bool isLoadingImages() const { return m_reads; }
   bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 

@@ -31,8 +31,8 @@ class CharacterSpawningSystem : public Component {
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
-  // Spawns the active pet if it is missing or has changed. If no pet is active, spawns the first pet of the
-  // player's collection.
+  // Brings the active pet into the fight, with the skin that it wears now. If no pet is active, brings the
+  // first pet of the player's collection, if he has any.
   void refreshPetSummons();
   // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT characters with
   // the template Critter live already, or if the fight is over.

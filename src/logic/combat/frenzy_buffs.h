@@ -10,8 +10,8 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Starts these buffs, or lets running ones last one more second from now. Their modifiers are multiplied by
-// `share`.
+// Gives the monster that fights these buffs for one second from now, also if they run already. The active pet
+// gets those with `forPet`, too. The modifiers are multiplied by `share`.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

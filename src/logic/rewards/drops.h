@@ -35,7 +35,7 @@ std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType,
 // tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);
 
-// ---- Bundles. The player is not offered things of which he has enough or for which he has no use yet
+// ---- Bundles. None drops that the player cannot use or has enough of. Gems have a daily limit
 bool diamondsCanDrop(const Player&);
 bool tokenBundlesCanDrop(const Player&);
 bool frenzyBundlesCanDrop(const Player&);

@@ -11,7 +11,8 @@ class DungeonBlock : public Component {
   // Whether no random decoration may stand on this place. The tile that lies here decides that.
   bool DontSpawnDecosAbove = false;
 
-  // Places a random tile of this theme here, and removes the old one.
+  // Replaces the block's tile by a random one of its type and this theme. A tutorial dungeon gets no
+  // obstacles.
   void load(data::DungeonThemeType, bool isTutorialDungeon);
   void unload();
 

@@ -16,8 +16,8 @@ struct ProjectConfig {
          StoreAddress, PromotionSite, AttributionKey, AttributionDebugLogging)
 };
 
-// Whether the address can exist. Placeholders for addresses that are not known yet have a host that ends with
-// ".invalid", which no real one can.
+// Whether this is a URL whose host can exist. Placeholders for addresses that are not known yet have a host
+// that ends with ".invalid", which no real one can.
 bool isNotPlaceholderUrl(std::string_view address);
 
 const ProjectConfig& projectConfig();  // the file is read at the first call

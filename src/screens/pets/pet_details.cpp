@@ -108,8 +108,8 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
 
 // ---- Skins
 
-// Shows a button for each skin. The first button is the pet's original look, which is not in the list of
-// skins.
+// Shows a button for each skin, and before them one for the pet's original look, which is not in the list of
+// skins. Shows no buttons if the pet has no skins.
 void PetDetails::showSkins() {
   const auto& all = GameLogic::Binder::CharacterSkinResources;
   const auto skins = all ? all->getResources(m_pet) : std::vector<const GameLogic::CharacterSkin*>();

@@ -165,7 +165,7 @@ App::OfferPtr LTOSystem::firstTimeOffer() const {
   return offer;
 }
 
-// ---- Ending offers
+// ---- The end of offers
 
 void LTOSystem::update() {
   const int64_t now = GameLogic::serverTime();

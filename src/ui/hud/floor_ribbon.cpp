@@ -176,7 +176,7 @@ void FloorProgressionRibbon::refreshEnemyCounter() {
   m_counterShown = progress;
 }
 
-// Shows the health of all bosses together. As long as one lives, the bar is not quite empty.
+// Shows the health of all living bosses together. As long as one lives, the bar is not quite empty.
 void FloorProgressionRibbon::showBoss() {
   double left = 0, whole = 0;
   for (auto& one : activeRoom()->ActiveCharacters) {

@@ -90,7 +90,7 @@ class ScrollingBubbles : public Component {
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {
-    Colour above, below;  // the colours at the upper and at the lower edge
+    Colour above, below;  // the colours at the upper and at the lower edge of the image
     WORDS(above, below)
     FIELDS(above, below)
   };

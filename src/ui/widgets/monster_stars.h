@@ -50,7 +50,7 @@ void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefaul
 class MonsterEvoTierContainer : public Component {
  public:
   void SetLevel(int step, int soon = 0);  // shows this step without an animation
-  // The step that is shown now.
+  // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
   // Fills one arm after the other, from the step that is shown to this one. `isEvo`: the monster reaches the
   // next tier, so the full star bursts.

@@ -12,7 +12,8 @@ class ResourceImageHandler : public Component {
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
   bool m_useImageAlpha = true;  // false: the image becomes opaque, whatever its template says
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;
-  // If true, the image of the template stays visible until the first one is loaded.
+  // If true, the image of the template stays visible until the first image from SetResourceObject() is
+  // loaded.
   bool LeaveImageUntilLoaded = false;
   FIELDS(m_useImageAlpha, m_fadeMode, LeaveImageUntilLoaded)
 
