@@ -23,7 +23,7 @@ struct UntypedRequest {
   struct Answer {
     uint8_t header = 0;
     void* record = nullptr;      // where the answer is written; `end` owns it
-    const Type* type = nullptr;  // type of the record; none: the server only confirms the request
+    const Type* type = nullptr;  // type of `record`; null: the server only confirms the request
   };
   Endpoint endpoint;
   Json arguments;

@@ -870,8 +870,9 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   }
 }
 
-// Taps wherever the lesson asks for it, once in the game as it is and once with a button for each target. If
-// a step is skipped, no later step may wait for what it would have opened.
+// Plays each lesson twice, and taps where the lesson asks for it. First, most buttons are missing: the lesson
+// skips their steps, and no later step may wait for a menu that such a button would have opened. Then there
+// is a button for each target.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // so that no lesson waits for a district

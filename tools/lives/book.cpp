@@ -203,8 +203,8 @@ void Book::compare(const Holdings& has) {
   }
   if (!differs.empty()) throw Fault(differs);
 
-  // In a hunt the player's things in the city are not visible, and the other way round. Remember them as they
-  // were, except those that may have changed.
+  // While the player is in a hunt, the test cannot see what he owns in the story, and the other way round.
+  // Keep the last known amounts, except those that may have changed.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });

@@ -16,7 +16,8 @@ struct RewardItemResource {
   TextKey Name, Description;
   FreeText CtxIconKey;  // name of the reward's icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
-  FreeText Entrance = "Pops";  // how it comes out of a chest: a state of Animations/UI/Chest
+  // How the reward comes out of a chest: the name of a state in the animation graph Animations/UI/Chest.
+  FreeText Entrance = "Pops";
   SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;
   FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary,
          Entrance, AudioGachaCreatureNew, AudioGachaCreatureDNA)

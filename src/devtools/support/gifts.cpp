@@ -85,7 +85,8 @@ std::vector<GiftTemplate> templatesIn(const std::string& text) {
 }
 }  // namespace
 
-// A malformed file is renamed: writeTemplates() would overwrite it.
+// Returns the stored templates of gifts; empty if there is no file. Throws if the file is malformed, and
+// renames it first: writeTemplates() would overwrite it.
 std::vector<GiftTemplate> readTemplates() {
   const auto file = homeFolder() / templatesFile;
   const auto text = readFileIfAny(file);

@@ -148,8 +148,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the numbers. Shows at most one word per half second, because a crowd
-// attacks many times a second.
+// Shows a word such as "Missed!" above the damage numbers. Shows at most one word per half second, because a
+// crowd attacks many times a second. Shows none during a super frenzy.
 void CombatTextSystem::showWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;

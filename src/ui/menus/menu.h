@@ -26,7 +26,9 @@ class MenuContent : public Component {
   virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called while the menu is still invisible
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  virtual void onRefresh() {}  // called after a menu above has closed, and after the events of refreshAfter()
+  // Called after a menu above has closed, when another content above in the same menu closes, and after the
+  // events of refreshAfter().
+  virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // not called if the menu closes without an animation
   virtual void onCleanup() {}                // called once for each onPreShow()
 

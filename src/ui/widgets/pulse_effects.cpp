@@ -44,8 +44,8 @@ void PulsatingGraphic::play() {
   }
 }
 
-// Lets a ring grow and fade away, once or again and again. Before each time, it copies the present look of
-// the image or text.
+// Lets a copy of the image or text grow and fade away like a ring, once or again and again. Each time, the
+// copy first gets the present look of the original.
 Routine<> PulsatingGraphic::pulse(size_t ring) {
   const Ref<SceneObject> copy = m_duplicates[ring];
   do {

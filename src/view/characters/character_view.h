@@ -70,7 +70,7 @@ class CharacterView : public Component {
 
   Ref<Model> m_model;
   std::vector<Ref<Effect>> m_effects;  // effects of the character's template, which play while it is visible
-  // Models that showAsGhost() has changed: the trophies, which are parts that appear with a tier of
+  // Models of the trophies that showAsGhost() has changed. Trophies are parts that appear with a tier of
   // evolution.
   std::vector<Ref<Model>> m_ghostlyParts;
   Ref<SceneObject> m_heroRoot;

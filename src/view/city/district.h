@@ -51,7 +51,7 @@ class District : public Component {
     CityHit hit;
     double processTime;
   };
-  struct Plot {  // a part that is not built yet
+  struct Plot {  // a part of the district that is not built yet
     Vector3 place;
     std::function<void()> build;
   };

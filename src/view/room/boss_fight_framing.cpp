@@ -364,8 +364,8 @@ void VirtualCameraController::returnToStreetCamera() {
   cutTo(m_mainVirtualCamera);
 }
 
-// Changes to another camera without a blend. The new camera looks from the other side: on the way there the
-// picture would fly through the squad or over roofs.
+// Changes to another camera without a blend. This is for the way back from a boss fight: during a blend, the
+// camera would fly through the squad or over roofs.
 void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   SetActiveCamera(camera);
   m_viewrigBrain->cutToLiveCamera();
