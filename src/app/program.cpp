@@ -261,8 +261,8 @@ int play(const Options& options, const Host* host) {
   resources().clearCache();
   Scene scene(clock);
   Loop loop(scene, options);
-  // In a run that is faster than real time, wait for the disk before each frame: otherwise much game time
-  // could pass while it still writes.
+  // If frames wait for the server, they also wait until files are written. Otherwise much game time could
+  // pass during a write, because the game can run faster than real time.
   if (options.framesWaitForServer()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;

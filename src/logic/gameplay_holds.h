@@ -13,7 +13,7 @@ struct GameplayHolds {
   // rewards of a chest. Bosses that come by themselves wait meanwhile.
   Switch bossMustWait;
   // Held during transitions that must not be interrupted, such as the change of the district, and while the
-  // monster cheers after the last defender has died. No defenders appear.
+  // monster cheers after the last defender has died. While it is held, no new defenders appear.
   Switch transition;
   // Held during transitions that must not be interrupted, and during lessons. The remaining time of a frenzy
   // does not run down.

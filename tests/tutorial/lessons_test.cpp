@@ -321,7 +321,7 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
            {"the cheat", waits, [](LessonTest& t) { t.lessons->Skip(); }},
            {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
            {"a step that fails", fails, [](LessonTest& t) {
-              // Destroys the offers first: they stand in the task panel, which the next line destroys.
+              // Destroy the offers first: their update() needs the task panel, which the next line destroys.
               for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
                 offers->object().destroyNow();
               View::DungeonHud->TaskPanel->object().destroyNow();

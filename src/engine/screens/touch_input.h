@@ -30,7 +30,8 @@ class TouchInput : public Component {
   // Where a finger has last come down, moved or left, in pixels. Only the latest finger's movements count.
   Vector2 at() const { return m_at; }
   SceneObject* objectUnderFinger() const;  // the topmost object at at(); null if only the 3D world is there
-  bool isIn(const SceneObject&) const;     // whether at() is in the object, even if another one covers it
+  // Whether the finger's last place, at(), is in the object, even if another object covers it.
+  bool isIn(const SceneObject&) const;
 
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;

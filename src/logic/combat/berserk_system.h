@@ -36,7 +36,7 @@ class BerserkSystem : public Component {
   // Sets how many seconds are left of a frenzy that was interrupted when the game ended. Called while the
   // profile is loaded; the frenzy goes on afterwards.
   void setTimeLeft(double seconds);
-  static float durationWithBoosts();  // seconds of a new frenzy
+  static float durationWithBoosts();  // how many seconds a new frenzy lasts
   static bool huntHasTimeLeft() { return secondsUntilHuntEnds() > 0; }
 
  private:

@@ -69,7 +69,7 @@ class Reward : public Referable {
   int CommonBuffCount = 0, EpicBuffCount = 0;  // number of hunt buffs of each rarity
   std::vector<ItemInstance> ItemDrops;
   std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
-  // The ids of the shop entries whose content is in this reward.
+  // The ids of the shop entries whose content is in this reward. Special chests are left out.
   std::vector<std::string> ShopEntryDrops;
   data::BoostType Boost{};
 

@@ -22,8 +22,8 @@ class SkillChanger {
   // Removes all changes, then adds those that the player has unlocked in this tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that a state makes. A component that the skill tree or another state changes already
-  // keeps only those changes.
+  // Adds the changes that a state makes. Components that the skill tree or another state changes already stay
+  // as they are.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to the part of the skill with this id; null if there are none.

@@ -31,6 +31,7 @@ struct User {
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }
 };
 
-// Returns none if a member is missing or too long, or if no way to log in is marked as the main one.
+// Returns none if a required member is missing or too long, if there are more than 20 ways to log in, or if
+// none of these is marked as the main one.
 std::optional<User> readUser(const Json&);
 }  // namespace backend

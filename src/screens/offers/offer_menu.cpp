@@ -165,7 +165,7 @@ Routine<> LimitedTimeOfferMenu::showStage() {
   if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
 }
 
-// Plays the sounds of the goods. Some kinds of goods have none.
+// Plays a sound for each kind of goods that has one, and one more if the offer's theme shows a cheering fan.
 void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) const {
   using enum data::AudioSourceType;
   if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);

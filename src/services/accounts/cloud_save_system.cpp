@@ -178,8 +178,9 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   Save();
 }
 
-// Logs in with the chosen account and restarts the game. Saves first, because the latest progress belongs to
-// the account that the player leaves. The saved game already names the chosen one.
+// Logs in with the chosen account and restarts the game. Saves the profile first, because the latest progress
+// belongs to the account that the player leaves. The phone's saved game stays as it is: it already names the
+// chosen account.
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;

@@ -84,7 +84,7 @@ bool LTOSystem::ownsOfferedPet() const {
 
 void LTOSystem::onGameStateInitialised() {
   m_firstTimeOffer = m_currentOffer = {};
-  // In a hunt, the shop does not sell these offers.
+  // In a hunt, the shop does not sell limited-time offers.
   if (player().IsInBossHunt()) return;
   const int64_t now = GameLogic::serverTime();
   restoreFirstTimeOffer(now);

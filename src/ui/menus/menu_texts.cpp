@@ -149,7 +149,8 @@ std::string rowNamed(std::string_view name) {
 }  // namespace
 
 // Fills in a tip. Its text, such as "$CoinsEarned$ so far: $CoinsEarned_Value$", names a row of the
-// statistics, whose label and value replace the names.
+// statistics, whose label and value replace the names. Returns an empty text if there is no such row, or if
+// its value is "0" or "-".
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;

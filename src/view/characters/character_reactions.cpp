@@ -154,7 +154,7 @@ void CharacterReactions::playDeathEffects(const CharacterView& view, const GameL
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
   if (!kill.killer) return;
-  // A boss dies in two explosions, one of them at double size.
+  // A boss dies with two more explosions than other characters, one of them at double size.
   playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }

@@ -100,8 +100,9 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // fit into the picture, and so must the squad that will stand in front of it, even if it fills the whole
 // street.
 float pictureScaleAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // `tall` is the factor that a leader of size 1 needs. `wide` is how many units to each side of the middle a
-  // square picture shows at factor 1.
+  // `tall`: the camera's distance at which a leader of size 1 fits into the picture, as a multiple of the
+  // normal distance. `wide`: how many units to each side of the middle a square picture shows at the normal
+  // distance.
   constexpr float tall = 1.6f, wide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();

@@ -24,8 +24,8 @@ constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's distance from the middle of the street that the camera follows. With 1, the camera
 // would move into the houses.
 constexpr float followsAcross = 0.8f;
-// Distance in units. If the monster's target is farther away, the camera counts the direction to the target
-// as the monster's way. If not, it counts the direction in which the monster looks.
+// In units. If the monster's target or destination is farther away than this, the camera assumes that the
+// monster goes there; otherwise, that it goes where it looks.
 constexpr float farOff = 4;
 // How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
