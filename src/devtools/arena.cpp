@@ -204,7 +204,8 @@ void Arena::startTrial(const Trial& trial) {
     }
   } else {
     // The defender `trial.who` shows its skill to the dinosaur, which looks south. A boss stands in front of
-    // the dinosaur, any other defender beside it. On each side of the defender stands a soldier.
+    // the dinosaur, any other defender beside it. One soldier stands north of the defender, and one south of
+    // it.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
     createSquadWithOnly("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);

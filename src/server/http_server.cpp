@@ -42,8 +42,8 @@ constexpr auto tooMuch = std::chrono::milliseconds(200);
 // Clients without an account get as much together, if they have caused too much work or the call has lasted
 // for `longestTurn`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// If no account with too much work has been served for this time, some of them get their turn, even if others
-// wait.
+// The longest time in which no account with too much work is served. After it, some of these accounts get
+// their turn, even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // The most time for one account in one call of answerFairly(), and for receiving long requests in one
 // update().

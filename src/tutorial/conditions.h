@@ -15,7 +15,9 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-struct Count {  // met if what the condition counts is at least `what`
+// Base of conditions that are met if a number, such as that of defeated bosses, is at least `what`. Only
+// GachaCountCondition can also demand a smaller number.
+struct Count {
   int what = 0;
   FIELDS(what)
 };

@@ -50,7 +50,7 @@ using data::L, data::MenuType;
       [] {
         openMenuWhenFree(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")});
       }},
-     {"card",  // adds a content on top of the others, if a `StackedPopupMenu` is open
+     {"card",  // shows another popup above the open `StackedPopupMenu`; does nothing if none is open
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get())) stack->pushContent(menus::NoEnergy{});

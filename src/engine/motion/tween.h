@@ -119,7 +119,8 @@ class Sequence {
   struct Part {
     double start;
     TweenStep step;
-    // What TweenStep::begin() has returned; empty before the step begins.
+    // The function that moves the object. TweenStep::begin() returns it, so it is empty before the step
+    // begins.
     std::function<void(float)> move = {};
     bool over = false;
   };

@@ -18,7 +18,7 @@
 namespace {
 struct IconRow {
   Sprite name;
-  Edges place;  // left, top, width and height on the sheet
+  Edges place;  // left, top, width and height on the sheet, in pixels
   Vector2 size;
   Edges edges;
   bool alone = false;  // whether the icon has a file of its own

@@ -26,7 +26,7 @@ class ServerTime : public Component {
   // Makes GameTime() read the clock again in this frame. Call it when the app goes into the
   // background or returns from there.
   void ClearTimeCache() { m_framecount = -1; }
-  int64_t ClientTime() const;  // the time of the device
+  int64_t ClientTime() const;  // the device's time, in seconds since 1970
 
   // Returns the backend platform's time; none without a platform. Only tests use this function and the next
   // one yet.

@@ -76,7 +76,8 @@ PrivateUserStateService::Operation PrivateUserStateService::begin(
 }
 
 Routine<> PrivateUserStateService::run(Operation operation, Routine<bool> what) {
-  // However this routine ends, the operation ends, too. This has no effect if it has succeeded.
+  // Let the operation fail if this routine ends early, for example because it was stopped. After Complete(),
+  // Fail() has no effect.
   const Token failed([operation] { operation.Fail(); });
   const bool success = co_await std::move(what);
   operation.Complete({success, m_state, m_local.data, m_server.data}, success);

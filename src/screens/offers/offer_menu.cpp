@@ -185,7 +185,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
 }
 
 // Updates the price and the time left: a sale can begin or end while the offer is open. Closes an offer that
-// has expired.
+// has expired, but not while the player is paying or another menu covers it.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
   PriceText->text = priceOf(m_shown.offer->ProductId);

@@ -28,7 +28,7 @@ class SettingsPage : public Component {
   FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, NotificationsToggle,
          m_musicSettings, m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
 
-  void refresh();  // updates the labels; called when a menu above this page has closed
+  void refresh();  // updates the labels; called when the page appears, and when a menu above it has closed
 
   void _BeginEditPlayerName();  // starts editing the name, or ends it if the player is editing
   void _OpenLanguagePopupContent();

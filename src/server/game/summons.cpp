@@ -90,8 +90,8 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
-// Gives the player prizes that are fixed in the configuration, and returns them. Every new player gets the
-// same ones.
+// Gives the player prizes that the configuration fixes for the first summons of every player, and returns
+// them. Leaves out new monsters that he has summoned already.
 Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {

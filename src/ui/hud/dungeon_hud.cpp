@@ -319,8 +319,9 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? lies : 0);
 }
 
-// The player owns the reward already. The counters show it when a ceremony lets it fly there, otherwise 3
-// seconds after the reward or after the last menu has closed.
+// The player owns the reward already, but the HUD counts it later: when a ceremony has shown how coins and
+// gems fly to the counters, otherwise 3 seconds after the reward or after the last menu has closed. Sliding
+// panels do not delay it.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));

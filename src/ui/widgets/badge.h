@@ -34,7 +34,8 @@ class Badge : public Component, public IBadge {
 
  private:
   void created() override;
-  std::array<Ref<SceneObject>, 6> marks() const;  // in the order of BadgeTypes, without None
+  // Returns one object for each of the BadgeTypes, in their order, without None.
+  std::array<Ref<SceneObject>, 6> marks() const;
   std::array<RectTransform, 6> m_topRight;
   COMPONENT(Badge)
 };

@@ -49,7 +49,9 @@ void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefaul
 // Shows the evolution of a monster as a row of stars.
 class MonsterEvoTierContainer : public Component {
  public:
-  void SetLevel(int step, int soon = 0);  // shows this step without an animation
+  // Shows this step without an animation. `soon`: how many further steps the player can pay for; they are
+  // shown small.
+  void SetLevel(int step, int soon = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
   // Fills one arm after the other, from the step that is shown to this one. `isEvo`: the monster reaches the

@@ -221,7 +221,7 @@ void SuperButton::UpdateCostLabel() {
 }
 
 // Places the label and the price. With a label, the price takes the lower part of the button, otherwise all
-// of it. Both templates keep a distance from the button's edges.
+// of it. The templates of the label and of the price already contain margins to the button's edges.
 void SuperButton::placeLabelAndPrice() {
   constexpr float rims = 44;
   const bool hasBoth = m_costLabel && !m_text.empty();

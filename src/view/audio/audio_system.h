@@ -50,7 +50,7 @@ class AudioSystem : public Component {
   // playSfxIfNotAlreadyPlaying() requests it again in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
-  // Plays the next sound of the group. AudioGroup decides their order.
+  // Plays the next sound of the group. AudioGroup decides which one is next.
   void playSfxGrp(data::AudioGroupType, const PlaybackParameters& = {});
   void playSfxGrpLimitPolyphony(data::AudioGroupType, int maxPlaying, const PlaybackParameters& = {});
   int numberOfSfxAudioSourcePlaying(data::AudioSourceType) const;

@@ -26,7 +26,8 @@ constexpr float farthestPush = 3;  // units in one frame; a body that moves fart
 // How quickly the view follows a body that was pushed, as a rate per second.
 constexpr float makingRoom = 12;
 
-// Returns the height of the model up to the top of its head, or of its highest part if it has no head.
+// Returns the height of the model up to the top of its head, or of its highest part if it has no head; 1 if
+// no model file is loaded.
 float heightOf(Model& model) {
   const ModelFile* file = model.data();
   const int head = file ? file->part("head") : -1;
