@@ -417,8 +417,8 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
-// Some actions of a passive skill wait. They go on after the event that triggered the skill, and start again
-// with each trigger.
+// A passive skill can contain waits, so some of its actions come later than the event that triggers it. Each
+// new event runs all actions again.
 TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  sneeze

@@ -16,7 +16,7 @@ struct Message {
     Answer,  // the answer to request `number`. `time` is its status, `parts` are body, error, headers
 
     // Messages from the phone
-    Stands,  // waits for the next Go
+    Stands,  // the phone has stopped, and waits for the next message `Go`
     // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
     // game has a player, headers.
     Asks,

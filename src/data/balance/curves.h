@@ -40,7 +40,7 @@ double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome =
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins that `numMinionKills` defenders drop; at least 1. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
-double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a new highest floor
+double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a higher district than ever before
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);

@@ -38,6 +38,7 @@ struct CreditsData {
 class CreditsDatabase : public TypedDatabase<CreditsData> {
  public:
   using TypedDatabase::TypedDatabase;
-  bool DeleteDuplicates();  // removes repeated lines; returns whether there were any. Nothing uses it yet
+  // Removes repeated lines of the credits, and returns whether there were any. Nothing uses it yet.
+  bool DeleteDuplicates();
 };
 }  // namespace data

@@ -7,7 +7,8 @@
 namespace DevTools {
 // What an operator has typed into the form for a gift.
 struct GiftForm {
-  // A currency, a potion or experience, and the field of the reward that contains it.
+  // Something of which a gift can contain an amount: a currency, a potion or experience. `part` is the field
+  // of the reward for it.
   struct Amount {
     const char* label;
     int online::RemoteRewardData::*part;

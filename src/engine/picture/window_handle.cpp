@@ -46,8 +46,8 @@ void releaseButton(SDL_Window* window) {
   XSendEvent(handles.display, handles.window, False, ButtonReleaseMask, &release);
 }
 
-// Returns the name of the graphics chip; empty if its driver does not tell it. Uses a separate connection to
-// the display, and loads the graphics driver, which the game needs anyway.
+// Returns the name of the graphics chip; empty if there is no display or the driver does not tell the name.
+// Uses a separate connection to the display, and loads the graphics driver, which the game needs anyway.
 std::string graphicsChip() {
   using namespace std::literals;
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);

@@ -92,7 +92,8 @@ class SceneObject : public Referable {
   void tearDown();
   // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);
-  // Calls f for this object and its descendants, until f returns true. Returns whether f did.
+  // Calls f for this object and its descendants, until f returns true. Returns whether f did. Leaves out
+  // inactive objects and all below them, unless `inactiveToo` is set.
   template <class F>
   bool visitBelow(bool inactiveToo, F&& f) const;
 

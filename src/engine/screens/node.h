@@ -54,8 +54,9 @@ struct ScreenNode {
   // fingers.
   bool isGrey = false;
   bool reacts = true, touchable = true;
-  std::optional<Rect> clip;  // the pixels that may be drawn; none: all
-  size_t index = 0;          // position in the order in which the canvas draws
+  // The part of the screen, in pixels, outside which nothing of the object is drawn; empty: no limit.
+  std::optional<Rect> clip;
+  size_t index = 0;  // position in the order in which the canvas draws
 
   Rect rect() const {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};

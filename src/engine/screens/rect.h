@@ -19,7 +19,7 @@ Vector3 centreOf(SceneObject&);  // middle of the object, in the world
 // Returns the rectangle in shares of the phone's screen, 0 to 1; empty if the object is on no canvas.
 Rect viewportOf(SceneObject&);
 
-// Gives the object this size, from which its scale is left out, as in sizeOf(). Its pivot stays where it is.
+// Sets the object's size in design pixels, before it is scaled, as in sizeOf(). Its pivot stays where it is.
 void setSize(SceneObject&, Vector2);
 // Returns how far the object's pivot lies to the right of its anchor, and above it.
 Vector2 anchoredPosition(const SceneObject&);

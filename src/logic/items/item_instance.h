@@ -39,8 +39,8 @@ class ItemInstance : public Referable {
 // becomes about as good as the player's best item of this type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
-// Draws a random perk for the item, and returns it: one that the item can have and does not have yet. The
-// item itself is not changed.
+// Returns a random perk that the item does not have yet. Leaves out perks for a skill that the player has not
+// unlocked, or against a family of which he has killed nobody yet. The item itself is not changed.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
 // Corrects the item's perks so that they follow the rules. Their number depends on the item's rarity. Perks
 // that the item cannot have are replaced, and values outside the limits are corrected.

@@ -22,7 +22,7 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
                              fate == Fate::Taken);
 }
 
-// When a letter came to the player, and its position among his letters.
+// When a letter came to the player, and the number that the server has given to it.
 struct Arrival {
   // Counts all letters that this server has sent to any player: a later letter has a higher number.
   int number = 0;

@@ -8,7 +8,8 @@ namespace Service {
 // Regularly requests the player's letters, and stores on this device which of them he has seen.
 class InboxSystem : public Component {
  public:
-  // Seconds that must pass after a change of the letters before they are requested again.
+  // Seconds from the arrival of the letters until they are requested again. If the player changes the
+  // language, they are requested earlier.
   static constexpr int64_t RefreshDelay = 500;
 
   void MarkAsSeen(const std::string& guid);

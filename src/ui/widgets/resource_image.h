@@ -32,7 +32,9 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  FadeMode m_fades{};  // the mode for the current image
+  // Whether the current image fades in: as m_fadeMode says, but `OnlyResourcedImage` if no image was visible
+  // before it.
+  FadeMode m_fades{};
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;
   COMPONENT(ResourceImageHandler)
