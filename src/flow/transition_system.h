@@ -67,23 +67,23 @@ class TransitionSystem : public Component {
   // Lets the next transition in the queue start, even if the current one still runs on.
   void allowNextTransition();
 
-  // Defined in game_start.cpp
+  // ---- Defined in game_start.cpp
   Routine<> gameStartRoutine();
   Routine<> dungeonReloadRoutine(Token waits);
   Routine<> playFrenzyCutscene();
 
-  // Defined in boss_fight.cpp
+  // ---- Defined in boss_fight.cpp
   Routine<> bossStartRoutine();
   Routine<> BossIntro();
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 
-  // Defined in death_and_revival.cpp
+  // ---- Defined in death_and_revival.cpp
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
   void playDefendersCheer(GameLogic::Fighter fallen);
 
-  // Defined in room_completion.cpp and district_change.cpp
+  // ---- Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
   Routine<> celebrateVictory();
   Routine<> leaveDistrict(std::function<bool()> isAnswered);
@@ -97,7 +97,7 @@ class TransitionSystem : public Component {
   Routine<> AnimateMonsterTransitionOut();
   Routine<> AnimateMonsterTransitionIn();
 
-  // Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
+  // ---- Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigePreviewRoutine();
   Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);

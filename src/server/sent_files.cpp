@@ -56,8 +56,7 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // Report texts that nothing uses. This must come after the tables have been chosen, because they decide
-    // which texts are used.
+    // Report new texts that no table uses. This must come after the tables have been chosen.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::warningsAboutNewTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);

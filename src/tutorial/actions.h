@@ -22,7 +22,8 @@ struct One {
   T what{};
   FIELDS(what)
 };
-// A step with yes or no. Usually yes takes something from the player, and no gives it back.
+// A step whose value is yes or no. Usually yes takes something from the player, such as his input, and a
+// later step with no gives it back.
 struct Yes {
   bool what = true;
   bool takes() const { return what; }

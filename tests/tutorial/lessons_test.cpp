@@ -826,7 +826,7 @@ TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
 TEST_F(LessonTest, TheFingerIsVisibleAboveAWholeScreen) {
   using PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
-  openAbove(Info{}), frames(30);  // the menu is created when it first opens
+  openAbove(Info{}), frames(30);  // creates the menu, so that the next line can change it
   menus->topmostActiveMenu()->hidesFight = true;
   menus->instantCloseAllMenus(), frames(5);
   button<Button>("Shop");

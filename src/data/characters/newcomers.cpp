@@ -54,8 +54,7 @@ bool shoots(AiBehaviourType type) {
          type == SupportRangedAtk;
 }
 
-// Throws if players can never get one of the monsters: by a summon, as the guest of a hunt, from the boss of
-// a city, or in a reward.
+// Throws if players should be able to own a monster, but no summon, hunt, city or reward contains it.
 void expectMonstersCanBeWon(Resources& content) {
   std::set<std::string> won;
   for (auto& row : content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table))

@@ -320,8 +320,8 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// Reads a record that is written as one value. 1,2,3 fills the fields that words would fill. A vector needs
-// all its numbers: 0,5 may be a mistake for 0.5.
+// Reads a record that content writes as one value, such as 1,2,3: its parts fill the fields that WORDS lists,
+// in this order. A vector needs all its numbers: 0,5 may be a mistake for 0.5.
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);

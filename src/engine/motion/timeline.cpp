@@ -30,7 +30,8 @@ void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sourc
   for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bindActor(names[i], sources[i]);
 }
 
-// Stops the cutscene and goes back to its start: looks for all actors again, and no line counts as played.
+// Stops the cutscene and prepares it to play from its start: looks for all actors again, and marks all timed
+// lines as not played.
 void Timeline::rewind() {
   stop();
   m_time = m_skippedTo = 0;

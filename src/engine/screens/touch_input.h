@@ -70,8 +70,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that have been seen near this position since the tap. For a control whose click spends
-    // something, the number changes when a click would do something else; for others it is 0.
+    // The controls that have been seen near this position since the tap, each with its actionVersion(), or
+    // with 0 if a click on it spends nothing.
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);

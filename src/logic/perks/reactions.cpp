@@ -82,7 +82,7 @@ void stunForModifierSeconds(const PerkInstance& perk, const Occasion& now) {
 }
 void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   const int every = int(std::nearbyint(perk.Modifier));
-  const bool isBlow = now.blow->damageType == DamageType::Melee;  // shots have a stun of their own
+  const bool isBlow = now.blow->damageType == DamageType::Melee;  // CmdAttackRanged() lets some shots stun
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 

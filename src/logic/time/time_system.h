@@ -29,7 +29,8 @@ class TimeSystem : public Component {
   void gameplaySlowdownTemp(double seconds, double scale);
   void speedCheat(double targetTimescale) { m_speedCheatTargetTimescale = targetTimescale; }
 
-  double getGameTime() const { return m_gameTime; }  // seconds of fighting since the start of the program
+  // Returns how many seconds of fighting have passed since the game last started or restarted.
+  double getGameTime() const { return m_gameTime; }
 
  private:
   void update() override;

@@ -86,7 +86,7 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  // The most gifts that the list can have. A range of ids that would make it longer is ignored.
+  // A range of ids is ignored if the list of claimed gifts would then be longer than this.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {

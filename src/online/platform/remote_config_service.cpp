@@ -143,7 +143,7 @@ void RemoteConfigService::startDownloads() {
   }
 }
 
-// Completes all waiting operations as soon as no download is open.
+// Completes all waiting operations as soon as no file is being downloaded any more.
 void RemoteConfigService::update() {
   if (m_waiting.empty()) return;
   bool allCame = true;

@@ -1,5 +1,5 @@
-// Shows a badge on the collection's button while a monster can be summoned, or the player can pay for a
-// monster's next step of evolution.
+// Shows a badge on the collection's button while the player has enough materials for a new monster, or for
+// the next step of evolution of one that he owns.
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"

@@ -175,8 +175,8 @@ void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
 // ---- Saved game
 
-// Saves the game at the service of the phone's company. If the player is not signed in there, first asks him
-// to sign in.
+// Stores the access to the player's account in the phone's cloud. If he is not signed in there, first asks
+// him to sign in.
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;

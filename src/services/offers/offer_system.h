@@ -7,8 +7,8 @@
 
 namespace App {
 // Chooses the offers that suit the player, whenever he gets a reward or letters, and when the game starts.
-// New offers wait in a queue until a screen shows them. Offers that stay open for some time are active. This
-// class does not grant what the player buys.
+// New offers wait in a queue until a screen shows them. An offer is called active if it then stays open for
+// some time. This class does not grant what the player buys.
 class OfferSystem : public Component {
  public:
   // Seconds from the start of the game until offers are checked.

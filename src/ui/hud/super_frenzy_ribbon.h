@@ -18,7 +18,7 @@ class SuperFrenzyFloorProgressionRibbon : public Component {
   void fillStop(SceneObject& stop, int floor);
   float m_visualizedFloor = 1, m_visualizedFloorTarget = 1;
   int m_filledFor = -1;
-  std::array<float, 4> m_places{};  // the horizontal positions of the four stops
+  std::array<float, 4> m_places{};  // the horizontal positions of Last, Past, Present and Future
   COMPONENT(SuperFrenzyFloorProgressionRibbon)
 };
 }  // namespace PlayerView
