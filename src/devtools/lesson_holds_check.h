@@ -8,7 +8,9 @@ namespace DevTools {
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();
-  void check();  // call it regularly; throws if something has lasted too long
+  // Throws if the time has been stopped, input blocked, or the finger or a speech bubble shown for too long.
+  // Call it regularly.
+  void check();
 
  private:
   std::vector<Expectation> m_lent;

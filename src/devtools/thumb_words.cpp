@@ -144,8 +144,8 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Both tap in turn, up to twelve times. They stop 0.7 s after the screen under them has changed: the player
-// needs as long to notice it.
+// Lets both thumbs tap in turn, up to twelve times in all. They stop 0.7 s after the screen under them has
+// changed: the player needs as long to notice it.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {

@@ -173,7 +173,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
-// ---- Buttons that cost something. Everything else reacts too, and a player who leaves has declined
+// ---- Pointing at buttons that cost something. The player can also tap elsewhere, and need not buy
 
 namespace {
 Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,

@@ -29,7 +29,7 @@ class MenuDatabase : public TypedDatabase<MenuData> {
 struct CreditsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CreditsDatabase";
   ENUM_MEMBER(EntryType, NONE, Name = 1, Title = 2, Space = 4, Copyright = 8)
-  FreeText m_id;  // the line as it is shown; for a title, the key of its translated text
+  FreeText m_id;  // the text of this line of the credits; for a title, the key of its translated text
   EntryType m_type = EntryType::Name;
   friend bool operator==(const CreditsData&, const CreditsData&) = default;
   WORDS(m_id, m_type)

@@ -18,7 +18,7 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // limits `preferred`; 0 or less: no limit
-  int priority = 0;  // from 1 on, this request also overrides the object's own size
+  int priority = 0;  // from 1 on, this size request also overrides the object's own size
 };
 
 // What a touch event tells a part of a screen about the finger. Positions are pixels of the screen from its

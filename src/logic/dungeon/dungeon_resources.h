@@ -35,7 +35,7 @@ class DungeonResources {
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";
   // Reads the dungeons from this text. Throws an error if a cell is wrong.
   explicit DungeonResources(const std::string& csv);
-  DungeonResources();  // reads the game's own file
+  DungeonResources();  // reads the dungeons from the game's own CSV file, which `source` names
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;

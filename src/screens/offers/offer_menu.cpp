@@ -217,8 +217,8 @@ Routine<> LimitedTimeOfferMenu::buyOffer() {
   GameLogic::execute(closeAndShowRewards(offer->MonsterId, IsPostGachaOffer()));
 }
 
-// Shows the goods. If a summon has led to this offer, then opens the profile of the offer's monster, which
-// uses the new parts.
+// Shows the bought goods. If a summon has led to this offer, then opens the profile of the offer's monster,
+// where the new parts are used at once.
 Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
   co_await unseenPurchases().open();

@@ -141,7 +141,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 // a few failures, or at once if the server refuses the name.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  // Tries that may fail while the device is online, before the player gets an error.
+  // How often the game sends the new name again while the device is online, before it gives up.
   constexpr int enough = 3;
   auto& platform = servers()->platform;
   auto asked = platform.users.ChangeCurrentUserAlias(name);

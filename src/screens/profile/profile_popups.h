@@ -46,8 +46,8 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void showHuntIsOver();
 
-// Whether the phone's saved game belongs to another account than the one that is playing. The player then
-// chooses which account to keep, or decides later.
+// Whether the player still has to be asked which account to keep, because the phone's saved game belongs to
+// another account than the one he plays with. False once he has been asked, even if he decides later.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {

@@ -30,7 +30,8 @@ class Tracking : public Component {
   // Reports that the player has reached step `index` of all lessons. `last` is the number of the last step.
   void SetNufFunnel(int index, int last, int version);
 
-  // Reports that the player was offered a video for a reward, or has watched it.
+  // Reports that the player was offered a video for a reward, has accepted the offer, or has watched the
+  // video. The CountType says which.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
   // ---- Reports that nothing in the game calls yet

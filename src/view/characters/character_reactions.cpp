@@ -71,8 +71,8 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 // blows and skills, and not while they attack. Ordinary shots push nobody.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   // Shares of the target's maximum health. `noticed`: from here on, every hit makes an ordinary defender or a
-  // monster flash. `felt`: from here on, blows and skills make monsters and bosses stagger. `heavy`: from
-  // here on, characters stagger more.
+  // monster flash. `felt`: from here on, blows and skills make monsters and bosses stagger, unless they are
+  // attacking. `heavy`: from here on, characters stagger more.
   constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);

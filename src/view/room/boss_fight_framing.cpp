@@ -21,8 +21,8 @@ namespace {
 // Factor for the part of the way to the boss that leads across the street. It is below 1, so that the camera
 // looks more along the street.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round, to look along the street the other way, only if the boss is clearly there. At least
-// this share of the distance between monster and boss must lie in that direction.
+// During a boss fight, the camera turns round, to look along the street the other way, only if the boss is
+// clearly there. At least this share of the distance between monster and boss must lie in that direction.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in units, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;

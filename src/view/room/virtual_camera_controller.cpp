@@ -32,8 +32,8 @@ constexpr float wayMemory = 0.9f;
 // From 0 to 1: how clearly the monster must go one way along the street before the camera goes round to its
 // other side.
 constexpr float certain = 0.4f;
-// Factor for the direction in which the monster looks, while it has no distant target. Below 1, because it
-// may only turn on the spot.
+// While the monster has no distant target, the camera chooses its side by the direction in which the monster
+// looks. This factor makes that direction count less, because the monster may only turn on the spot.
 constexpr float onTheSpot = 0.7f;
 // Seconds, at least, from one flight of the camera round the monster to the next. Otherwise the city would
 // seem to spin.
