@@ -239,7 +239,7 @@ std::optional<Vector2> inRoad() {
 
 // Popups are recognised by the objects in them, because several popups have the same menu type.
 std::optional<Vector2> inPopup() {
-  // The popup asks the player to confirm a summon.
+  // Only the popup that asks the player to confirm a summon has this image.
   if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});
   if (findFirstVisible({"Stage/Salts"})) return findFirstVisible({"MainButton"});
   // Look only at the topmost menu: a popup can lie above the shop or the settings.

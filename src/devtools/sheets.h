@@ -3,8 +3,8 @@
 #include <string>
 
 namespace DevTools {
-// A sheet is text with figures that lies over the fight and is renewed each frame. `sheet monster` shows one,
-// and hides it the next time.
+// A sheet is text with figures that covers the fight and is renewed each frame. For example, the command
+// `sheet monster` shows a sheet; given again, it hides the sheet.
 struct Sheet {
   const char *name, *about;
   std::string (*text)();

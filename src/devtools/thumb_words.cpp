@@ -181,7 +181,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
 
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
-  // When each visible button began to ignore taps. The key is the number of the button's node.
+  // When each button that spends something began to ignore taps. The key is the number of the button's node.
   std::map<unsigned, double> since;
   for (;; co_await frameEnd()) {
     const double now = script->clock().unscaledTime;

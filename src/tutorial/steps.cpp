@@ -47,7 +47,7 @@ void perform(const LockFeatureAction& step, Lesson) {
   GameLogic::Binder::FeatureLocker->LockFeature(step.what);
 }
 
-// ---- Steps that take something, which a later step or the end of the lesson gives back
+// ---- Steps whose effect lasts until a later step or the end of the lesson
 
 namespace {
 // If `still` is true, returns a token, and the camera does not shake while the token lives: a shake would not

@@ -13,7 +13,7 @@ ENUM(TileRotationType, None, Rotation_0, Rotation_90, Rotation_180, Rotation_270
 struct DistrictTileRotations {
   bool North = false, East = false, West = false, South = false;
 
-  void Rotate();  // turns the directions by 90 degrees, clockwise
+  void Rotate();  // turns the directions by 90 degrees: north becomes east
   bool HasCardinalDirection(CardinalDirectionType) const;
   static CardinalDirectionType Rotate(CardinalDirectionType);
   friend bool operator==(const DistrictTileRotations&, const DistrictTileRotations&) = default;

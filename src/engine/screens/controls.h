@@ -52,8 +52,10 @@ class Selectable : public ScreenPart {
  private:
   void animatePress(float dt);
   bool m_over = false, m_pressed = false;
-  float m_down = 0, m_back = 0;  // progress of shrinking and of springing back, 0 to 1
-  float m_shaking = 0;           // seconds until the control stops shaking
+  // Animation of a press. `m_down`: how far the control has shrunk, 0 to 1. `m_back`: how far it has sprung
+  // back.
+  float m_down = 0, m_back = 0;
+  float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
   // `m_meaning`: changes when a click will do something else from now on, or when the control is switched
   // off. `m_seenMeaning`: its value when a control with `spends` was last shown; -1 at first.

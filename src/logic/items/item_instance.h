@@ -46,8 +46,8 @@ PerkInstance rollPerk(const Player&, const ItemInstance&);
 // that the item cannot have are replaced, and values outside the limits are corrected.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
-// Returns the player's best item of this type; the first one if several are equally good. Null if he has
-// none.
+// Returns the player's item of this type with the highest sum of level and rank; the first one if several are
+// equal. Without a type, all items count. Null if he has none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
 // Returns the level that screens should show for an item. Before the first prestige, armour and cloaks have
 // fixed levels in the first districts, for the tutorials there. Nothing uses it yet.

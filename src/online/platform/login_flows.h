@@ -20,6 +20,7 @@ LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
 // Logs into the player's account at this service. If that fails, adds the service to the anonymous account
-// that is logged in. Without such an account, creates a new one.
+// that is logged in. Without such an account, creates a new one. Does none of this if the service does not
+// confirm the player.
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

@@ -44,8 +44,8 @@ class AttributionService {
 };
 
 // Returns the attribution service; another one can be assigned to it. The built-in one reads conversion.json
-// in the phone's folder, which names the ad that has brought the player, and as "link" the one that has
-// opened the game. Without this file it reports a failure. Reports of the game are written into
-// attribution.jsonl.
+// in the phone's folder, which names the ad that has brought the player. Its value "link" is the link of the
+// ad that has opened the game. Without this file the service reports a failure. Reports of the game are
+// written into attribution.jsonl.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

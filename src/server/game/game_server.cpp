@@ -63,7 +63,7 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 // answer only notes the subjects of its news, without the packets: these are long, and a client that sends
 // its request again needs the current ones.
 struct NewsGroup {
-  uint8_t first;  // header of the group's first packet
+  uint8_t first;  // header of the first packet in this group of news
   void (*tell)(Visit&);
 };
 constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},

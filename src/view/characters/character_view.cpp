@@ -152,7 +152,7 @@ void CharacterView::showAsGhost() {
   m_model->material = sharedMaterial("Materials/ghost");
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;
-  // Give the trophies of its evolution the same material: they are models of their own.
+  // The monster's trophies are separate models, so give them the ghost's material too.
   for (auto& trophy : object().findAllBelow<Trophy>(true))
     for (auto& part : trophy->object().findAllBelow<Model>(true)) {
       part->material = m_model->material;

@@ -78,8 +78,8 @@ void SkillEffects::onBroken(GameLogic::Fighter boss) {
   m_dizzy = boss;
 }
 
-// Plays the sound of stars round a stunned boss for as long as the player sees them: until the boss recovers,
-// the fight is decided, or the game is paused.
+// Plays the sound of stars round a boss that is stunned because its skill was interrupted. The sound lasts as
+// long as the player sees the stars: until the boss recovers, the fight is decided, or the game is paused.
 void SkillEffects::updateDizzySound() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
