@@ -38,7 +38,8 @@ using TutorialId = Name<"Data/NUF">;
 // ---- Conditions for the player's progress
 struct DistrictStartedCondition : Count {
   int District() const { return what - 1; }  // counted from 0; `what` counts from 1
-  // Whether the player has reached this district, counted from 0. Always false during a prestige.
+  // Whether the player has reached this district, counted from 0. Always false during a prestige, and while
+  // no run is loaded.
   static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
   bool IsConditionMet() const { return IsMet(District()); }

@@ -11,7 +11,8 @@ enum class ChestType : int;
 
 namespace GameLogic {
 // Gives the player the reward's currencies, potions, pets, monsters and materials for monsters, and removes
-// it from the unclaimed rewards. The server is told if it knows the reward.
+// it from the unclaimed rewards. Coins and energy are left out if isPaidToStoryProfile(). The server is told
+// if it knows the reward.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // Whether the player is in a hunt, but the coins and energy of this reward belong to his story profile. The
