@@ -5,7 +5,8 @@
 namespace AiView {
 // The behaviour of a character that fights in melee beside its leader, the player's monster. While the leader
 // walks to a place or is far from its target, the character goes with it. Otherwise it chooses enemies of its
-// own and attacks them. Before its first attack it walks behind the enemy.
+// own: it first walks behind one, and then attacks. A defender with this behaviour has no leader, and always
+// chooses its enemies itself.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -196,7 +196,8 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // The message has the line of the mistake and the word that the author wrote.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // Lines for the lessons that the code names, so that the check does not report them as missing.
+  // The game's code names these lessons. Each gets a line here, so that the check does not report it as
+  // missing.
   std::string names;
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",

@@ -180,7 +180,8 @@ Routine<> act(uint64_t number, std::string text) {
   const ScriptLine line{0, wordsOf(text)};
   const bool isDeed = commandNamed(line.words[0]).deed || text == "prestige", rages = text == "rage";
   const bool waits = isDeed || rages || line.words[0] == "switch";
-  // `network` and `away` act on the phone, even while the game is loading.
+  // The commands `network` and `away` act on the phone, not on the game, so they need not wait until it has
+  // loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();

@@ -28,7 +28,8 @@ constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// When the price of a coin bundle is computed from upgrades, each upgrade costs at least this many coins.
+// A bundle of coins in the shop has enough coins for a certain number of upgrades, and at least this many for
+// each of them.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For a new highest floor, the player would get the price of this many upgrades in coins. Nothing in the game
 // offers this reward yet.

@@ -13,8 +13,8 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // `Modifier` is the amount by which the value in the rule's name changes. Rules that give the monster a
-  // buff, or put defenders into webs, also use the members below.
+  // `Modifier` is the amount by which the value in the rule's name changes. The members below are only for
+  // some rules, such as those that start a buff.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;

@@ -125,8 +125,9 @@ void SlidingInventoryMenu::onRefresh() {
   ReconstructPerkCells();
 }
 
-// Lists the perks that can be bought, the next one that cannot, and at the end those that are sold out. A
-// perk that sells out while the page is open keeps its place, so that no row moves under the player's finger.
+// Lists the perks of the open tab's stat: first the unlocked ones, then the next locked one, and at the end
+// those that are sold out. A perk that sells out while the page is open keeps its place, so that no row moves
+// under the player's finger.
 void SlidingInventoryMenu::ReconstructPerkCells() {
   const auto type = data::squadStats[size_t(m_activeTabIdx)].type;
   std::vector<std::string> shown;

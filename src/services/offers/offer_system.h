@@ -40,7 +40,9 @@ class OfferSystem : public Component {
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  void begin(OfferPtr);  // starts the offer's duration, and takes it out of the queue: the player sees it now
+  // Call it when the player sees the offer. Starts the offer's duration, and takes it out of the queue,
+  // together with all other offers that have no end.
+  void begin(OfferPtr);
 
  private:
   void enabled() override;

@@ -27,8 +27,8 @@ bool isVideoAvailable() {
   return ads && ads->IsVideoAvailable(Service::AdPlacement::In_Game_IVI);
 }
 
-// Opens the video above the menu that offers it. Holds the fight meanwhile: otherwise a hunt could end during
-// the video, and that would close both menus.
+// Opens the video above the menu that offers it, and returns whether the player has watched it. Holds the
+// fight meanwhile: otherwise a hunt could end during the video, and that would close both menus.
 Routine<bool> watchVideo(data::AdCategory category) {
   const Token fightWaits = GameLogic::holdFight();
   const menus::Video video{.category = category};

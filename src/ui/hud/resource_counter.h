@@ -29,7 +29,8 @@ class ResourceCounter : public Component {
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.
   void _OpenStore();
-  void reset();  // shows what the player owns, without waiting for what still flies
+  // Shows at once all that the player owns, also coins or gems that are still flying to the counter.
+  void reset();
 
  private:
   void enabled() override { reset(); }

@@ -32,7 +32,8 @@ bool registerNews(News, bool (*isPending)(), void (*open)());
 class AnnouncementSystem : public Component {
  public:
   [[nodiscard]] Token addNewsSource(News, std::function<bool()> isPending, std::function<void()> open);
-  // Opens a popup as news. Does nothing if a popup with this id is waiting already.
+  // Opens a popup as soon as nothing else needs the player's attention. Does nothing if a popup with this id
+  // is waiting already.
   void queuePopup(const std::string& id, std::function<void()> open);
   // Call it when the player has seen the missions: they do not open by themselves again today.
   void keepMissionsClosedToday();

@@ -20,7 +20,8 @@ class AnimatedLayoutElement : public Component {
   bool isCollapsed() const { return height() == 0; }
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
-  // Closes the row, calls `between`, which can change its content, and opens it again.
+  // Closes the row, calls `between`, which can change its content, and opens it again. Does nothing, and does
+  // not call `between`, while the row is switched off. Nothing in the game uses it yet.
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:

@@ -31,7 +31,7 @@ struct SuperButtonConfig {
 //   m_button->interactable = false;  // grey; a tap raises onClickRefused
 class SuperButton : public Button, public IBadge {
  public:
-  // `CTA`: the step that matters most. `CTS`: buys something.
+  // How the button looks. `CTA`: for the step that matters most. `CTS`: for buying something.
   ENUM_MEMBER(ButtonState, Standard = 1, Loading, CTA, CTS, Social)
 
   ResourcePath m_config;  // a SuperButtonConfig; empty: the one for menus and popups

@@ -122,7 +122,7 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
   updatePetScale();
 }
 
-// Updates the height at which the pet flies: as high as its leader is tall.
+// Updates the height at which the pet flies. It flies higher if its leader is more evolved, and so larger.
 void CharacterViewManager::updatePetScale(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }

@@ -20,7 +20,7 @@ class RoomCamera : public Component {
   Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
   bool m_useDistrictMoodsInBossFights = true;  // false: bosses bring moods of their own
-  // Seconds in which the light changes to the mood of a boss, and back after a victory.
+  // Seconds in which the light changes to the mood of a boss, and back after the fight.
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
   Vector3 Offset;  // way from the target to the camera; only ICameraMode uses it
 
