@@ -16,7 +16,7 @@ struct Tile {
   int weight = 100;
   bool isObstacle = false;      // characters cannot walk over it; not used in the tutorial
   bool lockRotation = false;    // never turned; other tiles are turned at random, in steps of 90 degrees
-  bool keepsDecosAway = false;  // no decorations are placed on it
+  bool keepsDecosAway = false;  // if true, no decorations are placed on this tile
   WORDS(prefab)
   FIELDS(prefab, theme, type, weight, isObstacle, lockRotation, keepsDecosAway)
 };

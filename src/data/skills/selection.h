@@ -31,7 +31,8 @@ ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 // grows with the caster's size.
 struct TargetArea {
   TargetAreaType area{};
-  Vector3 position;  // offset to the right, up and forwards
+  // From the character to the centre of the area, or to the tip of a cone: to the right, up and forwards.
+  Vector3 position;
   float radius = 0;  // radius of a circle or cone
   // How wide a cone is, but not its real angle: 90 reaches 60 degrees to each side, 180 reaches 90.
   float degrees = 0;

@@ -18,8 +18,8 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Finds all parts of a skill with this id, except those in its skill tree: the tree changes only the other
-// parts.
+// Adds to `found` all parts of a skill that have this id, except those in its skill tree: the tree changes
+// only the other parts.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {

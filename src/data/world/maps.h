@@ -21,7 +21,8 @@ struct MapData {
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
   // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
-  // After each series of this many groups, the next group appears only when all defenders are defeated.
+  // After each series of this many groups, the next group appears only when all defenders are defeated. Does
+  // not apply during a frenzy.
   Positive<SmallCount> m_groupsBeforeGap = 1;
   // The next group appears as soon as no more than this many defenders are left. Does not apply at the gaps
   // of m_groupsBeforeGap, nor during a frenzy.

@@ -26,8 +26,9 @@ std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const M
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
 // Shows islands, which are pieces of scenery, beside the fight. Whenever a defender appears, a random island
-// moves to the nearest place for one. This island and the previous one are visible. All others are loaded but
-// hidden, so that nothing has to be loaded during the fight.
+// moves to the island place that is nearest to the defender, unless the newest island is already there. This
+// island and the previous one are visible. All others are loaded but hidden, so that nothing has to be loaded
+// during the fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {

@@ -30,7 +30,8 @@ class SquadPerkSystem : public Component {
   // it with GetStatLevel() + 1. Returns 0 if there is no such perk.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
-  // Returns what it costs to raise the perk to `level` from the level below.
+  // Returns how much perk energy it costs to raise the perk to `level` from the level below; UNKONWN_COST if
+  // there is no such perk or level.
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Adding and removing perks

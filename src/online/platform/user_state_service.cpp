@@ -15,8 +15,8 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
   return "trvn:us:" + std::to_string(m_account) + ":" + name;
 }
 
-// Loads the state of the account that has logged in, as this device has stored it. Changes that never reached
-// the server are sent with the next synchronisation.
+// After a login, loads the account's state as this device has stored it. After a logout, the state is empty.
+// Changes that never reached the server are sent with the next synchronisation.
 void PrivateUserStateService::load(const User* user) {
   // Keep the copy if the same account has logged in again, with a new session.
   if (user && user->TrivaneID == m_account) return;

@@ -19,8 +19,9 @@ struct RoadNodeData {
 
 struct RoadSegmentData {
   std::vector<RoadNodeData> RoadNodes;
-  std::string CityBonus, CityName;  // CityBonus: id of the family that the city favours
-  std::string DistrictType;         // type of the city's streets and houses, which chooses its picture
+  // CityBonus: id of the family whose monsters are stronger in this city; empty: there is none.
+  std::string CityBonus, CityName;
+  std::string DistrictType;  // type of the city's streets and houses, which chooses its picture
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 

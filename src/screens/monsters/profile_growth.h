@@ -41,7 +41,8 @@ class MonsterProfileLvlInformation : public Component {
 // label is about all steps that the player can pay for, and says how many parts they cost.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
-// The button that enhances or evolves a monster. If parts are missing it opens the workshop.
+// The button that enhances or evolves a monster. If the player has too few parts for that, the button opens
+// the workshop.
 class MonsterProfileEvoInformation : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;

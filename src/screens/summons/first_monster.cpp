@@ -51,7 +51,8 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
 }
 
-// Hands over to the camera of the fight, and lets the rest of the jeep sink into the street.
+// Ends the intro: hands over to the camera of the fight, lets the rest of the jeep sink into the street, and
+// closes this menu.
 Routine<> GachaCeremonyIntro::IntroFinished() {
   m_scene->VirtualCamera->priority = 0;
   SceneObject& scene = m_scene->object();

@@ -17,7 +17,7 @@ std::string rankUpTip();
 class LevelUpAnimator : public Component {
  public:
   Ref<Text> m_LevelText;
-  Ref<SceneObject> m_maxLevelToggle;  // shown at the highest rank
+  Ref<SceneObject> m_maxLevelToggle;  // shown when the player has reached the highest rank
   Ref<AnimatedProgressBar> m_progressBar;
   FIELDS(m_LevelText, m_maxLevelToggle, m_progressBar)
 

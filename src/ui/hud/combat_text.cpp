@@ -47,7 +47,8 @@ void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
 
 bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();
-  // Texts overlap if the vertical distance of their centres is less than their mean height times this factor.
+  // Texts overlap vertically if the distance of their centres is less than their mean height times this
+  // factor.
   constexpr float air = 1.4f;
   const Vector2 touching = (m_size + other.m_size) * Vector2{1, air} / 2;
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;

@@ -28,7 +28,7 @@ class ScrollRectScrollTo : public Component {
 // Nothing in the game uses it yet.
 class ScrollRectCenterer : public Component {
  public:
-  Ref<SceneObject> TargetRectTm;  // none: nothing is kept visible
+  Ref<SceneObject> TargetRectTm;  // the row that is kept visible; null: no row
   FIELDS(TargetRectTm)
 
  private:

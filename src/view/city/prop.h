@@ -22,7 +22,7 @@ Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
-  // The thing is one of these or `Id`, chosen at random.
+  // The prop is one of these or `Id`, chosen at random.
   std::vector<RowOf<data::BuildingPropData>> Alternatives;
   float m_spawnChance = 0.5f;
 

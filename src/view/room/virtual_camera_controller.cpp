@@ -137,7 +137,7 @@ void VirtualCameraController::lateUpdate() {
 // ---- Following the monster
 
 // Moves the point that the cameras follow: a little ahead of the monster's body. If the monster has died, the
-// point stays until another monster comes.
+// point stays until the monster is revived or another one comes.
 void VirtualCameraController::followMonster() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
