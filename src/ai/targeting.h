@@ -8,7 +8,7 @@ namespace AiView {
 // way. It then attacks an enemy in range instead.
 class Patience {
  public:
-  // Whether the character has not had the chosen target in range for 1.5 seconds.
+  // Whether the chosen target has been out of the character's range for 1.5 seconds.
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:

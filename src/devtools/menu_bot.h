@@ -16,7 +16,8 @@ class MenuBot {
  public:
   explicit MenuBot(double between) : m_between(between) {}
 
-  // Returns the next tap towards a menu in which the player can do something.
+  // Returns the next tap towards a menu in which the player can do something. Returns none if there is no
+  // such menu, or if fewer than m_between seconds have passed since the last visit to one.
   std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> in(data::MenuType) const;
 

@@ -148,8 +148,8 @@ void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   }
 }
 
-// Disables input when a frenzy begins. dungeonReloadRoutine(), which starts soon after, then disables it
-// itself.
+// Disables input when a frenzy begins, until dungeonReloadRoutine() takes over: it starts soon after, and
+// disables input too.
 void TransitionSystem::OnBerserkStart() {
   m_isInBerserkTransition = true;
   m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);

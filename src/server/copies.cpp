@@ -7,7 +7,7 @@ namespace server {
 namespace {
 // The time between two writes to the disk. A game saves about as often during a fight.
 constexpr std::chrono::seconds pause(20);
-// If this many copies wait, the thread writes them at once. They need about 16 MB.
+// If copies of this many profiles wait, the thread writes them at once. They need about 16 MB of memory.
 constexpr size_t most = 1000;
 }  // namespace
 

@@ -71,7 +71,7 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  // Compute the layout of a finger that was just created: it has no size yet, and nobody else does that in
+  // A finger that was just created has no size yet. Compute its layout here, because nothing else does so in
   // this frame.
   const bool isNew = sizeOf(object()).x <= 0;
   if (isNew) layOutNow(object());

@@ -152,7 +152,8 @@ struct Speakers::Voice {
   }
 
   // Returns whether this voice can be removed now. A sound that has nearly ended plays to its end first. Any
-  // other one is silenced now and removed in the next frame, because it would click.
+  // other one is only silenced now, and can be removed in the next frame: it would click if it were removed
+  // at once.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;

@@ -34,8 +34,8 @@ double buildingDamageOf(const CharacterInstance& character) {
   return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
 }
 
-// Whether the target dodges the blow. With the perk CritAfterDodge, the target's next attack is then
-// critical.
+// Whether the target dodges the blow. Skills cannot be dodged. After a dodge, the perk CritAfterDodge makes
+// the target's next attack critical.
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance =

@@ -4,8 +4,8 @@
 #include "logic/characters/character_instance.h"
 #include "logic/items/item_instance.h"
 
-// Changes of the player's items. The profile is saved a few seconds later. So far, the player gets and
-// changes items only with commands for developers.
+// Changes of the player's items. The profile is saved a few seconds later. So far, only commands for
+// developers give the player items, equip them or change their perks.
 namespace GameLogic {
 // Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);

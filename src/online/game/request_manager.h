@@ -39,8 +39,7 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether an open request has been sent again at least three times after the player had read of its
-  // failure.
+  // Whether the error popup has sent an open request again at least three times while the device was online.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.

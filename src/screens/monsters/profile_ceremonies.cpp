@@ -87,8 +87,8 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
 // that the mouth has on a wide phone. On a narrow phone the mouth is higher: a second movement at the same
 // time adds the difference.
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
-  // The animation `state` knows only this height of the mouth, in design pixels above the screen's lower
-  // edge.
+  // Height at which the food's flight ends in the animation `state`, in design pixels above the screen's
+  // lower edge.
   constexpr float known = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());

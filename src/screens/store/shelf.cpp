@@ -110,7 +110,7 @@ void FomoStoreContent::ForceRefresh() {
 }
 bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->ServerRequestActive(); }
 
-// Requests the next goods when the time is up.
+// Shows the time until the store gets new goods, and requests them when it is over.
 void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();

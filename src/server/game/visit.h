@@ -13,9 +13,10 @@ struct Refusal : std::runtime_error {
   online::ErrorCode code;
 };
 
-// The highest cost of a profile that is stored. memoryCostOfProfile() counts its bytes, and 16 more for each
-// record and for each value in its JSON, because even a value of two bytes needs forty in memory. A player
-// who has everything after years reaches half of that cost.
+// The highest cost of a profile that is stored. One that already costs more is still stored if its cost does
+// not grow. memoryCostOfProfile() counts its bytes, and 16 more for each record and for each value in its
+// JSON, because even a value of two bytes needs forty in memory. A player who has everything after years
+// reaches half of that cost.
 constexpr size_t maxProfileCost = 96 << 10;
 size_t memoryCostOfProfile(std::string_view profile);
 

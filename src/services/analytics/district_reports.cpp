@@ -25,7 +25,8 @@ std::string joined(std::initializer_list<std::string> parts) {
   return all;
 }
 
-// Returns value() of the squad stats attack, health and skills as one text, such as "4,2,0".
+// Calls `value` for the squad stats attack, health and skills. Returns the three results as one text, such as
+// "4,2,0".
 template <class F>
 std::string joinSquadStats(F value) {
   using enum data::BaseStat;

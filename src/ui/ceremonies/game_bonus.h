@@ -8,8 +8,8 @@ namespace PlayerView {
 // with this id, the popup offers a few coins for nothing.
 void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
-// The popup of a gift. If the player does not want to watch the video, he gets a few coins instead, except
-// for gifts in the store.
+// The popup of a gift. Some gifts need a video: if the player does not want to watch it, he gets a few coins
+// instead, or nothing if the gift belongs to the store.
 class GameBonusContent : public Shows<menus::GameBonus> {
  public:
   Ref<Text> DescriptionText, MainText, CloseText;

@@ -59,7 +59,8 @@ class FloorProgressionRibbon : public Component {
 
   int m_floor = -1;
   // When the button "Call the boss!" appeared, or when the last menu that covered it was closed, in real
-  // time. The button shrinks 3 seconds later. Below 0: it has not appeared yet, or has shrunk already.
+  // time. The button shrinks 3 seconds later, but not before the lesson "First Boss" is done. Below 0: it has
+  // not appeared yet, or has shrunk already.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // the setting AutoSummonBosses, as its switch last showed it
   Tween m_saying;

@@ -30,7 +30,7 @@ class MenuContent : public Component {
   // events of refreshAfter().
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // not called if the menu closes without an animation
-  virtual void onCleanup() {}                // called once for each onPreShow()
+  virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
 
   // ---- Tab of this content, if a TabbedPopupMenu shows it. A sprite replaces the title
   virtual std::string TabTitle() const { return title(); }

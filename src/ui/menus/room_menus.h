@@ -3,7 +3,7 @@
 
 // Menus between two rooms of a district. Nothing opens them yet.
 namespace PlayerView {
-// Shows the number of the present district.
+// Shows the number of the present district, counted from 0. Nothing opens this menu yet.
 class RoomStartMenu : public Menu {
  public:
   Ref<Text> Dungeon, Battle;

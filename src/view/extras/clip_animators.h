@@ -5,7 +5,8 @@
 #include "view/extras/clip_animator.h"
 
 namespace PlayerView {
-// Animates a monster that attacks, uses skills, cheers and leaves at a prestige.
+// Animates a monster that attacks, uses skills, cheers and leaves at a prestige. Nothing in the game uses it
+// yet, only content/Gallery/Extras.
 class HeroCharacterAnimator : public AbstractCharacterAnimator {
  public:
   void RetireCeremony();
