@@ -57,7 +57,7 @@ std::string pictureAt(Vector2 place) {
 
 struct Thumb {
   Vector2 place;
-  std::string meant;  // what the player saw there when he decided to tap
+  std::string meant;  // what the player saw under this thumb when he decided to tap
   std::string seen;   // what was there in the last frame
 };
 
@@ -85,8 +85,8 @@ class Thumbs : public Referable {
     both[1] = {second, pictureAt(second), {}};
     m_changedFor = 0;
   }
-  // Looks at what is under the thumbs. Returns the seconds since it first was something else than the player
-  // meant; 0 if it has not changed yet.
+  // Compares what is under the thumbs now with what the player meant to tap. Returns how many seconds ago the
+  // first difference appeared; 0 if there was none yet.
   double look(double passed) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;

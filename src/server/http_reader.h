@@ -17,8 +17,8 @@ class HttpReader {
   size_t memoryUsed() const { return m_bytes.capacity() + m_headRoom; }
   bool isEmpty() const { return m_bytes.empty() && !m_headIsRead; }
 
-  // Returns the next request; none until all of it has arrived. Its `address` begins with the path, without
-  // the server.
+  // Returns the next request; none until all of it has arrived, or after an error. Its `address` begins with
+  // the path, without the server.
   std::optional<HttpRequest> next();
   // The HTTP status with which the client is refused; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }

@@ -75,7 +75,7 @@ class Book {
   const Habits m_usual;
   Holdings m_has;  // what the player had at the last look
   std::vector<Entry> m_entries;
-  bool m_hunts = false;                // whether the player has joined a hunt since the last look
+  bool m_hunts = false;  // whether the player has joined a hunt since his possessions were last checked
   std::set<std::string> m_overInDeed;  // hunts that ended during an action. What that action has changed may
                                        // include their prize
 };

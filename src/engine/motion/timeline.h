@@ -78,7 +78,7 @@ class Timeline : public Component {
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;
-  // The second to which setTime() has jumped. Lines before it play no sounds or effects.
+  // The time, in seconds, to which setTime() has jumped. Lines before that time play no sounds or effects.
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;

@@ -11,7 +11,7 @@
 // A font, and other fonts for the characters that it lacks.
 struct FontFamily {
   std::shared_ptr<const Font> font;
-  float share = 1;                      // scale of its letters when it is used in place of another font
+  float share = 1;                      // scale of the letters when this font replaces another one
   const FontFamily* other = nullptr;    // used for a whole text if `font` lacks one of the text's characters
   std::vector<const FontFamily*> rest;  // without `other`: used for single characters that `font` lacks
 };

@@ -396,8 +396,9 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // How level the direction out of the other shape is, from 0 to 1. It is small if that shape is
-            // below the capsule: then it is ground, and does not block.
+            // The horizontal share of the direction out of the other shape: 0 if the direction is vertical, 1
+            // if it is level. If the share is small, that shape is below the capsule: then it is ground, and
+            // does not block.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;

@@ -18,7 +18,7 @@ class DungeonBoost : public Component {
  public:
   struct DungeonBoostProperties {
     data::DungeonBoostType Type{};
-    data::PerkType BuffPerkType{};  // the perk whose buff the box starts
+    data::PerkType BuffPerkType{};  // the perk whose buff starts when this box in the street is activated
     std::string ShopEntryId;        // the shop entry for the coins or tokens in the box; empty: none
     bool DoDestroyOnActivation = false;
     bool ActivatesWhenHit = true;

@@ -9,7 +9,7 @@ std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType 
 
 bool isItemInstanceEquipped(const Player&, const ItemInstance&);
 bool isItemEquipped(const Player&, std::string_view itemId);
-// Whether the player owns the item and does not wear it. Only tests use this yet.
+// Whether the player owns the item but has not equipped it. Only tests use this yet.
 bool isItemInInventory(const Player&, std::string_view itemId);
 bool ownsItem(const Player&, std::string_view itemId);
 bool canEquipItem(const Player&, const ItemInstance&);

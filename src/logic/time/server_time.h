@@ -22,7 +22,7 @@ bool isServerTimeReliable();
 // time is computed from its last answer.
 class ServerTime : public Component {
  public:
-  int64_t GameTime();  // the time of the game server
+  int64_t GameTime();  // the game server's time, in seconds since 1970
   // Makes GameTime() read the clock again in this frame. Call it when the app goes into the
   // background or returns from there.
   void ClearTimeCache() { m_framecount = -1; }

@@ -40,7 +40,7 @@ std::string sourceTextKey(std::string_view name);
 
 // Whether the story and each hunt have an amount of their own, as for coins and energy.
 bool isPerCampaign(const RewardPart&);
-std::span<const RewardPart> rewardParts();  // returns all parts in the order in which rewards are shown
+std::span<const RewardPart> rewardParts();  // returns all parts, in the order in which a ceremony shows them
 
 // Returns the potion that requests name by this number: 1 is the revive potion. Null if the server stores no
 // such potion.

@@ -2,9 +2,10 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Gives the player the chests of all bosses that he has beaten since the last call. The server concludes from
-// his district which these are. So call this after everything that changes it: a victory, a save, a login,
-// the end of a frenzy. In a hunt, each boss also counts as a point. Returns whether there were any bosses.
+// Gives the player a chest for each boss that he has beaten since the last call, but none while he has 2000
+// unclaimed rewards. The server concludes from his district which bosses these are. So call this after
+// everything that changes the district: a victory, a save, a login, the end of a frenzy. In a hunt, each boss
+// also counts as a point. Returns whether there were any bosses.
 bool grantBossRewards(Visit&);
 
 // Moves what is left of a frenzy from hunts that are over to the story. Call this when the player begins to

@@ -113,8 +113,8 @@ UserFOMOStateData newShelf(Visit& visit) {
   return window;
 }
 
-// Draws a new gift for watching a video, among those that fit the player's rank. Does so only if `isTime` is
-// true, or if the old gift is of no use any more.
+// Draws a new gift for watching a video, among those that fit the player's rank and are of use to him. Does
+// so only if `isTime` is true, or if the old gift is of no use any more.
 template <class Table>
 void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
   if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;

@@ -45,7 +45,7 @@ class CloudSaveSystem : public Component {
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
-  // Write the saved game too: the account may have a new login.
+  // The saved game contains the account's logins, which may have changed: write it again.
   void onUserModified(const backend::User&) { Save(); }
 
   void trySynchronise();

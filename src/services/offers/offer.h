@@ -40,7 +40,8 @@ class IOfferContext {
   virtual void MarkAsSeen() = 0;
   // Call this when the player has bought the offer, so that it does not return.
   virtual void markAsBought() = 0;
-  // Returns how statistics count that the player has seen the offer; none if they do not count it.
+  // Returns the name and category under which statistics count that the player has seen the offer; none if
+  // they do not count it.
   virtual std::optional<Impression> impressionOf(const Offer&) const;
 };
 

@@ -4,8 +4,8 @@
 
 namespace PlayerView {
 // Shows a technical message and stops the game's time. The player can answer it even while other code has
-// disabled input. MessagePopupMenu shows the same content without these two effects. Nothing in the game
-// opens it yet.
+// disabled input. Nothing in the game opens TechPopupMenu yet. MessagePopupMenu shows the same content
+// without these two effects.
 class TechPopupMenu : public Menu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;

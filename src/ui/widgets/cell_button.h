@@ -31,7 +31,7 @@ class BasicSelectionButton : public Component {
   FIELDS(Bg, Icon, Highlight, NotifierRoot, Label)
 
   struct InputParameters {
-    std::string ActiveContent;  // the id of the option
+    std::string ActiveContent;  // the id of the option that this button selects
     std::function<void(BasicSelectionButton&)> ClickCallback;
     Sprite Icon;
     std::string Text;

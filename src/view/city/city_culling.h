@@ -11,9 +11,9 @@ class Cullable : public Component {
   virtual void updateDetail([[maybe_unused]] float distance) {}
 };
 
-// Divides the ground into squares. When the camera of the fight begins or stops seeing a square, it calls the
-// parts of the city that stand there. Parts that disappear are called first, so that others can use their
-// pooled models.
+// Tells the parts of the city when the camera of the fight begins or stops seeing them. For this, the class
+// divides the ground into squares. Parts that disappear are called first, so that others can use their pooled
+// models.
 class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;

@@ -17,7 +17,7 @@ class CharacterLocatorSlot : public Component {
     Quaternion m_rotation;
     float m_scale = 1;
     Vector2 m_bounds{4, 5};     // width and height of what the camera shows, in units
-    Ref<SceneObject> m_lights;  // lights that are on only for this kind
+    Ref<SceneObject> m_lights;  // lights that are on only while this kind of monster is shown
     WORDS(m_type)
     FIELDS(m_type, m_position, m_rotation, m_scale, m_bounds, m_lights)
   };

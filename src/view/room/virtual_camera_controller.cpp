@@ -158,7 +158,8 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
   const float ahead = length(way) > farOff ? normalised(way).z
                                            : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
-  // The camera will stay on its new side for some seconds. So also count where the next enemies are.
+  // The camera will stay on the chosen side of the monster for some seconds. So the direction to the next
+  // enemies counts as much as the monster's own way.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
