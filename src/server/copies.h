@@ -9,7 +9,8 @@
 
 namespace server {
 // Writes copies of the players' profiles to files, in case the database is damaged. A background thread does
-// so every 20 seconds, and at once when the program ends: so no request waits for the disk.
+// so within 20 seconds, so that no request waits for the disk. It writes at once if 1000 copies wait, or when
+// the program ends.
 class Copies {
  public:
   explicit Copies(std::filesystem::path f) : folder(std::move(f)) {}

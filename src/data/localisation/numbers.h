@@ -30,7 +30,8 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // name of the material's icon; empty for None
 
-// Returns a duration in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are rounded down.
+// Returns a duration in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are rounded down to
+// `precision` decimals.
 std::string TimeToString(double seconds, int precision = 0);
 // Like TimeToString(), but with long words: "2hours 5minutes ", "30seconds". Durations with days, or with
 // minutes and seconds, still have short units. Only tests use it.

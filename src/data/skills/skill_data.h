@@ -56,8 +56,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes of parts of the skill, which also switch these parts on. A changed passive runs only while the
-  // state lasts. All other changes hold always, even before the state begins.
+  // Changes that a state of the skill makes to the skill's parts. They also switch these parts on. A changed
+  // passive runs only while the state lasts. All other changes hold always, even before the state begins.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

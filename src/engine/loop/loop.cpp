@@ -16,7 +16,8 @@ constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
-// Seconds. If the calendar has moved by more than this between two frames, it has jumped.
+// Seconds. If the system's date and time change by more than this between two frames, the computer has slept
+// or its clock was set.
 constexpr double longestFrame = 10;
 }  // namespace
 

@@ -44,7 +44,9 @@ class PrivateUserStateService : public Referable {
   // Sends the local changes; if there are none, or if `force` is true, reads the server's state instead.
   // Fails at once if nobody is logged in. If an operation is already running, returns that one.
   Operation Synchronise(bool force = false);
-  Operation Resolve(ResolveChoice);         // ends a conflict; fails if there is none
+  // Ends a conflict between this device's state and the server's. Fails if there is none, or if the server's
+  // state is chosen but not known.
+  Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 
  private:

@@ -70,7 +70,7 @@ class Offer : public Referable {
   // that no longer matters.
   bool stillSuitsPlayer() const;
   // Reports to the statistics that the player sees or has bought the offer. `offerContext` is "initial" if it
-  // has opened by itself, "icon" if he has opened it.
+  // has opened by itself, "icon" if he has opened it. If it opens by itself again, that is not reported.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;

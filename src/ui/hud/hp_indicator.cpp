@@ -84,9 +84,9 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 
 // Moves the bar with its character, and hides it when it would disturb. In a boss fight, the bars of the
 // squad lie on the monsters' backs, and only hurt monsters have one: otherwise the bars would cover the boss.
-// In other fights, the monster's bar is only shown when its health is low, because its portrait shows the
-// health too. This bar is then also hidden while two monsters change places, and while the camera shows a
-// defeated boss.
+// Once the boss is beaten or the squad has lost, they have none. In other fights, the monster's bar is only
+// shown when its health is low, because its portrait shows the health too. This bar is then also hidden while
+// two monsters change places, and while the camera shows a defeated boss.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);

@@ -176,7 +176,7 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
   constexpr double fightsFirst = 60;  // seconds without news before an offer may open
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
-  // Open no news while a menu still waits to open: that menu may be the news before.
+  // Open no news while a menu still waits to open: that menu may show the previous news.
   const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->hasQueuedMenu());
   const bool areMenusStill = menus && !menus->InTransition();
   switch (who) {

@@ -154,8 +154,8 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much better the boss's face would lately have been visible past the monster's other shoulder, as a
-  // difference of cosines.
+  // How much more directly the boss would look into the camera past the monster's other shoulder: a
+  // difference of two cosines, averaged over the last moments. Counts as 0 while the boss's face is visible.
   float m_missesFace = 0;
   // `m_shoulder`: 1 or -1, the shoulder of the monster past which the camera looks. `m_beside` moves slowly
   // to that value.
