@@ -34,8 +34,8 @@ void createPrivateFile(const std::filesystem::path& path) {
 }
 }  // namespace
 
-// If the file is damaged, renames it and creates a new one: players can then go on, with the copies of their
-// profiles.
+// If the file is damaged, renames it and creates a new one. Players can then go on, because the server also
+// keeps copies of their profiles in files.
 Database::Database(const std::filesystem::path& path) {
   // Always keep in memory what is needed to undo a statement. Otherwise SQLite would write it to a temporary
   // file when it gets long, and requests would wait for that.

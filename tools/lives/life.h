@@ -72,7 +72,7 @@ class Life {
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;
-    double lastLostRequest = 0;  // when a request or answer of this phone was last lost
+    double lastLostRequest = 0;  // value of `clock` when a request or answer was last lost or very late
   };
   using Act = std::function<void()>;
 

@@ -53,7 +53,7 @@ struct MonsterLevelData {
   float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
   bool m_isUsed = true;  // monsters cannot reach the first level where this is false, nor any later one
 
-  // Returns by what fraction this level has raised the stat; 0 if levels do not raise it.
+  // Returns by what fraction all levels up to this one together raise the stat; 0 if levels do not raise it.
   float increase(BaseStat, MonsterStatsType) const;
   WORDS(m_id)
   FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,

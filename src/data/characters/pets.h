@@ -8,7 +8,7 @@
 namespace data {
 struct PetData : StatData {
   static constexpr std::string_view table = PetId::nameKind();
-  FreeText m_id;  // its template and its skills have the same id
+  FreeText m_id;  // the pet's template and skills have the same id
   Required<RowOf<MonsterCategoryData>> m_category;
   AiBehaviourType m_coreBehaviour{};
   RowOf<ProjectileData> m_projectileId;

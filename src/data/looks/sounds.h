@@ -15,7 +15,7 @@ AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name i
 std::string_view nameOfSound(AudioSourceType);
 
 struct Recordings {
-  std::vector<SoundName> clips;  // each time the sound is played, the next one is used
+  std::vector<SoundName> clips;  // sound effects play them in turn; music plays only the first
   float pitch = 1;
   bool loops = false;
 };

@@ -59,7 +59,7 @@ class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> 
 };
 
 // The packs of buffs that the player can buy in a boss hunt: how many common and epic buffs each has, and the
-// price of one buff. Nothing uses m_gacha yet.
+// price of one common and of one epic buff. Nothing uses m_gacha yet.
 struct BossHuntBuffGachaPoolData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase";
   struct PoolQuantitiesData {

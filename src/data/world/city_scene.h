@@ -26,8 +26,8 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district that uses this tile. A type without a row of its own uses the first row with the
-  // right m_tileType.
+  // The type of district that uses this tile. A type of district without such a tile uses the first row with
+  // the same m_tileType and m_isBossEventTile.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;

@@ -117,7 +117,7 @@ void SupportTool::firstFrame() {
 }
 
 void SupportTool::choose(int server) {
-  // Clear the player's numbers: on another server they belong to other players.
+  // Clear the fields with the numbers of players: on another server the same numbers belong to other players.
   for (auto& field : {Player, Banned}) field->set("");
   Profile->text = "";
   try {
@@ -127,7 +127,8 @@ void SupportTool::choose(int server) {
   }
 }
 
-// Shows the credential as stars, so that nobody else can read it.
+// Shows the typed credential as stars, so that nobody else can read it. Covers the window while a request is
+// open.
 void SupportTool::update() {
   Dots->text = Credential->text.empty() ? "credential"
                                         : std::string(std::min<size_t>(Credential->text.size(), 24), '*');

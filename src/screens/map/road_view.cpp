@@ -65,7 +65,8 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   return reward;
 }
 
-// Shows parts of monsters first, with the monster's portrait, then the other prizes except experience.
+// Fills the list of prizes of this boss or present: first parts of monsters, with the portrait of each
+// monster, then all other prizes except experience. Leaves out prizes for which the list has no room.
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());

@@ -13,7 +13,7 @@ DEFINE_COMPONENT(ScratchEffect)
 
 // ---- PulsatingGraphic
 
-// Creates the copies that are used as rings. They are drawn just behind the original.
+// Creates the copies that are used as rings, except on slow devices. They are drawn just behind the original.
 void PulsatingGraphic::enabled() {
   if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::Med) return;
   SceneObject& parent = *object().parent();

@@ -12,8 +12,8 @@ namespace {
 constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
 constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
-// `betweenChecks`: seconds between two checks of what the camera sees. `mostDelay`: the most seconds until a
-// hit is visible.
+// `betweenChecks`: seconds between two checks of what the camera sees. `mostDelay`: a building or prop that
+// was hit shows its damage at most this many seconds later.
 constexpr double betweenChecks = 0.2, mostDelay = 0.15;
 // How much lower, in units, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
