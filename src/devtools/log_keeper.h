@@ -13,7 +13,7 @@ struct LogMessage {
   double time = 0;  // in seconds since 1970
   LogLine line;
 
-  std::string textWithStack() const;  // the text, and below it the calls that led there
+  std::string textWithStack() const;  // returns the text, and below it the call stack if there is one
 };
 
 // Keeps the last 15 lines of the log for each severity, so that many warnings never push out an error. Also

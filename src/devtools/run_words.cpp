@@ -189,7 +189,8 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   // Then reload once more.
   do {
     co_await comeToRest();
-    // After a reset there is another player object.
+    // Get the player again in each round: a hard reset while this command waited can have created a new
+    // player object.
     auto& progress = player().progress;
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;

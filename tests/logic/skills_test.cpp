@@ -707,7 +707,8 @@ TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 
-// The pool uses the same object for the next defender. It must begin without effects.
+// When a character is removed, the pool uses its object again for the next defender, which must begin without
+// effects.
 TEST_F(StatusTest, StatusEffectsEndWhenTheirVictimIsRemoved) {
   data::SkillEffectData stun;
   stun.m_stun = true;

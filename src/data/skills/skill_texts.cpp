@@ -102,9 +102,10 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the number for this level as text; for level 0 that of level 1. If `showsNext` is true and the
-// levels differ, the number is marked, and that of the next level follows. If the content asks for a list,
-// the text has the numbers of all levels, and the one of this level is marked.
+// Returns the number for this level as text; for level 0 that of level 1. From level 1 on, if `showsNext` is
+// true and the levels differ, the number is marked, and the one of the next level follows if it is another.
+// If the content asks for a list, the text has the numbers of all levels, and the one of this level is
+// marked.
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {
   const auto how = value.m_translationDisplayType;

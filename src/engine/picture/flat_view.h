@@ -17,7 +17,8 @@ class ScreenRenderer {
   ~ScreenRenderer();
 
   // Prepares the screens for the next frame. Call it before that frame is drawn. Returns whether anything on
-  // the screens looks different from the last frame.
+  // the screens looks different from the last frame. While large new images load, the screens can keep their
+  // old look for a moment, unless `waitForPictures` is true.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 

@@ -48,7 +48,8 @@ class VertexColorObject {
 // letters that fade in.
 class MeshEffect : public ScreenPart {
  public:
-  virtual bool hasLookChanged() = 0;  // whether the effect has changed since the last call
+  // Whether this effect would now change the graphic in another way than at the last call.
+  virtual bool hasLookChanged() = 0;
   virtual void change(Mesh&) = 0;
 };
 

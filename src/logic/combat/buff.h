@@ -47,7 +47,8 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;  // the character that has this buff
-  // How many times Modifier counts. This number grows by 1 every ModifierBuildupTick seconds.
+  // Factor for Modifier. It grows by 1 every ModifierBuildupTick seconds. 0: the character is immune to a
+  // condition of this buff.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;

@@ -53,8 +53,8 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 using platform::isOnline;
 
-// Restarts the game to load the server's profile: only that can tell whether the server has carried out the
-// request.
+// Restarts the game to load the server's profile. Only this profile shows whether the server has carried out
+// a request whose answer never came.
 void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }

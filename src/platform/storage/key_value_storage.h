@@ -22,7 +22,8 @@ class KeyValueStorage {
 
   static KeyValueStorage& Instance();  // the store of the current server, in persistentPath()
 
-  KeyValueStorage(std::filesystem::path journal, std::string key);  // throws if the journal cannot be read
+  // Throws if the system cannot read the journal. A missing or damaged journal is no error.
+  KeyValueStorage(std::filesystem::path journal, std::string key);
   ~KeyValueStorage();
 
   // SetValue(), SetList() and SetDictionary() replace the entry that the key has, of whatever kind it is.

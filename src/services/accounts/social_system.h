@@ -5,7 +5,8 @@
 
 namespace App {
 // Signs the player in to the phone's game service, which has achievements and leaderboards. Raises
-// EventBus::OnPlatformConnectStateChanged when he has signed in or out. Created once; outlives hard resets.
+// EventBus::OnPlatformConnectStateChanged when he has signed in or out, and when the first attempt to sign in
+// has failed. Created once; outlives hard resets.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;

@@ -114,7 +114,8 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                                     : "ButtonDisabled");
 }
 
-// Starts a rising sound while the skill can be used again, and fades it out afterwards.
+// Starts a rising sound while the player can use the skill once more before it cools down, and fades the
+// sound out afterwards.
 void MonsterSkillHUDButton::playUseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)

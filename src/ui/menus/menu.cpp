@@ -70,8 +70,9 @@ Routine<> MenuContent::closeWhenOnTop() {
   _Close();
 }
 
-// Calls onRefresh() in the next frame. Does nothing before onPreShow(): the object can be switched on
-// earlier, for example behind a curtain that still closes, and then has nothing to show yet.
+// Calls onRefresh() in the next frame, unless the menu closes then. Does nothing before onPreShow(): the
+// object can be switched on earlier, for example behind a curtain that still closes, and then has nothing to
+// show yet.
 void MenuContent::refreshSoon() {
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
