@@ -61,7 +61,8 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 // If the monster's target is farther from the monster than this many metres plus the monster's radius, its
 // helpers follow the monster and do not choose enemies of their own.
 constexpr float leash = 6;
-// If the character is far behind its monster, makes it jump in front of the monster. Returns whether it did.
+// If the character is free to act and far from its monster, makes it jump in front of the monster. Returns
+// whether it did.
 bool blinkToLeaderIfFar(CharacterInstance&);
 Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);

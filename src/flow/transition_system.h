@@ -57,7 +57,8 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until nothing covers the fight, however long the player takes to read and close a menu.
+  // Waits until `isFree` returns true, however long the player takes to read and close a menu. During a
+  // prestige and at the start of a frenzy he cannot close menus, so this function closes them.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // Whether the player cannot close menus, because input is disabled: during a prestige, and from the start
   // of a frenzy until the district restarts for it.

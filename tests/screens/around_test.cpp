@@ -513,8 +513,8 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  // The last point on the road: its district, and whether it is a present. If a district has both a boss and
-  // a present, the boss comes first.
+  // The previous point on the road: its district, and whether it is a present. If a district has both a boss
+  // and a present, the boss comes first.
   std::pair<int, bool> last;
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);

@@ -210,7 +210,8 @@ TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
   }
 }
 
-// The boss fell at the end of the street. A monster that leaps beyond the end cannot come back.
+// The boss has fallen at one end of the street. The squad must not stand beyond that end, because no monster
+// can come back from there.
 TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
   for (auto* id : {"dino", "gorilla", "moth"}) {
     auto& grown = monster(id);

@@ -34,7 +34,7 @@ struct BuffEffect {
   float ViewScaleModifier = 0;  // 0.5 draws the character 50 % larger
 
   float DurationSeconds = 0;
-  float TimeRemaining = 0;  // seconds that are left; 0 when the buff starts: all of DurationSeconds
+  float TimeRemaining = 0;  // seconds until the buff ends; if 0, startBuff() sets it to DurationSeconds
 
   Sprite HudSprite;
   bool HudShowStacked = false, HudShowModifier = false, HudHideTimer = false;

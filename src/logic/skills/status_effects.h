@@ -55,6 +55,7 @@ class StatusEffectProcessor {
   void Update(float dt);
   // Starts the effect on the target, unless the target is immune. If the target already has the same effect,
   // StackType decides whether the two add up, the new one replaces the old one, or the old one starts again.
+  // If StackLimit effects have already added up, the newest of them starts again instead.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
   // Returns the status effects that this character has caused and that change a stat, on all targets; the

@@ -227,8 +227,8 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// Follows a notification of the phone while a menu is open. A screen can open above a sliding panel. In any
-// other menu the player is busy, and the notification is dropped.
+// Opens the screen that belongs to a tapped notification of the phone, if only a sliding panel is open. In
+// any other menu the player is busy, and the notification is dropped.
 void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;

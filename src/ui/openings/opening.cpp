@@ -41,7 +41,8 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
 bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBuild(entry); }
 
 // Opens a menu above all others and waits until it is closed. A screen without a separate content, such as
-// Rewards, can be open only once. So it first waits until the player has closed an earlier one.
+// Rewards, can be open only once. If it is open already, this function first waits until the player has
+// closed it.
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;

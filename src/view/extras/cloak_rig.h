@@ -16,7 +16,8 @@ class DynamicCloakRig : public Component {
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // Factors for the movement of the upper row while the cape stays behind its wearer: upwards, and forwards.
+  // How far the cape's upper edge rises and moves forwards, as multiples of the distance by which the cape is
+  // behind its wearer.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
   // True: the cape is gathered behind its wearer and does not wobble. Nothing sets it yet.

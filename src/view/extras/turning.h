@@ -86,7 +86,7 @@ class CameraBackdrop : public Component {
   Vector2 m_parallaxOffset;
 };
 
-// Keeps the width that an orthographic camera shows the same on all screens.
+// Makes an orthographic camera show the same width on all screens.
 class CameraOrtographicSizeScaler : public Component {
  public:
   float RefenceAspectRatio = 16 / 9.f, ReferenceOrtographicSize = 7.68f;
