@@ -508,7 +508,7 @@ Change greatest(const Figures& before, const Figures& after) {
   return most;
 }
 
-// Perks that the trials cannot show, with the reason.
+// Perks that change nothing in a simulated fight. The table shows `reason` in place of their figures.
 struct Unseen {
   const char* reason;
   std::vector<PerkType> perks;

@@ -801,7 +801,8 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   EXPECT_TRUE(knows("One"));
 }
 
-// Each tap delays the finger, and an open tooltip stays. The finger must come all the same.
+// The finger appears after 4 seconds without a touch, also if a tooltip is open. After 45 seconds, even a
+// player who keeps tapping can tap only the button that closes the screen.
 TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");

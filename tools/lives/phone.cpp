@@ -49,7 +49,8 @@ struct Self {
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // what the player had in the last frame, of the things that the fight can increase too
   Ref<Script> hand;
-  // Held while a line runs that sends requests. The next such line waits until it has ended.
+  // Held while this phone performs a command that sends requests. The next such command waits until it has
+  // ended.
   Switch busy;
   // Held while the player looks at this phone or acts on it. An error message is then closed after 2 seconds,
   // otherwise after 90.

@@ -54,7 +54,8 @@ class Resources {
   // Returns the lines of a resource. It can be a whole file, or one line of a file that has many. Null if
   // there is no such resource.
   const Node* lines(std::string_view resource) const;
-  // Returns the names of all .txt files in the content folders, such as "Data/NUF", sorted.
+  // Returns the names of all .txt files in the content folders, sorted and without the ending: "Data/NUF" for
+  // Data/NUF.txt.
   std::vector<std::string> textPaths() const;
 
   // Frees the memory of everything that was read from files. The files are read again when they are needed.

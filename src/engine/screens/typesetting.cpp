@@ -241,7 +241,8 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
       }
     }
     const float step = advance(letter, size);
-    // Break the word before this letter if it would be longer than a whole line with it.
+    // Break a word that is too long for a whole line: this letter, which no longer fits, begins the next
+    // line.
     if (word.width + step > most && i > word.first) {
       if (line.width > 0) {
         report(line);

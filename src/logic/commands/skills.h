@@ -10,8 +10,8 @@ namespace GameLogic {
 // sequence starts. Returns false if the skill cannot be used now.
 bool CmdActivateSkill(CharacterInstance&, size_t slot);
 
-// Puts a skill on the button of its group, in place of the skill before. If the character does not have the
-// skill yet, it gets it.
+// Puts a skill on the button of its group, in place of the skill before. The character learns the skill if it
+// does not have it yet.
 void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 

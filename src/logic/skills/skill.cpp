@@ -127,8 +127,8 @@ void Skill::IncrementSequence() {
   m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequenceCount());
 }
 
-// Creates the skill's parts again, from the current skill tree of the monster. An ability that runs keeps the
-// old parts until it ends.
+// Creates the skill's parts again, from the current skill tree of the monster, and ends the cooldown. An
+// ability that runs keeps the old parts until it ends.
 void Skill::Rebuild() {
   if (m_caster && m_caster->MonsterInstanceData) {
     for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {

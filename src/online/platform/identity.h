@@ -14,7 +14,9 @@ class QuillfenIdentity {
   Event<> PlayerChanged;  // raised when another account has logged in: forget the data of the former one
 
   explicit QuillfenIdentity(UserService&);
-  void load();  // reads the number from the device: call it when all listeners are connected
+  // Reads the account's number that the device has stored, and raises IdentifyFound if there is one. Call it
+  // when all listeners are connected.
+  void load();
 
   int64_t TrivaneID() const { return m_trivaneID; }  // number of the account; 0: unknown, or logged out
 

@@ -81,8 +81,8 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   showNextNode(monster, number);
 }
 
-// Shows the skill's first node that is not fully learned. Shows none if all are, or if the monster needs
-// several more tiers for that node.
+// Shows the skill's first node that is not fully learned. Shows none if all are, or if that node needs a tier
+// that is two or more above the monster's.
 void SkillVisualInformationDisplay::showNextNode(const GameLogic::MonsterInstanceData& monster,
                                                  size_t number) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];

@@ -29,8 +29,8 @@ void FOMOStoreSystem::ForceRefresh() {
   if (!ServerRequestActive()) start(m_request, request());
 }
 
-// If the request fails, the old goods stay, and a later refresh tries again. That must not interrupt the
-// fight, so the request goes out in the background.
+// Sends the request in the background, because a failure must not interrupt the fight. The old goods then
+// stay, and a later refresh tries again.
 Routine<> FOMOStoreSystem::request() {
   const auto asked = GameLogic::sendInBackground(online::requests::RefreshFOMOState{});
   co_await asked;

@@ -28,9 +28,11 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Behind a menu the fight is softer, with three exceptions: a monster evolves in its own 3D scene
-// (`worldIsNear`), a victory fanfare plays, or the settings are open, where the player wants to hear the
-// volume that he sets. While a video plays, only the video is heard.
+// Behind a menu the fight is softer, except in three cases: a monster evolves in its own 3D scene
+// (`worldIsNear`); a boss has just been defeated, and the fanfare must be heard, though not behind the reward
+// ceremony; the settings are open, where the player wants to hear the volume that he sets.
+//
+// While a video plays, only the video is heard.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
