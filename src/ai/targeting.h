@@ -12,7 +12,7 @@ class Patience {
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:
-  // The value of Clock::fixedTime at which the character gives up its target.
+  // When the character gives up its target, in Clock::fixedTime, unless the target is in range before.
   double m_endsAt = 0;
 };
 

@@ -13,7 +13,7 @@ namespace DevTools {
 // boss_carrier".
 class Minds : public Arena {
  public:
-  static constexpr double length = 12;  // seconds for each character
+  static constexpr double length = 12;  // seconds for which each character is shown
   Ref<Text> m_title;
 
   // Returns the first character with each behaviour, in the order of the tables.

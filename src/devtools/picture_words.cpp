@@ -33,7 +33,8 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {
-    // The graphics card may still be drawing the frame before this one: finish it, so that it does not count.
+    // The graphics card may still be drawing the frame before this one. Finish it first: otherwise the
+    // statistics below would include it.
     picture.pixels();
     const DrawStatistics before = drawStatistics();
     picture.pixels();

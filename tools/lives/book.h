@@ -25,7 +25,8 @@ struct Usual {
   // What the action changes by an amount that cannot be predicted, such as tokens.
   std::set<std::string> unknown = {};
 };
-using Habits = std::map<std::string, Usual>;  // what each action changes, by the line that starts the action
+// Maps the line that starts an action to what the action changes.
+using Habits = std::map<std::string, Usual>;
 
 // Remembers what the player has seen since the last look, and checks whether what he has now can be explained
 // by it. An action whose end he has seen must count. One that was interrupted may have happened completely or

@@ -35,7 +35,7 @@ class CharacterSpawningSystem : public Component {
   // first pet of the player's collection, if he has any.
   void refreshPetSummons();
   // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT characters with
-  // the template Critter live already, or if the fight is over.
+  // the template Critter live already, if the fight is over, or if no character has this id.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
   // Spawns the helper that belongs to a perk, and returns it. Returns none if the perk has no helper, or if

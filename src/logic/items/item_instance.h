@@ -30,7 +30,7 @@ class ItemInstance : public Referable {
   int LevelPlusRank() const { return Level + Rank; }
   // Returns how many ranks the item needs from its last evolution to the next.
   int getRequiredRankUpsForNextEvolve() const;
-  // Returns how many ranks the item has got since its last evolution.
+  // Returns how many ranks the item has beyond those that its evolutions so far have needed.
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
 };

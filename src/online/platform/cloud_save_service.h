@@ -33,7 +33,8 @@ class CloudSaveService {
   // ConflictedProfile(), and OnConflict is raised.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  void ResolveWithCloud();  // ends the conflict: writes the data from the cloud there again
+  // Ends the conflict: keeps the data that was found in the phone's cloud, and writes it there again.
+  void ResolveWithCloud();
 
  private:
   void write(const std::string& key, const Json& data) const;

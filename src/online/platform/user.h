@@ -24,7 +24,7 @@ struct User {
   // Returns a user with one way to log in, as the device stores it.
   static User with(UserAuthService, int64_t id = 0);
 
-  const UserAuthService* PrimaryAuthService() const;  // returns the main way to log in; none if there is none
+  const UserAuthService* PrimaryAuthService() const;  // returns the user's main way to log in, or null
   const UserAuthService* findAuthService(std::string_view type) const;
   bool hasDefaultAlias() const;  // whether the player has not chosen a name yet
   bool IsAuthenticated() const { return !SessionID.empty(); }

@@ -61,7 +61,7 @@ void recordLine(const LogLine& line) {
   writeToLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
              "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
   if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
-    beginLog(log);  // begins a new file also between starts: a server can run for months
+    beginLog(log);  // begin a new file now, not at the next start: a server can run for months
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a

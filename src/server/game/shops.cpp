@@ -20,7 +20,8 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Returns the monsters for which materials can be offered. Those that cannot evolve any more are left out.
+// Returns the monsters for which materials can be offered: those that can still evolve. For some of them, the
+// player must own the monster.
 std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {

@@ -119,7 +119,8 @@ void DungeonHud::onFloorProgression() {
   if (const auto run = GameLogic::activeRun()) FloorProgressionRibbon->Initialise(run->Floor);
 }
 
-// Removes health bars and numbers. The rest of the HUD stays for the next district.
+// Removes the health bars, and the numbers and words above the characters. The rest of the HUD stays for the
+// next district.
 void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   m_combatTextSystem->OnGameplayEnded();
   hideHpBars();
