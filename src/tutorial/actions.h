@@ -117,7 +117,7 @@ struct ShowTillAction {
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-// Leads the player out of all menus, back to the fight. If `what` is yes, also out of sliding panels.
+// Leads the player out of all menus, back to the fight. With the value yes, also out of sliding panels.
 struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;

@@ -23,7 +23,7 @@ struct Message {
     // Line `number` has ended. `parts` are its result, such as "done" or "refused", and what the player has
     // gained or lost by it. After the line "look", the second part is all that he owns.
     Ended,
-    Won,    // the fight has increased some amounts. `parts` has their names and new values
+    Won,    // the player's rank, district or coins have increased. `parts` has the new values
     Kept,   // the profile was written to the phone's file
     Reads,  // an error message is shown. `number` is 0 if the player cannot try again
     Stuck,  // the fight has stood still for a minute. `parts` has the reason
@@ -50,7 +50,7 @@ class Wire {
     for (auto& part : message.parts) add(part.size()), bytes += part;
     for (size_t sent = 0; sent < bytes.size();) {
       const ssize_t more = ::send(m_end, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-      if (more <= 0) return;  // ignored: the next `hear()` returns nothing, because the other end is closed
+      if (more <= 0) return;  // the other end is closed, so the next hear() returns nothing
       sent += size_t(more);
     }
   }

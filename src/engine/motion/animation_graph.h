@@ -42,8 +42,8 @@ struct AnimationState {
   // `exit` leaves the graph. Empty: this state stays until another one replaces it.
   std::vector<StateName> next;
   std::vector<StateName> only;  // the only states that parameters can start during this one; empty: all
-  // States that can replace this one before it ends. From the second `after` on, at speed 1, the first of
-  // them whose `when` holds begins.
+  // States that can replace this one before it ends: the first of them whose `when` holds, but not until this
+  // state has played for `after` seconds (at speed 1).
   std::vector<StateName> givesWay;
   float after = 0;
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random

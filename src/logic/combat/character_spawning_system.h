@@ -22,7 +22,8 @@ class CharacterSpawningSystem : public Component {
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
-  // Spawns `count` defenders with this character id round a spawn point.
+  // Spawns `count` defenders with this character id round a spawn point. If the id is empty, they are
+  // soldiers.
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();  // does nothing in a district without a boss

@@ -13,6 +13,6 @@ namespace GameLogic {
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
 // Summons a monster for its own common materials. Returns what the ceremony shows; an empty list if the
-// player has too few or the server refuses.
+// player has too few materials or owns the monster already, or if the server refuses.
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId);
 }  // namespace GameLogic

@@ -129,7 +129,8 @@ void MonsterProfileAnimator::SkipLevelUp() {
   showNewValues();
 }
 
-// Shows the new values, and marks the skills: there may be a new one to learn.
+// Shows the monster's new values, and moves the skills' buttons for a moment: there may be skill points to
+// spend.
 void MonsterProfileAnimator::showNewValues() {
   finish();
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});

@@ -43,8 +43,8 @@ void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.UnclaimedRewards.clear();
 }
 
-// Marks in the profile that the client has sent what the player has claimed after that save was made.
-// Otherwise he could claim it again.
+// Copies what the player has claimed from the stored profile `kept` to the profile that the client has sent.
+// The client may have made that save before the claim: without this, the player could claim the same again.
 void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;

@@ -34,7 +34,8 @@ class FloorProgressionRibbon : public Component {
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
-  // Shows this district, counted from 0. If it is the next one, the ribbon moves on with an animation.
+  // Shows this district, counted from 0. If it is the next one, the ribbon moves on with an animation. Does
+  // nothing while the camera shows the dead boss.
   void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();

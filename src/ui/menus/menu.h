@@ -154,8 +154,8 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // `m_covers`: held while this menu is open and has `hidesFight`; cameras then draw nothing. `m_hidesBelow`:
-  // held then too, and while a menu with the entrance `Stage` is open; the screens below then draw nothing.
+  // Held while this menu is open. `m_covers`, only with `hidesFight`: cameras draw nothing. `m_hidesBelow`,
+  // with `hidesFight` or the entrance `Stage`: the screens below draw nothing.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

@@ -20,9 +20,10 @@ constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
 constexpr float betweenFlashes = 0.35f;
 // The height of the top of the head, divided by the height of the joint below it.
 constexpr float headOverNeck = 1.85f;
-constexpr float turning = 420;     // degrees a second at size 1; large characters turn more slowly
-constexpr float fastest = 12;      // units a second; a body that is faster was pushed or moved elsewhere
-constexpr float farthestPush = 3;  // units in one frame; a body that moves farther was moved elsewhere
+constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
+constexpr float fastest = 12;   // units a second; a body that is faster was pushed or moved elsewhere
+// Units. A body that moves farther than this in one frame was not pushed, but put elsewhere.
+constexpr float farthestPush = 3;
 // How quickly the view follows a body that was pushed, as a rate per second.
 constexpr float makingRoom = 12;
 
