@@ -24,7 +24,7 @@ namespace DevTools {
 namespace {
 Switch s_bare;
 
-// Hides everything over the fight as long as an object of this class exists.
+// Hides everything over the fight, except the console, as long as an object of this class exists.
 class Bareness {
  public:
   Bareness() {

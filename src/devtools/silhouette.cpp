@@ -82,7 +82,7 @@ double Silhouette::contrast() const {
   return contrasts[contrasts.size() / 2];
 }
 
-// Computes in the CIELAB colour space, where equal distances look equally different.
+// Measures the ground's colours in the CIELAB colour space, where equal distances look equally different.
 Silhouette::Ground Silhouette::ground() const {
   constexpr double horizon = 0.45, green = -10, yellow = 25, colourful = 45;
   const auto bent = [](double light) {

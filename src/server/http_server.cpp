@@ -84,7 +84,8 @@ size_t maxOpenConnections() {
   return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, mostConnections);
 }
 
-// Returns a socket that listens at this IP address and port, or -1 and the reason in errno.
+// Returns a socket that listens at this IP address and port, or -1 if that fails. If the port is taken or
+// forbidden, errno says so.
 int listenAt(const std::string& number, int port) {
   addrinfo wanted{}, *place = nullptr;
   wanted.ai_flags = AI_NUMERICHOST;

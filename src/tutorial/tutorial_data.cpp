@@ -63,7 +63,8 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// Returns the kinds of steps that take something which no later step gives back.
+// Returns the kinds of steps that take something from the player, such as his input, and that no later step
+// undoes.
 std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {

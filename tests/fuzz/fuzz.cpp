@@ -73,7 +73,8 @@ void packets(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as the file of progress that the server does not have yet. The next login sends it.
+// Reads the bytes as the copy of the profile that a login sends to the server. Writing and reading it again
+// must not change it.
 void unsaved(const std::string& bytes) {
   try {
     const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();

@@ -23,7 +23,7 @@ struct LogicPlan {
 LogicPlan gameLogicPlan();
 
 // Creates the object for a pointer in Binder. Used in LogicPlan::tables, for example as
-// `fill<&Binder::DungeonResources>`.
+// `createTable<&Binder::DungeonResources>`.
 template <auto* Slot>
 void createTable(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

@@ -52,7 +52,8 @@ ENUM(ScoreRequestType, AroundMe, Leaders, TopRanks, User, UserAndFriends)
 
 struct ScoreRequest {
   ScoreRequestType Type{};
-  std::string Leaderboard;  // name of the leaderboard; may be empty if EventID is set
+  // Name of the leaderboard. May be empty if EventID is set, but not in the older protocol.
+  std::string Leaderboard;
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};
   std::vector<int> Ranks = {};  // the requested ranks, for TopRanks; only the older protocol sends them

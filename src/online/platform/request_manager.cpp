@@ -47,7 +47,8 @@ void WWWRequestManager::ResendAll() {
   }
 }
 
-// Takes the answered requests out of the list first, because a callback may send new ones.
+// Passes new answers to the callbacks of their requests. Takes these requests out of the list first, because
+// a callback may send new ones.
 void WWWRequestManager::UpdateRequests() {
   std::vector<Active> answered;
   std::erase_if(m_activeRequests, [&](Active& active) {

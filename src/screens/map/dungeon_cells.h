@@ -54,7 +54,7 @@ class DungeonEncounterCell : public Component {
     Sprite sprite;
     int rarity = 0;
     bool isRandom = false;
-    int rank = 0;  // the rank that the player needs to find it; below 1: any rank
+    int rank = 0;  // the rank from which the player can find this thing; below 1: any rank
     bool rankReached = true;
     // The rarest come first. With the same rarity, those that have an `item` come first, in the order of
     // getItems().

@@ -27,7 +27,8 @@ static float bannerScale(int count) {
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  constexpr double pause = 20;  // seconds of game time until the next banner
+  // Seconds of game time until the next banner. A banner for more defenders than the last one does not wait.
+  constexpr double pause = 20;
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
   m_pausesUntil = clock().time + pause;

@@ -140,7 +140,7 @@ void CharacterAnimation::updateGait(float runSpeed) {
   set("RunSpeed", runSpeed);
 }
 
-// Makes a character step while it turns on the spot.
+// Makes the character's feet step while it turns on the spot.
 void CharacterAnimation::updateTurnSteps() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);

@@ -80,7 +80,7 @@ void CityView::lateUpdate() {
   }
 }
 
-// The player's side damages houses, and so do all shots, whoever has fired them.
+// Damages the houses and things that a blow hits, if the blow comes from the player's side or is a shot.
 void CityView::onGroundStruck(const GameLogic::GroundStruck& blow) {
   const bool isShot = blow.damageType == data::DamageType::Ranged;
   if (!blow.source || (!blow.source->IsPlayerCharacter && !isShot)) return;

@@ -319,8 +319,8 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows how the boss falls. The picture cuts to the other side of the boss, where nobody stands in front of
 // it, and the boss turns its face there. The squad cheers there until the next scene begins.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  // `squadCounts`: where the middle of the picture lies. 0 is at the boss, 1 at the leader's place in front
-  // of the boss.
+  // `higher`: height of the camera above the ground, in units, for a picture of scale 1. `squadCounts`: where
+  // the middle of the picture lies. 0 is at the boss, 1 at the leader's place in front of the boss.
   constexpr float higher = 10.8f, squadCounts = 0.7f;
   // At first, the picture shows the boss lower by this share of the screen's height, because the boss leaps
   // up before it falls.
