@@ -228,7 +228,7 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   for (int i = 0; i < 2; ++i) co_await nextFrame();
 }
 
-// ---- Back to the fight
+// ---- Leading the player out of menus
 
 namespace {
 bool isOut(bool ofPanels) {

@@ -11,6 +11,6 @@
 // nobody would ever release them in the copy.
 pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64_t seed);
 
-// Call it first in `main()`. If `startPhone()` has started this program, it becomes the phone and never
-// returns.
+// Call it first in `main()`. In a process that startPhone() has started, this function runs the simulated
+// phone and never returns. In all others it does nothing.
 void runPhoneIfStartedAsOne(int count, char** words);

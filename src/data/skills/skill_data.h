@@ -20,8 +20,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: the sequence ends if a condition does not hold. False: it waits if all conditions are about time or
-  // animation.
+  // True: the sequence ends if a condition does not hold. False: it waits until all hold, but only if all are
+  // about time or animation; otherwise it ends, too.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all conditions hold
   LINES(m_conditions)
@@ -156,7 +156,7 @@ void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 // Makes a change in the skill. Throws if the skill has no such part, or if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if a change does not fit, or if an action refers to an effect, a state or a group that the skill
-// does not have.
+// Throws if a change that the skill tree or a state makes in the skill is not possible, or if an action
+// refers to an effect, a state or a group that the skill does not have.
 void checkSkill(const SkillData&);
 }  // namespace data

@@ -20,7 +20,7 @@ struct BossData {
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
 
-// A city has a certain number of bosses. The last of them is a monster that holds the city.
+// A city. The fields of BossData are for its last boss, the monster that holds the city.
 struct CitiesData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;

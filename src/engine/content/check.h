@@ -72,8 +72,8 @@ struct Needed : N {
   }
 };
 
-// Describes a file that holds a table or a record, and no object. A path that ends with a slash means all
-// files in that folder.
+// Describes a content file with a table or a record, not one with scene objects. A path that ends with a
+// slash means all files in that folder.
 //   const bool known = registerTableToCheck<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 struct Description {
   std::string_view path;

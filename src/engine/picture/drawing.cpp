@@ -56,9 +56,9 @@ Engine& createEngine() {
 }
 }  // namespace
 
-// Replaces get_nprocs() of the C library. Filament would start a thread for each core, and wake them many
-// times a frame for tasks so short that this takes longer than the tasks. It sees one core instead, and
-// starts one thread.
+// Replaces get_nprocs() of the C library, which returns the number of cores. Returns 1 while createEngine()
+// starts Filament: otherwise Filament would start a thread for each core, and wake them many times a frame
+// for tasks so short that this takes longer than the tasks.
 extern "C" int get_nprocs() noexcept {
   return s_countsOneCore == std::this_thread::get_id() ? 1 : int(sysconf(_SC_NPROCESSORS_ONLN));
 }

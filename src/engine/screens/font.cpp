@@ -79,7 +79,7 @@ struct Font::Shapes {
   }
 
   std::mutex mutex;
-  std::vector<Pen> pens;  // pens that no thread uses now
+  std::vector<Pen> pens;  // tools for drawing glyphs; no thread uses these now
   Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
     if (pens.empty()) {

@@ -32,7 +32,8 @@ Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  return Token([hold, held, &toggled] {  // the copy of `held` counts the same tokens as the original
+  // A copied Switch shares the count of its tokens, so `held` still knows here whether other tokens are left.
+  return Token([hold, held, &toggled] {
     hold->release();
     if (!held.on()) toggled(false);
   });

@@ -74,7 +74,7 @@ class RequestManager : public Component {
     int quietRetries = 0;    // automatic retries, of which the player is not told
     // How often the error popup has sent this request again while the device was online.
     int retries = 0;
-    bool wasRefused = false;  // the server has refused it, and the player has read that
+    bool wasRefused = false;  // the server has refused the request, and the player has read the error
     // Hold failedRequestPause() and busyOverlay() from when the player reads of a failure until the request
     // ends.
     Token pause = {}, busy = {};

@@ -24,7 +24,7 @@ struct PollQuestion {
   std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };
-std::string responsesString(const PollQuestion&);  // joins the responses to one text: "Whale, Crab"
+std::string responsesString(const PollQuestion&);  // returns all responses in one text, such as "Whale, Crab"
 
 struct Poll {
   PollEvent Event;

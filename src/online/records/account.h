@@ -8,7 +8,7 @@ namespace online {
 struct RemoteUserCloudData {
   int64_t TrivaneId = 0;  // number of the account on the backend platform
   int PlayerLevel = 0;
-  int PlayerFloor = 0;  // number of the last completed district, from 1; 0: none
+  int PlayerFloor = 0;  // index of the player's district, from 0
   int64_t LastSaveTimestamp = 0;
   FIELDS(TrivaneId, PlayerLevel, PlayerFloor, LastSaveTimestamp)
   void sanitise();

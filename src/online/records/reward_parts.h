@@ -24,7 +24,7 @@ struct RewardPart {
                              double PlayerLevelData::*>;
 
   Kind kind;
-  std::string_view name;  // key of the text with its name; empty: it is never shown
+  std::string_view name;  // key of the text that names this part; empty: the part is never shown
   // A reward with several parts is named after the one with the lowest number here.
   int namePriority = 0;
   // The fields for this part in prices, in the table of rewards, in granted rewards and in the profile. If a

@@ -109,7 +109,8 @@ void GachaStoreContent::onClickRefused() {
   openAbove(std::move(why));
 }
 
-// If the current hunt favours a family in summons, shows both in place of the normal title.
+// If summons bring one monster family more often because of the current hunt, shows this family in place of
+// the normal title.
 void GachaStoreContent::refreshHuntBanner() {
   m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);

@@ -28,7 +28,7 @@ class CloudSaveSystem : public Component {
   // somebody signs in to the phone or out.
   void postponeAccountChoice() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
-  // Writes the saved game, or waits until that is allowed.
+  // Stores the account's login in the phone's saved game, or does so later if that is not allowed yet.
   void Save() {
     m_isDue = true;
     trySynchronise();

@@ -80,7 +80,7 @@ class LocalOfferContext : public IOfferContext {
   }
   void setTimes(Offer& offer) {
     const int64_t latest = GameLogic::serverTime() + offer.Duration;
-    // An end that is too late was stored while the clock was wrong.
+    // If the stored end is later than an offer can last, the clock was wrong when it was stored: correct it.
     if (kept("EndTime") > latest) keep("EndTime", latest);
     offer.EndTime = kept("EndTime");
     offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;

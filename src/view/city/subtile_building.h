@@ -5,10 +5,12 @@
 class Random;
 
 namespace PlayerView {
-// Whether a decoration fits a place on a house: its types of district, its collections, its size.
+// Whether a decoration for these types of district suits this place on a house.
 bool ValidateDistrictType(const data::BuildingData::PropLocator&, const std::vector<data::DistrictTypeId>&,
                           data::DistrictAvailability);
+// Whether a decoration from these collections suits this place on a house.
 bool ValidateCollections(const data::BuildingData::PropLocator&, const std::vector<FreeText>& collections);
+// Whether a decoration of this size fits this place on a house.
 bool ValidateArea(const data::BuildingData::PropLocator&, Vector3 size);
 
 // A plot that chooses a house for itself, with decorations on its walls and roof. So far only content/Gallery
