@@ -74,8 +74,8 @@ Routine<bool> speed(ScriptLine line) {
   co_return true;
 }
 
-// Completes the lessons of the old tutorial system. Brings the player so far that he can prestige, and sets
-// his coins to 100,000.
+// Completes the lessons of the old tutorial system. Brings the player so far that he can prestige, sets his
+// coins to 100,000, raises his rank, and saves the profile.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();

@@ -93,7 +93,7 @@ std::string ownPlaces() {
   return Json(std::move(places)).text();
 }
 
-// Traces the profile as it is sent to the server, and the player's ranks in hunts.
+// Writes into the trace: the profile as it is sent to the server, and the player's ranks in hunts.
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", ownPlaces()}});

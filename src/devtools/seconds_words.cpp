@@ -44,7 +44,8 @@ const char* scene(const ActiveDungeon& run, const InputSystem& input) {
   return player().squad.BerserkActive ? "rages" : "arrivals";
 }
 
-// Returns the name under which the present moment is counted. An open menu counts before the fight below it.
+// Returns what the time of this frame is counted as, such as "fight" or "prizes". While a menu is open, the
+// menu counts, not the fight behind it.
 const char* whose() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const auto input = PlayerView::Binder::System<InputSystem>;

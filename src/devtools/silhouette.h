@@ -9,7 +9,7 @@ class Script;
 namespace DevTools {
 Picture& pictureOf(Script&);  // returns the image that the game draws; throws if there is no window
 
-// Tells which pixels of the image show these objects or their children.
+// Finds the pixels that show the given objects, or their children, in the image that the game draws.
 class Silhouette {
  public:
   struct Ground {
@@ -22,7 +22,7 @@ class Silhouette {
   // Returns the median contrast between the objects and what is round them, measured along their outline:
   // from 1, no difference, to 21, black on white.
   double contrast() const;
-  // Measures the ground: all pixels below the horizon that do not show the objects.
+  // Measures the colours of the ground: of all pixels below the horizon that do not belong to the silhouette.
   Ground ground() const;
 
  private:

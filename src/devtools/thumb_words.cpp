@@ -58,7 +58,7 @@ std::string pictureAt(Vector2 place) {
 struct Thumb {
   Vector2 place;
   std::string meant;  // what the player saw under this thumb when he decided to tap
-  std::string seen;   // what was there in the last frame
+  std::string seen;   // what was under this thumb in the last frame
 };
 
 // Simulates a player's two thumbs. Counts how often a tap has paid for something other than what he meant to

@@ -31,8 +31,9 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// Real seconds after which a lesson waits no longer. The finger then stops pointing at a button that costs
-// something. A player whom the lesson leads back to the fight can then tap only the way back.
+// Real seconds that a lesson waits for the player. After that, its finger stops pointing at a button that
+// costs something. If the lesson leads him out of a menu, he can then tap only the button that closes the
+// menu.
 constexpr double goesRound = 45;
 // If a button that costs something cannot be tapped for so many real seconds, the player has left it, and so
 // declined.

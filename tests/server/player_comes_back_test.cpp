@@ -198,7 +198,8 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  // This logs the other device in. From then on it can change the profile, even before it saves.
+  // profile() logs the other device into the game server. From then on it can change the profile, even before
+  // it saves.
   other.profile();
   away(7200);
   waitFor([&] { return resets == 1; });

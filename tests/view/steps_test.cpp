@@ -163,8 +163,8 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns the lowest point that parts of a model reach during a clip. Only parts whose names begin with one
-// of the texts in `bones` count.
+// Returns the height of the lowest point that parts of a model reach during a clip; 0 if they stay above the
+// ground. Only parts whose names begin with one of the texts in `bones` count.
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bones) {
   const ModelFile::Clip& clip = *file.clip(clipName);

@@ -108,7 +108,7 @@ struct MaterialData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/MaterialDatabase";
   FreeText m_id;
   Name<"effect"> m_effect;
-  float m_size = 1;  // size of the effect
+  float m_size = 1;  // scale of the effect; 1: its normal size
   SoundKey m_sound;
   WORDS(m_id)
   FIELDS(m_id, m_effect, m_size, m_sound)

@@ -11,8 +11,8 @@
 class Selectable;
 
 // Dispatches what fingers do to the parts of the screens. Fingers are independent: two can tap two controls
-// at the same time. A control that one finger holds, or a list that it drags, ignores all others. The touches
-// of scripts that play the game come from input(), too, so `reacts` also applies to them.
+// at the same time. A control that one finger holds, or a list that it drags, ignores all others. While
+// `reacts` is false, all touches are ignored, also those of scripts that play the game.
 class TouchInput : public Component {
  public:
   // Seconds after a change on the screen until a player who is tapping has noticed it and stopped.

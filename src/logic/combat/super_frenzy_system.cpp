@@ -52,7 +52,7 @@ void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
   m_activeSkillTypesAtStart = monster ? monster->ActiveSkillTypes : std::vector<data::SkillType>();
 }
 
-// The buffs stay strong for most of the way, and then get weaker quickly.
+// Keeps the buffs of the super frenzy active. They get weaker slowly at first, and quickly near its end.
 void SuperFrenzySystem::fixedStep() {
   if (Active && isFighting()) startOrProlongBuffs(superFrenzyBuffs, 1 - m_progress * m_progress * m_progress);
 }

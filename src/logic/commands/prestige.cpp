@@ -44,7 +44,8 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  Deal deal;  // keeps other purchases closed until the prestige is over, so that a second tap does nothing
+  // While this deal is open, there can be no purchase and no second prestige: a second tap does nothing.
+  Deal deal;
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();
   // Save first: the server computes the reward from the district in the saved profile.

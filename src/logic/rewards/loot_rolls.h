@@ -18,7 +18,9 @@ data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
 data::DungeonBoostType rollBoostBox(LootTable&);
 // Returns the id of a random shop entry from the table; empty if no row of the table suits the player.
 std::string rollResourceBox(const Player&, LootTable&);
-// Returns the id of a random pet from the table that the player owns, or of any pet if he owns none of them.
+// Returns the id of a random pet from the table that the player owns and that bundles can contain. If there
+// is none, logs an error and returns "Pet001". This is always so yet: see IsActivePetId(). Only tests call
+// this function.
 std::string rollPetBundle(const Player&, LootTable&);
 
 // Sets the weights in the loot table of a chest so that they suit this player. The caller has to reset them

@@ -56,8 +56,8 @@ class DungeonEncounterCell : public Component {
     bool isRandom = false;
     int rank = 0;  // the rank from which the player can find this thing; below 1: any rank
     bool rankReached = true;
-    // The rarest come first. With the same rarity, those that have an `item` come first, in the order of
-    // getItems().
+    // Whether this is shown before the other one. The rarest things come first. With the same rarity, those
+    // that have an `item` come first, in the order of getItems().
     bool operator<(const Find&) const;
   };
   void initialize(Find);

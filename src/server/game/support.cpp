@@ -101,8 +101,8 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// Refuses a gift that does not exist or takes something away. The player could not claim it, and its letter
-// would stay in his inbox for ever.
+// Refuses a gift with an unknown monster, pet or tier of materials, or with a negative amount. The player
+// could not claim it, and its letter would stay in his inbox for ever.
 void check(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);

@@ -38,7 +38,8 @@ class InboxServiceOfferContext : public IOfferContext {
   bool m_isTaken = false;
 };
 
-// Whether the player can still use this offer: not if he has bought it, or already has the monster in it.
+// Whether the player can still use the offer in this letter. Returns false if he has bought it or already has
+// its monster, or if the letter does not say what it offers.
 bool isUsefulToPlayer(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||

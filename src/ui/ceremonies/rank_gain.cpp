@@ -43,7 +43,7 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
 }
 
 // Shows `experience`, counted from the beginning of `rank`. If it is enough for further ranks, shows the last
-// of them.
+// of them. Celebrates if the shown rank has risen.
 void RenownGainController::show(int rank, double experience) {
   double needed = GameLogic::getXpForNextRank(rank);
   for (; needed > 0 && experience >= needed; needed = GameLogic::getXpForNextRank(rank)) {
