@@ -45,7 +45,7 @@ Routine<Answer> run(ScriptLine line) {
   }
   co_return result.IsSuccessful() ? result.Data() : Answer{};
 }
-// Returns whether the command has succeeded. An error is logged, and counts as a refusal.
+// Returns whether the command has succeeded. If it throws an error, logs the error and returns false.
 Routine<bool> isDone(ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
   if (!answer.why.empty()) logError(answer.why);

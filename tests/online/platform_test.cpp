@@ -424,7 +424,7 @@ TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   EXPECT_TRUE(known.done());
   EXPECT_EQ(asked("/good"), 1);
 
-  // Downloads that no resource names any more are deleted.
+  // A download is deleted when no resource refers to it any more.
   answers["/app_config/get"] = Json::Object{
       {"resources", Json::List{resource("good", Json::Object(), payloadOf(base + "/good", data))}}};
   EXPECT_EQ(filesIn("payloads"), 2);

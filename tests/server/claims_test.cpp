@@ -155,8 +155,8 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// The request reaches the server only after the player has logged in again. His new profile does not have the
-// reward, and the next save would remove it. So the server must refuse the request.
+// The server must refuse to pay a reward if the request arrives only after the player's next login. The game
+// has then loaded the profile without the reward, and its next save would remove the reward again.
 TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);

@@ -165,8 +165,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   // Refused during a hunt: back in the story, the player would not have the boost.
   player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
 
-  // In a hunt, each district has a boss. The first one reaches a milestone, whose card becomes a buff when
-  // the player opens it.
+  // In a hunt, each district has a boss. The first victory reaches a milestone, whose card becomes a buff
+  // when the player opens it.
   player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;

@@ -61,8 +61,8 @@ bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
 bool IsBossChest(ChestType);
 
-// Whether the vendor's bundles can contain this pet. None of these pets is in the game. Used only by code
-// that the game does not run yet.
+// Whether this pet can be chosen for the bundles of the shop. Always false, because no pet can be chosen yet.
+// Used only by code that the game does not run yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
 // Returns the pet that all bundles contain, because no other one can be chosen. Used only by code that the

@@ -87,8 +87,8 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Interrupt the character before anything else: some skills deal damage when they stop, and kills can start
-  // buffs.
+  // Interrupt the character before anything else: some skills deal damage when they stop, and a kill can give
+  // the character new buffs. CharacterPreDestroyed then ends these buffs.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

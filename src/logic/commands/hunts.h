@@ -9,5 +9,5 @@ namespace GameLogic {
 // for example at the end of a district or when a boss arrives.
 bool canChangeCampaignNow();
 Routine<bool> CmdJoinBossHunt();   // joins the current hunt, or comes back to it
-Routine<bool> CmdLeaveBossHunt();  // goes back to the story; false outside a hunt
+Routine<bool> CmdLeaveBossHunt();  // goes back to the story; false if that fails, or outside a hunt
 }  // namespace GameLogic

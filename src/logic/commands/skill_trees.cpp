@@ -49,7 +49,7 @@ Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   auto& trees = monster->SkillTreeProgress;
   if (tree == allTrees) {
     for (auto& each : trees) resetTree(each);
-    monster->SkillPoints = monster->Level;  // the monster has got one point for each level
+    monster->SkillPoints = monster->Level;  // one point for each level after the first; `Level` counts from 0
   } else {
     monster->SkillPoints += resetTree(trees[size_t(tree)]);
   }

@@ -60,8 +60,9 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// Stores when the app went into the background. If the app is then closed in the background, this function is
-// called a second time, and the earlier time stays. Also makes saveLocallyWhenDue() write a new copy.
+// Stores when the app went into the background, and forgets that time when the app returns. If the app is
+// closed in the background, this function is called a second time, and the earlier time stays. Also makes
+// saveLocallyWhenDue() write a new copy.
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;

@@ -60,7 +60,7 @@ PollService::Polls readPolls(const Answer& answer) {
   return polls;
 }
 
-// Returns all questions of an answer, which may contain several lists of them.
+// Returns all questions in the server's answer, which may contain several lists of them.
 PollService::Questions readAnswers(const Answer& answer) {
   PollService::Questions questions;
   const auto* lists = answer.Data.as<Json::Object>();

@@ -22,7 +22,7 @@ struct GetCloudProfileResponseData {
 // The gifts of the road map that the player has claimed.
 struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
-  std::vector<std::vector<int>> ranges;  // more ids, as the first and last of each sequence
+  std::vector<std::vector<int>> ranges;  // more ids: {3, 6} stands for 3, 4, 5 and 6
   FIELDS(ids, ranges)
   void sanitise();
 };

@@ -6,7 +6,7 @@
 
 // An older map of the campaign. No button leads here any more; only tests open it.
 namespace PlayerView {
-// A point of the map: a dungeon, or a present.
+// A point of the map: a district, or a present.
 class MapNode : public Component {
  public:
   Ref<Button> Point;

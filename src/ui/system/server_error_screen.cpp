@@ -43,8 +43,8 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // HTTP status of an answer from the server. The connection works then, but the server has refused the
-  // request.
+  // The server uses this HTTP status even when it refuses a request. The popup must not blame the connection
+  // then.
   constexpr int answered = 200;
   if (popup.isRetryable() && popup.status().HttpStatusCode == answered)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};

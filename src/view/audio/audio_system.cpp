@@ -200,9 +200,9 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Seconds. If levels.txt marks a recording with "climbs", each start plays the next, higher take; after a
-  // pause of this length, the first take follows. Recordings marked with "varies" play the next take after
-  // any pause.
+  // Seconds without a new start after which a recording begins again with its lowest take. Until then, each
+  // start plays the next, higher take. This holds for recordings that levels.txt marks with "climbs". Those
+  // marked with "varies" always play the next take.
   constexpr double forgets = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
