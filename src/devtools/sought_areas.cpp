@@ -19,8 +19,8 @@ class SoughtAreas : public Component {
 
   void show(const GameLogic::GroundArea& area) {
     constexpr int spots = 8;  // number of spots from the centre of an area to its edge
-    // The largest radius that is marked, in units of length. Larger areas, and those without a limit, are
-    // marked only up to it.
+    // The largest radius that is marked, in metres. Larger areas, and those without a limit, are marked only
+    // up to it.
     constexpr float farthest = 24;
     constexpr double life = 1;
     const float step = std::min(area.reach(), farthest) / spots;

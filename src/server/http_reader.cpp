@@ -79,8 +79,9 @@ int HttpReader::readHead(std::string_view head) {
   const auto isVisible = [](unsigned char c) { return c > ' ' && c != 127; };
   if (m_request.address[0] != '/' || !std::ranges::all_of(m_request.address, isVisible)) return badRequest;
   while (!head.empty()) {
-    if (m_request.headers.size() == mostFields)
-      return headTooLarge;  // many short headers need more memory than a few long ones
+    // Limit the number of headers, not only their length: many short ones need more memory than a few long
+    // ones.
+    if (m_request.headers.size() == mostFields) return headTooLarge;
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
     if (colon == line.npos || !isName(line.substr(0, colon))) return badRequest;

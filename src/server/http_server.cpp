@@ -332,7 +332,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
-  // Receive short requests at once, but long ones only while there is time.
+  // Receive short requests at once, but long ones only during the first milliseconds of this call: otherwise
+  // clients with long requests would delay all others.
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];

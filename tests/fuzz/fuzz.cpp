@@ -99,7 +99,7 @@ void http(const std::string& bytes) {
   if (read(0) != read(bytes.size() / 2)) __builtin_trap();
 }
 
-// Reads the bytes as a table from a server, which can copy lines of other tables.
+// Reads the bytes as a table that a server has sent. Such a table can copy lines of other tables.
 void notation(const std::string& bytes) {
   try {
     const Resources sent(Resources(), {{"Sent", bytes}});

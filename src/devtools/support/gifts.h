@@ -17,7 +17,8 @@ struct GiftForm {
 
   std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
   std::vector<std::string> written;  // typed amounts, in the order of amounts()
-  // Monsters' materials, such as "dino Rare 20". addParts() of the support tool puts a new line first.
+  // Monsters' materials, each written like "dino Rare 20". SupportTool::addParts() adds a new one at the
+  // front.
   std::vector<std::string> parts;
   GiftForm();
 

@@ -18,8 +18,8 @@ struct Tween::Run {
   void moveTo(double to);
 };
 
-// Moves everything to where it has to be at this time. The functions that this calls may kill or complete the
-// tween.
+// Sets everything that the tween animates to its state at the time `to`, in seconds from the tween's start.
+// The functions that this calls may kill or complete the tween.
 void Tween::Run::moveTo(double to) {
   time = to;
   for (size_t i = 0; i < parts.size() && running; ++i) {

@@ -31,7 +31,8 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// Returns the request. Throws if a header has a line break, which would let its value add other headers.
+// Returns the request. Throws if a header has a line break, which would let its value add other headers, or a
+// zero byte.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;

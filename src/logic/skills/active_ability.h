@@ -71,8 +71,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   // ---- The caster's animation clip
   void play(data::SkillAnimationType);
-  // Returns how far the clip is: 0 at its start, 1 at its end, and more after that. None if no clip was
-  // started.
+  // Returns how far the clip is: 0 at its start, 1 at its end, and more after that. Always 1 if the model
+  // lacks the clip; none if no clip was started.
   std::optional<float> clipProgress() const;
 
   ::Routine<> ExecuteSequencesRoutine();

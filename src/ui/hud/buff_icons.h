@@ -11,7 +11,7 @@
 namespace PlayerView {
 // A buff or status effect of a monster, as its icon shows it.
 struct BuffSign {
-  // Identifies the sign from one frame to the next. Equal effects share one sign.
+  // Identifies the icon from one frame to the next. Equal effects share one icon.
   std::string id;
   Sprite icon;
   // Shown on the icon: how many equal effects there are, such as "x2", or how strong the effect is, such as

@@ -41,8 +41,8 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Refreshers ask the game server regularly for changes. When the player opens another menu or tab, lets them
-// send their next requests sooner.
+// Lets the refreshers, which regularly ask the game server for changes, send their next requests sooner
+// whenever the player opens another menu or tab.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

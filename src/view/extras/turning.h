@@ -5,7 +5,8 @@
 // Components that turn, move or frame something for a camera. The game uses none of them yet, but
 // content/Gallery shows some.
 namespace PlayerView {
-// Turns its object to the camera. `Reversed` turns it away, as texts need it.
+// Turns the front of its object to the camera. With `Reversed` it turns the back to the camera: from there, a
+// WorldSprite on the object is not mirrored.
 class Billboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
