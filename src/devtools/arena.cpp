@@ -35,7 +35,7 @@ using namespace GameLogic;
 DEFINE_COMPONENT(Arena)
 
 namespace {
-// Positions of the eight defenders, in units of length from the monster, which looks north (+z).
+// Positions of the eight defenders, in metres from the monster, which looks north (+z).
 constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {0.2f, 0, 4.1f},
                                            {1.7f, 0, 3.4f},

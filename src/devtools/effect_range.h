@@ -21,7 +21,7 @@ class EffectRange : public Component {
 
  private:
   static constexpr double rhythm = 0.25;  // seconds between two effects that are fired
-  static constexpr float speed = 30;      // how fast effects fly, in units of length per second
+  static constexpr float speed = 30;      // how fast effects fly, in metres per second
 
   void firstFrame() override { choose(0); }
   void enabled() override;

@@ -51,8 +51,8 @@ bool squadIsInItsPlaces() {
   return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
 }
 
-// Whether the monster stands on ground where it can walk, or at most 1 unit of length beside it. Also true if
-// its body is switched off, if it is dead, or if no fight is running.
+// Whether the monster stands on ground where it can walk, or at most 1 metre beside it. Also true if its body
+// is switched off, if it is dead, or if no fight is running.
 bool monsterStandsOnTheStreet() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
