@@ -198,7 +198,7 @@ std::string written(const HttpRequest& request) {
   return text + "Content-Length: " + std::to_string(request.body.size()) + "\r\n\r\n" + request.body;
 }
 
-// Returns the body of an answer, or nothing while it is incomplete.
+// Returns the body of an answer, or nothing while it is incomplete. Throws if the status is not 200.
 std::optional<std::string> takeAnswer(std::string& in) {
   const size_t head = in.find("\r\n\r\n"), length = in.find("Content-Length: ");
   if (head == in.npos) return {};

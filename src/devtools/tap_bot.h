@@ -11,8 +11,9 @@
 
 namespace DevTools {
 struct Habits {
-  double betweenTaps = 0.9;   // seconds between two taps
-  double betweenVisits = 45;  // seconds between visits to the squad's panel, and between those to other menus
+  double betweenTaps = 0.9;  // seconds between two taps
+  // Seconds between two visits to the squad's panel, and also between two visits to other menus.
+  double betweenVisits = 45;
   double betweenSkills = 3;
   // Share of taps, from 0 to 1, that go to a random place. If `looks` is set, they go to a defender in the
   // fight, and in menus only to places where they spend nothing.

@@ -56,7 +56,8 @@ void cheer() {
 }  // namespace
 
 // Shows the defeat of a boss. The falling boss would hide the squad, so the squad leaps over it to the
-// camera's side and cheers until the camera returns to the street. Meanwhile the server has time to answer.
+// camera's side. It cheers there until the camera returns to the street, or until the player taps. Meanwhile
+// the server has time to answer.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the squad cheers where the buttons are

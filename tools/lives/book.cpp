@@ -60,8 +60,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // The number of a waiting letter or reward can be below 0: it came and was claimed between two looks, and
-    // only the claim was counted. Treat that as 0.
+    // The count of an unclaimed letter or reward can be below 0: if it came and was claimed between two
+    // looks, only the claim was counted. Treat that as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;

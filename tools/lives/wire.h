@@ -12,7 +12,7 @@ struct Message {
   enum Kind : char {
     // Messages to the phone
     Go,      // run until the clock shows `time`
-    Line,    // perform the line in `parts`; `number` identifies it
+    Line,    // do what the line in `parts` says, such as "network off"; `number` identifies the line
     Answer,  // the answer to request `number`. `time` is its status, `parts` are body, error, headers
 
     // Messages from the phone

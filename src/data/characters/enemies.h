@@ -17,7 +17,7 @@ struct EnemyData : StatData {
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
   CharacterPrefab m_prefab{};  // the character's template, if there is none with the name m_id
-  // For helpers that others call: seconds until they die by themselves; 0: no limit.
+  // If another character has summoned this one: seconds until it dies by itself; 0: no limit.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;

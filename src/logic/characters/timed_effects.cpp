@@ -79,7 +79,7 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
 }
 
 // Returns by what factor all effects of one origin (skills, perks or a frenzy) together change the stat.
-// Increases are added up, decreases are multiplied.
+// Increases are added up, decreases are multiplied. The factor is never below minFactor().
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

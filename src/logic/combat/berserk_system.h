@@ -32,7 +32,7 @@ class BerserkSystem : public Component {
   // was only resumed.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
-  float timeLeft() const { return m_berserkTimer; }  // the seconds that are left, even if a hunt ends earlier
+  float timeLeft() const { return m_berserkTimer; }  // seconds left of the frenzy, also if a hunt ends before
   // Sets how many seconds are left of a frenzy that was interrupted when the game ended. Called while the
   // profile is loaded; the frenzy goes on afterwards.
   void setTimeLeft(double seconds);

@@ -23,8 +23,9 @@ std::string rollResourceBox(const Player&, LootTable&);
 // this function.
 std::string rollPetBundle(const Player&, LootTable&);
 
-// Sets the weights in the loot table of a chest so that they suit this player. The caller has to reset them
-// after the draw, unless one of the functions above makes it.
+// Changes the weights in the loot table of a chest for one draw, so that they suit this player. The functions
+// above reset the weights when they have drawn. A caller that uses LootTable::roll() has to reset them
+// itself.
 void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType,
                              const std::vector<data::ShopEntryType>& disallowed = {});
 }  // namespace GameLogic

@@ -13,8 +13,8 @@ class Skill;
 struct Kill;
 struct MeleeAttack;
 
-// Pays the player coins for defenders, bosses, houses and street furniture. Most coins appear where something
-// was destroyed, but those for a boss or a multikill go to the wallet directly.
+// Pays the player coins for defenders, bosses, houses, street furniture and empty boxes. Most coins appear
+// where something was destroyed, but those for a boss or a multikill go to the wallet directly.
 class LootSystem : public Component {
  public:
   // Pays coins for killing so many defenders at once. Pays nothing for fewer than three, in the tutorial

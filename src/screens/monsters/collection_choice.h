@@ -6,7 +6,8 @@ namespace PlayerView {
 class MonsterCollectionCard;
 
 // Two buttons on the card that was tapped: one opens the monster's profile, the other puts the monster into
-// the squad if it is not there yet. A tap elsewhere closes them.
+// the squad if it is not there yet. A tap elsewhere closes them, except during lessons that need the monster
+// screens.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;

@@ -107,7 +107,8 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Holds only for passives, which check their conditions without an ActiveAbility.
+// Whether a boss's skill was interrupted. Always false for the steps of a sequence: only these are checked
+// with an ActiveAbility.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
