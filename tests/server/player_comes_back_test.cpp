@@ -472,7 +472,7 @@ TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   run(buy(window));
   EXPECT_TRUE(me().shop.FOMOState.StoreItems[0].IsClaimed);
   EXPECT_EQ(tokens(), 1);
-  begin();  // starts the game without a save: the server must know the same amounts
+  begin();  // restarts the game without saving: the server must know the same amounts
   EXPECT_EQ(tokens(), 1);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }

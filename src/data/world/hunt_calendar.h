@@ -12,7 +12,7 @@ struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
     // The last place in the hunt's ranking that gets this reward. The places of the next entry begin after
-    // it.
+    // it. The last entry also holds for all places after its own.
     int m_lastRank = 0;
     Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)

@@ -10,9 +10,9 @@ class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // Returns the component of this type, also if it is disabled. If there is none, adds one to a new object.
-  // Until created() has run for one of them, only those on active objects count, and if there are several,
-  // this returns an empty Ref.
+  // Returns the scene's only component of this type, also if it is disabled. If there is none, adds one to a
+  // new object. A component on an inactive object is only found after its created() has run. If several are
+  // found before created() has run for any of them, returns an empty Ref.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();

@@ -62,7 +62,7 @@ class CharacterSpawningSystem : public Component {
   void onEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 
   int m_prevMobSpawnpointIndex = 0;
-  int m_groupsSpawned = 0;  // groups that have appeared since the last ResetSpawningSystem()
+  int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
   // The value of `m_groupsSpawned` when the current district began. Each district begins with the first group
   // of its own list.
   int m_groupsInEarlierDistricts = 0;

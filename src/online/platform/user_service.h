@@ -17,7 +17,7 @@ using UserOperation = online::AsyncOperation<UserOpCompleted>;
 // account_store.h.
 class UserService {
  public:
-  Event<const User*> LoginChanged;  // raised after a login with the user, and after a logout with null
+  Event<const User*> LoginChanged;  // its argument is the new user after a login, and null after a logout
   Event<const User&> UserModified;
   Event<const std::vector<User>&> FriendsUpdated;
 

@@ -27,7 +27,8 @@ class SavedGames {
  public:
   virtual ~SavedGames() = default;
   // Reads the saved game of this name and passes it to the function, at once or later. Passes none if the
-  // service cannot be reached, and an empty SavedGame if nothing has been saved yet.
+  // service cannot be reached or reading fails, and an empty SavedGame if there is no saved game yet or it is
+  // damaged.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   // Writes the saved game of this name, and calls the function at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;

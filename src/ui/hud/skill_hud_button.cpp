@@ -85,8 +85,8 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   m_isFresh = false;
 }
 
-// Shows which district unlocks the skill. Shows nothing if the player is in that district already, because
-// the skill may be unlocked at any moment.
+// Shows which district unlocks the skill. Shows nothing if the player has already reached that district,
+// because the skill may be unlocked at any moment.
 void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;

@@ -19,7 +19,7 @@ struct MonsterProfile {
   static constexpr auto menu = MenuType::MonsterProfile;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
-  // Enhance the monster at once with the materials that the player has just got.
+  // Whether the profile evolves the monster at once, with the parts that the player has just bought.
   bool ShouldAutoEnhance = false;
 };
 // Opens the workshop, where the player makes materials for this monster, above the monster's profile.

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/picture/world_sprite.h"
 
-// Soft spots of light at characters and street furniture. Slow devices do not show them.
+// Soft spots of light at characters and street furniture. Slow devices do not show all of them.
 namespace PlayerView {
 // A spot of light on the ground below a character.
 class DropLight : public Component {
