@@ -24,7 +24,8 @@ class ServerClock {
   int64_t ComputedCurrentServerTimeRaw() const;
 
  protected:
-  // Sets the clock; none: the server has not answered.
+  // Sets the clock to the server's time, in seconds since 1970. None means that the server has not answered:
+  // the clock then counts as unreliable.
   void applyServerTime(std::optional<int64_t> serverTime);
 
  private:

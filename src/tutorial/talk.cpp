@@ -70,8 +70,9 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Puts the popup into the queue of news, where it waits for a quiet moment. PopupType::FTO opens no popup. It
-// unlocks offers, and does so at once: if the program ended while it waited, the player would never get any.
+// Puts the popup into the queue of news, where it waits for a quiet moment. PopupType::FTO opens no popup: it
+// unlocks offers, without the queue. If it had to wait there and the program ended, the player would never
+// get any offers.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);

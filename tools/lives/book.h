@@ -37,7 +37,7 @@ class Book {
 
   // Remembers what an action has changed on the server.
   void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);
-  // Remembers what has changed on the phone alone.
+  // Remembers a change that the phone has made without a request to the server, such as coins won in a fight.
   void sawChange(char phone, double when, const Holdings& effect, bool isSure);
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);

@@ -36,8 +36,8 @@ using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns the coins in `amount` equal bundles together. Each bundle pays for upgrades that follow those of
-// the bundle before. Only tests use it.
+// Returns how many coins the player gets if he buys this bundle `amount` times. Each purchase pays for the
+// upgrades that follow those of the purchase before. Only tests use it.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins that `numMinionKills` defenders drop; at least 1. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);

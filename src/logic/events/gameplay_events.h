@@ -11,9 +11,11 @@ enum class FrenzyEndReason : int;
 
 // Events of a run: its start, its phases and its end, and changes of the speed of time.
 struct GameplayEvents {
-  Event<> PlayerInitialized;             // the squad exists; the tutorial now unlocks features
-  Event<> GameStateInitialized;          // the profile and the squad can be used
-  Event<> PreApplicationQuitPlayerSave;  // the last moment to change the profile before it is saved
+  Event<> PlayerInitialized;     // the squad exists; the tutorial now unlocks features
+  Event<> GameStateInitialized;  // the profile and the squad can be used
+  // Raised when the game ends or goes into the background, just before the profile is saved. Listeners can
+  // still change the profile.
+  Event<> PreApplicationQuitPlayerSave;
 
   // ---- Start and end of a run
   Event<Ref<ActiveDungeon>> GameplayLoadingStarted;

@@ -36,7 +36,8 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
   update();
 }
 
-// Shows the most valuable prize: a monster, a pet or their parts, else the last prize in the list.
+// Shows the first prize that is a monster, a pet or parts of a monster. If there is none, shows the last
+// prize. Never shows experience.
 void OfferItem::refreshIcon() {
   auto prizes = prizesOf(
       GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));

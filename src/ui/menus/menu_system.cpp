@@ -328,8 +328,9 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
   viewEvents().MenuChanged(source, {});
 }
 
-// Opens the menu when no popup is open and no scene of the fight has switched input off. A menu would stop
-// the scene, input would stay off, and nobody could close the menu.
+// Opens the menu when no other menu is open, except a sliding panel, and no transition in the fight has
+// disabled input. A menu during such a transition would stop it: input would stay off, and nobody could close
+// the menu.
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();

@@ -10,8 +10,8 @@ DEFINE_COMPONENT(RequestDarkenator)
 
 void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
 
-// Turns the hourglass over once a second. While the error popup asks the player something, this overlay is
-// hidden.
+// Shows the hourglass while `online::busyOverlay()` is on and the error popup is closed. Turns it over once a
+// second.
 void RequestDarkenator::update() {
   const bool waits = online::busyOverlay().on() && !online::serverErrorPopup().IsOpen();
   if (waits != m_content->isSwitchedOn() && !Text::showsSamples) {

@@ -13,8 +13,8 @@ class ButtonBody : public ScreenPart {
   Selectable* control() override { return answers() ? button.get() : nullptr; }
 
  private:
-  // Whether taps count for the button. They do not when the goods are sold, because the button is disabled
-  // then.
+  // Whether taps on this object count as taps on `button`. They do not while the button is disabled, for
+  // example because the goods are sold.
   bool answers() const { return button && button->isEnabled(); }
   void entered(const Touch& touch) override;
   void left(const Touch& touch) override;

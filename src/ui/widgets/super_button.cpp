@@ -38,7 +38,7 @@ void despawn(const Ref<Component>& visual, double delay = 0) {
     pool.Despawn(visual->object());
 }
 
-// Whether the object is invisible, because its screen is still being prepared.
+// Whether the object or one above it has alpha 0, as a screen has while it is being prepared.
 bool isUnseen(const SceneObject& object) {
   for (const SceneObject* one = &object; one; one = one->parent()) {
     if (one->rect && one->rect->alpha == 0) return true;

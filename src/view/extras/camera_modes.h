@@ -78,7 +78,7 @@ class TargetEnemyCameraMode : public ICameraMode {
   void follow(float seconds) override;
 };
 
-// Stands high behind its target.
+// Keeps the camera high behind its target.
 class BehindCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::Behind; }
