@@ -133,7 +133,7 @@ class Process {
   const pid_t id;
 };
 
-// Several processes that do the same.
+// Child processes that run the same function at the same time.
 using Lives = std::vector<std::unique_ptr<Process>>;
 Lives beside(int count, const std::function<void()>& live) {
   Lives all;

@@ -12,7 +12,7 @@ class Refusal {
  public:
   // Whether a lesson runs that the player can refuse now: its finger points at something, or a menu is open.
   static bool hasLessonToRefuse();
-  std::optional<Vector2> next();  // returns the next tap in pixels, or none
+  std::optional<Vector2> next();  // where to tap next, in pixels; none if only buttons were found
   void check();                   // throws if the player has spent something during a lesson
 
  private:

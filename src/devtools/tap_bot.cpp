@@ -339,8 +339,9 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns the next tap in the fight, or none while it is too early for one. It uses the next skill. If the
-// monster has less than a quarter of its health, it calls the healthiest monster that is ready instead.
+// Returns the next tap in the fight; none while it is too early for one, or if its button is not visible. The
+// tap uses the next skill. If the active monster has less than a quarter of its health, the tap calls the
+// healthiest other monster that is ready instead.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

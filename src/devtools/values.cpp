@@ -81,8 +81,8 @@ void addStrengths(std::vector<Value>& values) {
   constexpr const char* names[] = {"Attack", "Skill", "Health"};  // in the order of the squad's tabs
   size_t i = 0;
   for (const auto& strength : data::squadStats) {
-    // Players see levels that count from 1.
     const auto stat = strength.stat;
+    // GetStatLevel() counts from 0, but players see levels that count from 1.
     const auto get = [stat] { return double(player().squad.Stats.GetStatLevel(stat) + 1); };
     const auto set = [stat](double level) {
       player().squad.Stats.SetStatLevel(stat, whole(level) - 1);

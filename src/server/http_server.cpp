@@ -258,8 +258,8 @@ void HttpServer::limitMemory() {
   m_filled = now;
 }
 
-// If another client is getting the same answer, makes both share one copy in memory. Many clients download
-// the same file.
+// If another client is getting the same large answer, makes both share one copy in memory. Many clients
+// download the same file.
 void HttpServer::shareEqualAnswer(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {

@@ -12,6 +12,6 @@ namespace App::ConfigObjectPools {
 bool isKeptInMemory(data::CharacterPrefab);
 // Whether the sound is kept in memory. Only such sounds are played as effects.
 bool isKeptInMemory(data::AudioSourceType);
-// Returns how many copies of the effect are created at the start; 0 if it is not kept.
+// Returns how many copies of the effect are created at the start; 0 if the effect is not kept in memory.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);
 }  // namespace App::ConfigObjectPools

@@ -31,7 +31,9 @@ class Crafting {
  public:
   struct Exchange {
     int taken = 0;  // number of materials that are used up
-    int made = 0;   // number of materials that are made, of the next tier or the tier below; 0: not possible
+    // How many materials of the next tier, or of the tier below, the player gets. 0: there is no such
+    // exchange.
+    int made = 0;
     int gems = 0;
   };
   struct Step {

@@ -46,7 +46,7 @@ class Scene {
   void leave(Component&);
   void visit(Component::Visit, void (Component::*callback)());
   void runFirstFrames();
-  void runFirstFrame(Component&);  // calls firstFrame(), unless it has been called already
+  void runFirstFrame(Component&);  // calls firstFrame() of an enabled component, but only once
   void deleteDestroyed();
 
   Visited m_visited[Component::VisitCount];

@@ -19,7 +19,7 @@ class Image : public Graphic {
   // Share of the image that is drawn, as in a progress bar. A plain rectangle is drawn whole, except at 0.
   float fill = 1;
   // Direction in which the drawn part grows with `fill`. With `clock`, the drawn part is a slice of a pie,
-  // which shrinks clockwise towards twelve o'clock. Frames ignore `clock` and are drawn whole.
+  // which shrinks clockwise towards twelve o'clock. Nine-slice images ignore `clock` and are drawn whole.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.

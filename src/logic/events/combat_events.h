@@ -109,7 +109,7 @@ struct CombatEvents {
   ListEvent<Fighter, Ref<Buff>> BuffEnded;
   Event<Fighter, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
   Event<Ref<ActiveStatusEffect>, Fighter> SkillStatusEffectStarted;
-  ListEvent<Fighter> CharacterPreBlink;  // the character teleports to another place in the next step
+  ListEvent<Fighter> CharacterPreBlink;  // the character teleports to another place in the next physics step
   ListEvent<Fighter> CharacterBlinked;
 
   // ---- Houses and objects

@@ -86,8 +86,8 @@ class Reward : public Referable {
   void add(const online::RewardPart&, double amount);
   double amount(const online::RewardPart&) const;
 
-  // Adds an amount of a currency as a drop of its own. In the ceremony each drop flies to the counter by
-  // itself.
+  // Adds an amount of a currency as a drop of its own. The screen that shows rewards shows each drop
+  // separately.
   void addResourceDrop(data::ResourceType, double amount);
   const std::vector<double>& drops(data::ResourceType type) const { return m_drops[type]; }
   double total(data::ResourceType) const;

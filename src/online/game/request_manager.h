@@ -84,7 +84,7 @@ class RequestManager : public Component {
     RequestStatus status;
     bool isRefusal = false;  // the server has understood the request, and refuses it
     bool isLost = false;     // the request or its answer has been lost
-    bool hadNetwork = true;  // the device was online when it was sent
+    bool hadNetwork = true;  // the device was online when the request was sent
   };
 
   void enabled() override;

@@ -38,8 +38,8 @@ class RemoteConfigService {
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
   // Completes when all downloads have ended; the result says whether all have succeeded. Fails if the server
-  // does not answer: then the old configuration stays. With `forceGetAll` the server also sends what has not
-  // changed.
+  // does not answer, or if its answer is invalid: then the old configuration stays. With `forceGetAll` the
+  // server also sends what has not changed.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
   // Downloads only the files of resources that are already known, for example after a start without the

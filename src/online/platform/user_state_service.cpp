@@ -120,7 +120,7 @@ Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const Json state = read<Json::Object>(loaded.Data().Data, "state").value_or(Json::Object());
   const auto version = read<std::string>(state, "version");
   const Json* data = state.find("data");
-  if (!version || !data || !data->as<Json::Object>()) {  // the server has no state
+  if (!version || !data || !data->as<Json::Object>()) {  // the server has no valid state of this user
     m_state = IsLocalUserStateEmpty() ? SyncState::UpToDate : SyncState::ConflictedLocal;
     co_return m_state == SyncState::UpToDate;
   }

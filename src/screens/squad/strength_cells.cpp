@@ -62,7 +62,8 @@ BonusTexts bonusTexts(double now, double next) {
 // ---- Squad stats
 
 void SquadStatCell::enabled() {
-  on(CellButton->OnClick, &SquadStatCell::OnBuy);  // raised again and again while the button is held
+  // OnClick is raised again and again while the player holds the button.
+  on(CellButton->OnClick, &SquadStatCell::OnBuy);
   on(CellButton->onClickRefused, &SquadStatCell::onClickRefused);
 }
 void SquadStatCell::onClickRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }

@@ -150,7 +150,8 @@ void ProductCatalogue::UpdateCatalogue(bool forceUpdate) {
 }
 
 // Downloads the catalogue, and tries again each minute until that succeeds. If this start of the game has
-// already downloaded the configuration, the catalogue in it is used.
+// already downloaded a configuration whose catalogue is not used yet, uses that catalogue and downloads
+// nothing.
 Routine<> ProductCatalogue::Download() {
   constexpr double untilNextTry = 60;
   auto& configuration = backendPlatform()->remoteConfig;
