@@ -20,7 +20,7 @@ using DevTools::Arena;
 
 namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;
-constexpr int noSkill = 3;  // an index without a skill, to measure normal attacks only
+constexpr int noSkill = 3;  // index of a slot without a skill, to measure normal attacks only
 
 // Returns the health of the enemies. It is small if the skill needs dying enemies, otherwise so large that
 // none dies.

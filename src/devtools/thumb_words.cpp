@@ -129,7 +129,7 @@ Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
   co_await nextFrame();
 }
 
-// The second thumb taps. The first one comes down right after it.
+// The second thumb taps, and 0.1 s later the first one.
 Routine<> land(Ref<Thumbs> thumbs) {
   co_await tapWith(thumbs, 1);
   co_await watch(thumbs, 0.1);

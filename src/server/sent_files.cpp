@@ -95,7 +95,8 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // paths of all files, the newest first
-  // Lines that have been reported: the same file is read more than once, and would repeat them.
+  // Remarks about the files' content that have been reported already. A file is read more than once, and
+  // gives the same remarks each time.
   std::set<std::string> m_told;
 };
 }  // namespace

@@ -82,8 +82,8 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(GameLogic::huntBonusOf(me(), huntOf(me())->Data.CategoryId), &details);
   EXPECT_FALSE(GameLogic::huntBonusOf(me(), "another family"));
 
-  // The first defeated boss reaches a milestone. The card for it makes the squad stronger until the hunt is
-  // over.
+  // The first defeated boss reaches a milestone. The reward of this milestone is a card that makes the squad
+  // stronger until the hunt is over.
   ask(online::requests::CompleteFloor{});
   pass();
   const auto [reached, open] = GameLogic::milestoneProgress(*huntOf(me()), 1);

@@ -3,7 +3,7 @@
 
 #include "engine/fields/fields.h"
 
-// The version of the game, and switches for its developers.
+// The version of the game, the quality of the device, and switches for developers.
 namespace App {
 ENUM(DeviceQualityType, Auto, Low, Med, High)
 

@@ -74,7 +74,8 @@ std::string writeNumber(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
-// Adds the signs only once to a list of numbers: +10/20/30%.
+// Adds the percent sign, and a plus if the number is a difference. A list of numbers gets each sign only
+// once: +10/20/30%. Raw numbers get no signs.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers

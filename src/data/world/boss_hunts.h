@@ -21,9 +21,9 @@ struct BossHuntDetailsData {
 };
 using BossHuntDetailsDatabase = TypedDatabase<BossHuntDetailsData>;
 
-// A milestone of boss hunts, for players from a certain rank on. Each entry of m_milestones is a variant of
-// it: how many bosses the player must defeat, and the reward. A hunt has a number, and uses the variant with
-// that number of every milestone.
+// A milestone of boss hunts, for players from a certain rank on. `m_milestones` has its variants: how many
+// bosses the player must defeat, and the reward. A hunt uses the same variant of all milestones, for example
+// always the second one.
 struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {

@@ -37,6 +37,7 @@ std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
 // Adds the template's amounts and materials to those in the form. An amount in the form that is no number
-// counts as 0. If the template has a pet, it replaces the one in the form.
+// counts as 0. If the template has a pet, it replaces the one in the form. The template's reason is only used
+// if the form has none.
 void addTemplateToForm(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

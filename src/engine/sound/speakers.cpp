@@ -20,7 +20,8 @@ constexpr double piece = 0.25;      // seconds of a long clip that are decoded a
 // The most pieces that are decoded in advance. They last 3 seconds, so music only stops if a frame takes
 // longer than that.
 constexpr size_t pieces = 12;
-// Seconds. A sound that should have begun less than this ago is played from its beginning.
+// Seconds. A sound that starts late by at most this is played from its beginning. If it is later, the part
+// that it has missed is left out.
 constexpr double attack = 0.05;
 // Seconds. If the game ends a sound that has less than this left to play, the device still plays the rest,
 // because the device can be a little behind the game.

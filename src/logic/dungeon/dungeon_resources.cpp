@@ -24,8 +24,8 @@ std::string randomDefenderOf(data::CharacterType family) {
   return GetKeyFromDictionaryWithWeights(kinds);
 }
 
-// Returns the boss for this name. In China, skeletons and some other bosses are replaced by random ones of
-// their family.
+// Returns the boss for this name. If the player reads Chinese, skeletons and some other bosses are replaced
+// by random defenders of their family.
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;

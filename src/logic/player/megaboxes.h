@@ -1,8 +1,8 @@
 #pragma once
 
 namespace GameLogic {
-// Limits how many mega boxes a player can buy in a day. The limit holds only in China. Nothing uses this
-// class yet.
+// Limits how many mega boxes a player can buy in a day. The limit only holds if he reads Chinese. Nothing
+// uses this class yet.
 class PlayerMegaboxController {
  public:
   int GetCounter();  // mega boxes that the player has bought today

@@ -14,8 +14,9 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;
 constexpr double MAX_RETRY_DELAY = 30;
 constexpr int MAX_AUTO_RETRIES = 4;
-// Once the player has read of a failure and the request was sent again so many times, the error popup has a
-// button that restarts the game, in place of "Try again". The player loses nothing by that.
+// If a request still fails after the error popup has sent it again so many times, the popup's button restarts
+// the game, in place of "Try again". Attempts without a network do not count. The player loses nothing by a
+// restart.
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether the code that has sent the request handles this error itself.

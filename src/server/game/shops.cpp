@@ -177,9 +177,9 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// Gives the player the gift for a video. The game has already added it, and the server now adds it to the
-// stored profile. If the player leaves the video early, he gets a smaller gift. Doubled earnings are computed
-// by the game, and come with its next save.
+// Adds the gift for a video to the stored profile; the game gives the player the same gift when the answer
+// arrives. If he has left the video early, he gets a smaller gift. Doubled earnings are not added here: the
+// game computes them, and they come with its next save.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =

@@ -228,7 +228,7 @@ void Tracking::listenToPlayer() {
 
 // Reports what the player has gained or spent, if the gain has a reason. Coins from fights and from the time
 // while the player was away are only added up, since there are hundreds of such gains:
-// SendPlayerProgressEvent() reports the sums after a fight.
+// SendPlayerProgressEvent() reports the sums after a fight and before a prestige.
 void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
   static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
                                                               {ResourceType::Diamond, "premium"},

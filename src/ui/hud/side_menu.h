@@ -42,7 +42,8 @@ class MenuDoor : public Component {
 bool lessonNeedsMonsterScreens();
 
 // A small menu above its button, for buttons that have no room in the lowest row. Closes when the player
-// touches anything else, and when a boss, a cutscene, a screen or a lesson needs the place.
+// touches anything else, except in a lesson that needs this menu. Also closes when a boss, a cutscene, a
+// screen or another lesson needs the place.
 class HamburgerUI : public Component {
  public:
   Ref<SceneObject> m_menuContainer, m_menuButton;

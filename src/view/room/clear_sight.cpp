@@ -31,7 +31,8 @@ constexpr float aside = 0.8f, nearLens = 0.6f;
 // This is less than `aside`, because defenders are small, and many stand beside a car that hides nothing of
 // them.
 constexpr float hardlyAside = 0.2f;
-// Look at a point above the ground: things that lie at a character's feet do not hide it.
+// ClearSight looks at a point this far above a character's position, so that things that lie at the
+// character's feet do not count as hiding it.
 constexpr Vector3 overTheGround{0, 1, 0};
 constexpr float near = 8;
 constexpr int mostDefenders = 12;
