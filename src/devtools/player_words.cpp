@@ -168,8 +168,8 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Returns what was new since the last call, and the longest time without anything new, in seconds. Both
-  // start again with this call.
+  // Returns what was new for the player since the last call, such as "a boss, a rank"; and the longest time
+  // without anything new, in seconds. Both start again with this call.
   std::pair<std::string, double> told() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }

@@ -51,7 +51,7 @@ constexpr double longestHunt = 480;       // seconds in a hunt, after which the 
 constexpr int potionsKept = 2;            // frenzy potions that the player saves for the time after a defeat
 constexpr double longestLook = 1.5;   // the most seconds between two taps in a menu, also for lazy players
 constexpr double triesAgain = 8;      // seconds until the next try if the squad's panel has not opened
-constexpr float belowTheList = 0.1f;  // height of the panel's tabs at the bottom, as a share of the screen
+constexpr float belowTheList = 0.1f;  // height of the tabs in the squad's panel, as a share of the screen
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 

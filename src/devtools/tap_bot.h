@@ -34,9 +34,9 @@ struct Habits {
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 
-// Plays by taps alone. Taps where the finger points, uses skills, calls bosses, opens chests, buys squad
-// stats and looks after the monsters. After a defeat it first makes the squad stronger, and uses a frenzy
-// potion. After several, it prestiges if that is possible, and buys boosts.
+// Plays by taps alone. Taps where the finger of a lesson points, uses skills, calls bosses, opens chests,
+// buys squad stats and boosts, and looks after the monsters. After a defeat it first makes the squad
+// stronger, and uses a frenzy potion. After several defeats it prestiges, if that is possible.
 class TapBot {
  public:
   explicit TapBot(Habits);

@@ -183,7 +183,7 @@ TEST(HttpServer, SendsNoMoreToAClientThatDoesNotRead) {
   EXPECT_EQ(answers, 3);
 }
 
-// Requests that are never completed must not fill the server's memory either.
+// Clients that never complete their requests must not fill the server's memory.
 TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   server::HttpServer network(server::thisDevice, 0,
                              [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); });

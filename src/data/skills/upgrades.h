@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that can be bought once, and then gives a perk.
+// An upgrade that the player buys once, and that then gives a perk. The game does not sell any yet.
 struct PricedPerk {
   FreeText m_id;
   double m_price = 0;

@@ -2,8 +2,8 @@
 #include "data/enums/dungeon.h"
 #include "data/world/city_scene.h"
 
-// How the streets and blocks of a district are arranged. It consists of square tiles, in rows from south to
-// north, each from west to east. The middle of the first tile is the world's origin.
+// The streets and blocks of a district. A district consists of square tiles, in rows from south to north,
+// each from west to east. The middle of the first tile is the world's origin.
 namespace data {
 constexpr float tileSize = 25;
 

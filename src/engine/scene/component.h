@@ -17,7 +17,7 @@ enum class UpdateOrder {
   Bodies,   // characters and everything that moves by itself; the default
   Views,    // visible models of characters and streets, and what is fixed to them
   Effects,  // effects, lights and trails on a model
-  Aims,     // what cameras follow or look at
+  Aims,     // what cameras follow or look at; updated before the cameras
   Cameras,
   Marks,    // what needs the cameras' final position, such as a health bar over a head
   Culling,  // what switches objects off while no camera sees them, and what must run after all others

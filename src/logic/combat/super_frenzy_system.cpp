@@ -67,7 +67,8 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// Each use of a skill type replaces it by another type of the same group.
+// Replaces a skill that the active monster has used by a random other one of the same group. Does nothing
+// outside a super frenzy.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =

@@ -77,7 +77,8 @@ class Skill : public SkillInstance {
   float cooldownBeforePerks() const;
   void end(SkillState&);
 
-  // Null once the processor is destroyed: at the end of the game that happens before its skills are.
+  // Null once the processor is destroyed. At the end of the game, that happens before its skills are
+  // destroyed.
   const Ref<Skills::SkillProcessor> m_processor;
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;

@@ -104,8 +104,9 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   m_progressButtonText->setLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
 }
 
-// Shows the player's rank in the hunt's table, and the reward of his next milestone: the first one that needs
-// more bosses than he has beaten. His own rank may still be too low to unlock it.
+// Shows the player's place in the hunt's table, and the reward of his next milestone: the first one that
+// needs more bosses than he has beaten. The milestone may still be locked, because it also needs a higher
+// player rank.
 void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   const auto& own = hunt.LeaderboardState.UserEntry;
   m_rankingLabelText->text = "#" + std::to_string(own.Rank);

@@ -190,7 +190,8 @@ void DungeonHud::refreshButtonHints() {
 // keeps its place, so that the other buttons do not move under his thumb.
 void DungeonHud::setFrenzyLook(bool rages) {
   m_berserkSpeedLines->setActive(rages);
-  // The speed lines are strong while the frenzy begins. Later they would only cover the street.
+  // In seconds. The speed lines are strong during `beginning`, and become weaker during `fading`: later they
+  // would only cover the street.
   constexpr double beginning = 5, fading = 4;
   constexpr float later = 0.3f;
   m_berserkSpeedLines->rect->alpha = 1;
@@ -203,7 +204,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  // Remove the banner about defenders that were defeated at once: the player has to see how the boss falls.
+  // Remove the banner about several defenders that were defeated together: the player has to see how the boss
+  // falls.
   if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }

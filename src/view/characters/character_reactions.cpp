@@ -211,7 +211,8 @@ void CharacterReactions::onSwapStarted(bool inBossFight) {
   }
 }
 
-// Lets the character jump, if its skill contains a jump.
+// Tells the character's animation that the buildup of a skill is over. If the skill contains a jump, also
+// lets the character jump.
 void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
   using namespace App::ConfigSkills;
   using data::SkillType;

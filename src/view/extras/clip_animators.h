@@ -23,7 +23,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  // Whether this is the character that the component animates in the fight, not in a menu.
+  // Whether this is the character that the component animates. Always false for a view in a menu.
   bool isOwn(GameLogic::Fighter) const;
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
