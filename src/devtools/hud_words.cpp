@@ -56,7 +56,8 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   co_await unscaledSeconds(longest / 2);
   DungeonHud& hud = *PlayerView::Binder::DungeonHud;
   const double end = PlayerView::Binder::DungeonHud->clock().unscaledTime + longest / 2;
-  // Coins can still fly to the counter, for example from a house that has just collapsed.
+  // Wait for coins and gems that still fly to their counters, for example from a house that has just
+  // collapsed.
   const auto isOver = [&hud, end] {
     return hud.clock().unscaledTime > end || !(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() ||
                                                hud.m_menuResourceGainVisualizer->HasActiveAnimations());

@@ -68,7 +68,7 @@ class Life {
     // Whether this phone's game has not logged in since it was last started. The login gives it the server's
     // profile, or lets it keep the one in its file.
     bool begins = true;
-    std::vector<Message> waiting;  // messages that are sent when the phone waits for `Go`
+    std::vector<Message> waiting;  // messages for the phone, which are sent just before its next `Go`
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;

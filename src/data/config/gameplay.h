@@ -15,7 +15,9 @@ using namespace data;
 constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of damage or healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
-constexpr float HERO_SKILL_COOLDOWN_MIN = 2;  // seconds; only skills of the active monster have this minimum
+// The shortest cooldown, in seconds, that getSkillCooldown() returns for the active monster. It has no effect
+// yet: the game calls that function only for bosses.
+constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
 constexpr bool SPURTING_ENABLED = true;

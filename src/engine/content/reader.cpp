@@ -54,7 +54,8 @@ class Reader::Fields {
   }
 
   std::vector<Field> m_all;
-  std::vector<std::string_view> m_words;  // the names of the fields that values without a name fill
+  // Names of the fields for values that are written without a name, in the order of these values.
+  std::vector<std::string_view> m_words;
   size_t m_next = 0;
   bool m_mayHaveChanged = false;
 };

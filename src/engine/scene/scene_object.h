@@ -28,7 +28,8 @@ class SceneObject : public Referable {
   Ref<T> find() const;  // returns the first T among this object's components
   template <class T>
   Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
-  // Returns the first T on this object or a descendant, searching depth first.
+  // Returns the first T on this object or a descendant, searching depth first. Without `inactiveToo`,
+  // skips inactive objects and all that is below them.
   template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>

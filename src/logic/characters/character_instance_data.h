@@ -32,7 +32,8 @@ class CharacterInstanceData : public Referable {
   int Level = 0;
 
   virtual ~CharacterInstanceData() = default;
-  virtual double GetBaseStat(data::BaseStat) const = 0;  // the stat as the table row has it
+  // Returns the stat as the table row has it. Exception: all monsters have the same attack range.
+  virtual double GetBaseStat(data::BaseStat) const = 0;
   // Returns the stat with level, evolution and all other lasting changes.
   virtual double GetPermanentStat(data::BaseStat) const = 0;
   virtual double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const = 0;

@@ -121,8 +121,8 @@ void payCoins(double coins) {
 void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
-  // Save at once. Until then, another device of the player could overwrite what is won or bought here.
-  // Afterwards the server refuses the older profile of that device.
+  // Save at once. Until then, another device of the player could overwrite what he has won or bought on this
+  // device. Afterwards the server refuses the older profile of the other device.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.EarningsPaidUntil = earned.Until;

@@ -18,7 +18,7 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
 // After a login, loads the account's state as this device has stored it. After a logout, the state is empty.
 // Changes that never reached the server are sent with the next synchronisation.
 void PrivateUserStateService::load(const User* user) {
-  // Keep the copy if the same account has logged in again, with a new session.
+  // Keep the state that is already loaded if the same account has logged in again, with a new session.
   if (user && user->TrivaneID == m_account) return;
   m_running.stop();
   m_operation.Fail();

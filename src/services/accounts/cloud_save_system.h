@@ -22,7 +22,8 @@ class CloudSaveSystem : public Component {
   // Whether the player is choosing between two accounts, or will have to in a moment. Nothing else may open
   // before that.
   bool isAccountChoiceDue() const;
-  // Whether the player has to choose an account now: both are loaded, and he has not been asked yet.
+  // Whether the player has to choose between two accounts now: the profiles of both are loaded, and he has
+  // not been asked yet.
   bool ShouldShowConflictPopup() const;
   // Postpones the choice between two accounts until the next start, the next call of ShowUI(), or until
   // somebody signs in to the phone or out.

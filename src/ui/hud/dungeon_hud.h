@@ -126,7 +126,7 @@ class DungeonHud : public Component {
   // a hunt that he has not joined yet.
   void refreshButtonHints();
   void setFrenzyLook(bool);
-  // Moves the button of the monster that is fighting now closest to the player's thumb.
+  // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
   void moveActiveMonsterButtonToThumb();
   ResourceCounter* counterOf(data::ResourceType) const;
   void showPendingGainsLater();
