@@ -84,8 +84,8 @@ void PursuitAiBehaviour::update(float) {
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
-// Whether the character has not moved on towards its destination for 3 seconds. Others may stand there, or
-// block the way.
+// Whether the character has stayed within half a metre for 3 seconds, although it was not stunned and its
+// destination has not changed. Other characters may stand at the destination, or block the way.
 bool PursuitAiBehaviour::isStuck() {
   // Seconds without progress after which the character gives up.
   constexpr double patience = 3;

@@ -14,8 +14,8 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Metres from the edge of the monster. Pets choose no place nearer to it, and a helper that jumps to the
-// monster lands so far in front of it.
+// Metres from the edge of the monster. Pets choose no place nearer to the monster, and a helper that
+// teleports to the monster appears this far in front of it.
 constexpr float besideLeader = 2;
 }  // namespace
 

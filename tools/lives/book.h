@@ -74,9 +74,9 @@ class Book {
   std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;
 
   const Habits m_usual;
-  Holdings m_has;  // what the player had at the last look
+  Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
-  bool m_hunts = false;  // whether the player has joined a hunt since his possessions were last checked
+  bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
   std::set<std::string> m_overInDeed;  // hunts that ended during an action. What that action has changed may
                                        // include their prize
 };

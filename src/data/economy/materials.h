@@ -12,7 +12,7 @@ class DatabaseSystem;
 struct CostData;
 struct RewardsData;
 
-// How many materials of each tier there are for one monster, from Common to Mythic.
+// Amounts of the materials for one monster: one number for each tier, from Common to Mythic.
 class EvoMaterials {
  public:
   static constexpr std::array tiers{EvoMaterialType::Common, EvoMaterialType::Rare, EvoMaterialType::Epic,

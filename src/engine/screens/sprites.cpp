@@ -194,7 +194,8 @@ std::shared_ptr<const SheetRegion> findPicture(std::string_view name) {
       SheetRegion{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
 }
 
-// A line of content/sprites.txt: sprites whose name fits the pattern show this picture.
+// A line of content/sprites.txt. Sprites without a picture of their own show this picture if their name fits
+// the pattern.
 struct StandIn {
   FreeText sprite;  // a pattern, in which * stands for any text
   Sprite picture;

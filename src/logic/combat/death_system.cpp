@@ -108,7 +108,7 @@ void DeathSystem::update() {
   }
 }
 
-// Kills helpers whose time is over, and all helpers when the monster dies.
+// Kills helpers whose time is over. When the monster dies, kills all helpers except pets.
 void DeathSystem::killExpiredHelpers() {
   const auto monster = activeMonster();
   const double now = clock().fixedTime;

@@ -11,5 +11,7 @@ void CmdEndBossTrain();
 bool isNextTrainBossDue();
 // Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdCallNextBossOfTrain();
-void CmdCountBossOfTrain();  // counts a defeated boss; after the last one the train ends
+// Counts the boss that was just defeated, if it was the next one of a boss train. Ends the train after its
+// last boss.
+void CmdCountBossOfTrain();
 }  // namespace GameLogic

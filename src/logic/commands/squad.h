@@ -9,7 +9,7 @@ namespace GameLogic {
 struct Spawnpoint;
 
 // ---- Where the squad stands. One monster is on the field; against a boss all are
-// Heals all members, puts them on this point, and shows only the leader.
+// Heals all members of the squad, revives dead ones, puts them on this point, and shows only the leader.
 void respawnSquad(const Spawnpoint&);
 // Heals and shows the other members, and puts them to the left and right of the leader. The leader itself is
 // not healed.

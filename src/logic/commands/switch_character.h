@@ -21,7 +21,8 @@ void CmdSwitchActiveCharacter(std::string_view characterId);
 void CmdSetActiveCharacter(std::string_view characterId);
 
 // Puts a monster of the collection into the squad: in place of `squadMonsterId`, or into a free slot if
-// `squadMonsterId` is empty.
+// `squadMonsterId` is empty. Does nothing if the monster is not summoned yet or is in the squad already, or
+// if it needs a free slot and there is none.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
 // Gives the player a monster and puts it into the squad, beside the leader. Returns none if the monster is in
 // the squad already, if the squad is full, or if there is no such monster. The game does not use this yet,

@@ -46,8 +46,8 @@ PrestigeProgress GetPrestigeDistrictProgress(const Player&);
 // milestone requires; 0 if there is no further one. getNextMissionMilestone() returns the same for missions.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns what a prestige pays to a player who has come as far as this district; null if the table has no
-// reward for that.
+// Returns the reward for a prestige in this district, before completed missions multiply its tokens; null if
+// the table has none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts: it offers the next levels of some boosts, in the order of their table

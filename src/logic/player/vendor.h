@@ -44,7 +44,7 @@ class Vendor : public Referable {
   int getNumberOfAllowedPurchases(int slotNumber) const;
   int getNumberUnsoldVendorItems() const;
   std::string getTitle() const;
-  // Returns the heading above the vendor's bundles; empty if it has no bundles. Nothing uses this yet.
+  // Returns the heading above the vendor's bundles; empty for the vendor of pets. Nothing uses this yet.
   std::string getBundleSectionTitle() const;
 
   // Removes goods that cannot be sold. Returns whether exactly VENDOR_INVENTORY_SIZE goods are left.

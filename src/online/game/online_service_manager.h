@@ -19,7 +19,7 @@ class OnlineServiceManager : public Component {
 
   // Identifies the server. The device stores the player's account on that server under this key.
   std::string AppKey;
-  std::string ServerOrigin;  // the server's origin; empty: the local server
+  std::string ServerOrigin;  // scheme, host and port of the game server; empty: the local server
 
   // Creates a scene object with this component and those that it needs.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);

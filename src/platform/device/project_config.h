@@ -6,7 +6,7 @@ namespace platform {
 struct ProjectConfig {
   static constexpr std::string_view resource = "ProjectConfig";
   FreeText AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier;
-  FreeText PlatformSite;  // the maker's web site, with its other games and ratings
+  FreeText PlatformSite;  // the maker's web site, which shows its other games and where to rate this one
   FreeText SupportSite;
   FreeText StoreAddress;                 // page where players get a newer version
   FreeText PromotionSite;                // server for ads of the maker's other games; empty: no such ads

@@ -132,7 +132,8 @@ void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
     MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
 }
 
-// Shows the monster to which the offer belongs, and the rarity of its parts.
+// Shows the monster to which the offer belongs. If the offer contains parts of the monster, also shows their
+// rarity.
 void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   MonsterIconToggle->setActive(!goods.Monsters.empty());
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(m_shown.offer->MonsterId);

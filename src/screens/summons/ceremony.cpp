@@ -40,9 +40,9 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Rarities as the animations of the summon know them. Common parts are in the same capsule as rare ones.
-// MULTI is for the whole scene: there are several capsules. NO_CAPSULE is for a capsule that stays away,
-// because there are fewer results.
+// Rarities as the animations of the summon know them. Common parts come in the same kind of capsule as rare
+// ones. MULTI is for the whole scene if it has several capsules. NO_CAPSULE hides a capsule for which there
+// is no result.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

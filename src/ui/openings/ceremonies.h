@@ -53,7 +53,7 @@ struct Video {
   data::AdCategory category{};
   std::shared_ptr<bool> watched = std::make_shared<bool>(false);
 };
-// Offers a gift for which the player has to watch a video.
+// Offers a gift. The player has to watch a video for it, unless its category is CoinBonus.
 struct GameBonus {
   static constexpr auto menu = MenuType::GameBonusPopupMenu;
   MenuContentType content = MenuContentType::SingleBonusPopupContent;

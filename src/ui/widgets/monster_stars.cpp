@@ -19,7 +19,7 @@ constexpr int armsOfStar = 5;
 // The first star of a monster has four filled arms from the start, so that the first step of its evolution
 // completes this star.
 constexpr int before = 4;
-constexpr float small = 0.56f;  // size of an arm that the player can pay for but has not bought
+constexpr float small = 0.56f;  // scale of a star's arm that the player can pay for but has not bought
 // The scale at which a new arm of a star appears, before it shrinks to 1. A complete star grows to this
 // scale.
 constexpr float large = 3;
