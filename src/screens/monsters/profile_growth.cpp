@@ -82,7 +82,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   SuperButton& button = *m_levelUpButton;
   say(*m_monsterLevelText, state == Last ? "MONSTER_MAX_LVL" : "MONSTER_LVL", m_data->Level + 1);
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
-  // In a hunt the player cannot raise his rank: bosses give no XP there.
+  // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
