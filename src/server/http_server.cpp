@@ -111,7 +111,7 @@ struct HttpServer::Connection {
   // sent.
   std::shared_ptr<const std::string> out;
   size_t sent = 0;
-  size_t asked = 0;  // bytes in memory of the request that is being answered
+  size_t asked = 0;  // how much memory the request that is being answered takes, in bytes
   bool answering = false;
   bool needsMoreBytes = true;   // whether next() has found no complete request
   bool closesWhenSent = false;  // whether the connection ends after the answer that is being sent

@@ -26,8 +26,8 @@ struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  CostId m_costId;      // price of this step in materials
-  RewardId m_rewardId;  // reward that the player gets for this step from the server
+  CostId m_costId;      // price for reaching this step of evolution, in materials
+  RewardId m_rewardId;  // reward that the server gives for reaching this step
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

@@ -153,7 +153,8 @@ void initialiseValues(SkillData&);
 // Throws if a written level changes a number that the written level before it does not have.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
-// Makes a change in the skill. Throws if the skill has no such part, or if a value does not fit.
+// Makes a change in the skill, and enables the part that is changed. Throws if the skill has no such part, or
+// if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 
 // Throws if a change that the skill tree or a state makes in the skill is not possible, or if an action

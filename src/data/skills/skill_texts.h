@@ -11,8 +11,8 @@ struct SkillTextNumbers {
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// Returns the description of a perk. In it the number of `level` is green, and that of the next level
-// follows. If the content asks for it, the numbers of all levels are listed instead.
+// Returns the description of a perk. It shows the perk's value at this level in green, and then the value at
+// the next level. If the content asks for it, the values of all levels are listed instead.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
 // Returns the description of a skill, or of a node in its skill tree, with the numbers of this level. For a
 // node, the numbers of the next level follow.

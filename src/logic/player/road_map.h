@@ -23,7 +23,8 @@ std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
 
 struct Present {
   int district = 0;
-  int number = 0;  // the number by which the present is claimed, from 1; 0: there is none
+  // The number with which the player claims the present, counted from 1; 0: no present is waiting for him.
+  int number = 0;
 };
 Present GetFirstUnclaimedOneOffPresent(const Player&);
 }  // namespace GameLogic

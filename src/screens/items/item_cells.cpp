@@ -62,8 +62,8 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Fills the row. Its bar shows the progress to the next level. For an item that the player does not own, the
-// bar shows whether he has a shard of it: one shard is enough to get the item.
+// Fills the row. Its bar shows the progress to the item's next evolution. For an item that the player does
+// not own, the bar shows whether he has a shard of it: one shard is enough to get the item.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);

@@ -10,7 +10,7 @@ std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 // Returns how an item looks. `owned` is the player's piece of it, or null: then the item is grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);
 
-// A row in the list of items: name, type, level, and the progress to the next level.
+// A row in the list of items: name, type, level, and the progress to the item's next evolution.
 class ItemListCell : public Component {
  public:
   Ref<Thing> Picture;

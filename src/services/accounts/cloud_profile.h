@@ -34,6 +34,6 @@ struct CloudProfile {
   friend bool operator==(const CloudProfile& a, const CloudProfile& b) { return a.TrivaneID == b.TrivaneID; }
 };
 CloudProfile CreateCloudProfile(const backend::User&);
-// Returns the account's id and progress for the log, without the secret login.
+// Returns the account's id and progress as a text for developers, without the secret login.
 std::string describeCloudProfile(const CloudProfile&);
 }  // namespace Service
