@@ -1,4 +1,4 @@
-// Steps that change something in the game.
+// Steps of lessons that change something in the game.
 #include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"

@@ -242,8 +242,8 @@ void serveBesideGreedyClients() {
   std::exit(areServed ? 0 : 1);
 }
 TEST(HttpServer, ServesNewClientsBesideGreedyAndSilentOnes) {
-  // Run it in a newly started process. A forked one lacks the threads that earlier tests have started, but
-  // would have to end them.
+  // Run serveBesideGreedyClients() in a newly started process. A forked process would wait at its end for
+  // threads of earlier tests, which do not exist in it.
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   EXPECT_EXIT(serveBesideGreedyClients(), testing::ExitedWithCode(0), "");
 }

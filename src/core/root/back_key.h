@@ -31,7 +31,7 @@ class BackKey {
     std::function<BackKeyAnswer()> ask;
   };
   using Listeners = std::vector<std::shared_ptr<Listener>>;
-  // Sorted by rank: the first one is asked first.
+  // Sorted by rank, with the newest listener of each rank first. They are asked in this order.
   std::shared_ptr<Listeners> m_listeners = std::make_shared<Listeners>();
 
   BackKeyRank m_reached{};  // rank of the listener that handled the last press

@@ -13,8 +13,8 @@ void PlayerTracking::OnChangeMonster(const std::string& character, double now) {
   m_activeCharacter = character;
 }
 
-// Adds the time that the active monster has fought since the last call. The measurement then starts again, so
-// that no second is reported twice.
+// Adds the seconds since the last measurement to the active monster's entry in `MonstersUsed`. Then a new
+// measurement starts, so that no second is counted twice.
 void PlayerTracking::RoomEnded(double now) {
   const double since = std::exchange(m_activeSince, now);
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;

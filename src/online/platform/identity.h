@@ -14,8 +14,8 @@ class QuillfenIdentity {
   Event<> PlayerChanged;  // raised when another account has logged in: forget the data of the former one
 
   explicit QuillfenIdentity(UserService&);
-  // Reads the account's number that the device has stored, and raises IdentifyFound if there is one. Call it
-  // when all listeners are connected.
+  // Reads the account's number that the device has stored, and raises IdentifyFound if there is one.
+  // Listeners that connect later must read TrivaneID() themselves.
   void load();
 
   int64_t TrivaneID() const { return m_trivaneID; }  // number of the account; 0: unknown, or logged out

@@ -20,7 +20,8 @@ class MissionInspectionCell : public Component {
   COMPONENT(MissionInspectionCell)
 };
 
-// A popup with the prizes of a mission. It opens when the player taps them in the list.
+// A popup with the prizes of a mission, or with the contents of a present on the map. It opens when the
+// player taps the prizes or the present.
 class MissionInspectionPopupContent : public Shows<menus::MissionPrize> {
  public:
   Ref<SceneObject> m_missionInspectionCellList;

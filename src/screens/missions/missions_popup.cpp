@@ -127,8 +127,8 @@ void MissionsPopupContent::Collect(MissionView& mission) {
 }
 
 // Claims the reward of a mission and shows its prizes. Then ticks the mission off, and moves it to the end of
-// the list 0.7 s later. If the player claims another reward before, the list stays as it is, so that nothing
-// moves under his finger.
+// the list 0.7 s later. If the player claims another reward before that, the list is sorted only after the
+// new claim, so that nothing moves under his finger.
 Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();

@@ -221,8 +221,8 @@ Routine<> MonsterProfileAnimator::Evolve() {
 }
 
 // Plays the evolution in its own 3D scene, and then shows the rewards. `skip`: plays only the end of the
-// evolution. The monster always takes five bites. If fewer arms of the tier's star are still empty, they fill
-// up with the last bites.
+// evolution. In this scene the monster eats five parts, and each part fills one arm of its star. If fewer
+// than five arms are empty, the first parts fill none.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();

@@ -90,7 +90,7 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
 }
 
 // Called when a skill has been upgraded. Its node stays selected. If the node is fully learned now, the next
-// node plays its unlocking effect, except the last node of the tree.
+// node plays its unlocking effect, unless that is the last node of the tree.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;

@@ -33,8 +33,8 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  // The current star has `step` + `arms` filled arms, limited to 0 to 5. `arms` is 5 lower for each further
-  // star, because that star begins to fill five steps later.
+  // Each star has `step` + `arms` filled arms, limited to 0 to 5. `arms` falls by 5 from one star to the
+  // next, because the next star begins to fill five steps later.
   int arms = before;
   for (auto& star : stars) {
     const int filled = std::clamp(step + arms, 0, armsOfStar);

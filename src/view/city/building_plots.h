@@ -18,7 +18,8 @@ ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftR
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  // Returns the place of the rectangle; its size is 0 if it does not fit.
+  // Returns the place of the rectangle, which can be turned by 90 degrees if `allowRotation` is true. The
+  // size is 0 if the rectangle does not fit.
   Rect insert(float width, float height, FreeRectChoice);
 
  private:
