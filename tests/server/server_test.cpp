@@ -789,8 +789,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // `faults` makes the server refuse the first request for the time. All later ones get the fault for all
-  // paths, which delays or loses answers.
+  // The fault "refuse:1" refuses the first request for the time. All later ones get the fault "train", which
+  // delays their answers and loses some.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

@@ -9,8 +9,9 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// One possible result of a summon: rare, epic or jackpot. A single summon takes a random row of the table.
-// Several summons at once take a random row first, and then the rows in their order, up to the first jackpot.
+// One possible result of a summon: rare, epic or jackpot. A single summon takes a random row of the table,
+// but is sure to be a jackpot after ten without one. Several summons at once take a random row first, and
+// then the rows in their order, up to the first jackpot.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;

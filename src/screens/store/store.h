@@ -19,7 +19,8 @@ class StoreSection : public Component {
  public:
   virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
   virtual void CleanUp() {}     // called when the store has closed
-  // The shelf requests new goods from the server. The summon machine updates its tab.
+  // Updates what is for sale: the shelf requests new goods from the server, and the summon machine updates
+  // its tab.
   virtual void ForceRefresh() {}
   // Whether goods have been requested from the server but have not arrived yet.
   virtual bool ServerRequestActive() const { return false; }

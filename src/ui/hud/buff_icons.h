@@ -20,8 +20,8 @@ struct BuffSign {
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
   float elapsed = 0;  // share of the effect's duration that has passed
-  // Seconds until the effect ends. Shortly before that, the icon blinks if the effect is long enough and
-  // `text` is empty. 0: it never blinks, for example because the effect has no time limit.
+  // Seconds until the effect ends. The icon blinks shortly before that, unless the effect is very short or
+  // `text` is set. 0: it never blinks, for example because the effect has no time limit.
   float remaining = 0;
   bool hinders = false;
 };

@@ -19,8 +19,8 @@ class CameraOccluder : public Component {
   static bool canDrawTransparent();
 
   float Alpha = 1;
-  // Set this for small things. They become invisible: a small transparent thing would look like dirt on the
-  // lens.
+  // Set this for small things. When they hide a character, they become invisible, not transparent: a small
+  // transparent thing would look like dirt on the lens.
   bool IsSmall = false;
   // ClearSight sets this while the object is so near to the camera that it has to become invisible.
   bool IsBeforeLens = false;
