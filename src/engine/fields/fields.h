@@ -86,9 +86,9 @@ struct Type {
   // network or from stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Points a Reference to the object or to its component; null empties the Reference. Returns false if the
-  // object has no such component. Some Values have this function, too, such as Call: it tells the value on
-  // which object content has written it.
+  // Only for References and some Values. Points a Reference to the object or to its component; null empties
+  // it. Returns false if the object has no such component. A Value, such as a Call, learns to which object it
+  // belongs.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;

@@ -142,8 +142,8 @@ class Writer {
 };
 
 // If several members have the same name, keeps only one of them: it has the value of the last one, and the
-// position of the first one. This sorts the names, because an attacker cannot choose names that make sorting
-// slow.
+// position of the first one. Finds them by sorting the names: with a hash table, an attacker could choose
+// names that make the search slow.
 void dropDuplicates(Json::Object& all) {
   std::vector<std::pair<std::string_view, size_t>> places;
   places.reserve(all.size());

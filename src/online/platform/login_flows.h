@@ -9,8 +9,8 @@ namespace backend {
 class TrivaneManager;
 using LoginFlow = Routine<UserOpCompleted>;
 
-// Logs in with the stored account, or with a new anonymous one if `stored` is none. If the stored token has
-// expired, AutoLogin() asks the service for a new one, and AutoLoginNoReAuth() fails.
+// Logs in with the stored account, or with a new anonymous one if `stored` is none. If the account's Facebook
+// or Google token has expired, AutoLogin() gets a new one, and AutoLoginNoReAuth() fails.
 LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
 LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager>, std::optional<User> stored);
 

@@ -5,8 +5,8 @@
 #include "services/offers/offer.h"
 
 namespace PlayerView {
-// An icon at the edge of the fight that opens an offer. Shows its best prize, the time left and the number of
-// offers.
+// An icon at the edge of the screen that opens an offer. Shows its best prize, the time left and the number
+// of offers.
 class OfferItem : public Component {
  public:
   Ref<Image> Icon, Evo;

@@ -19,7 +19,7 @@ class CloudSaveSystem : public Component {
 
   // Whether the saved game names another account, and the player has not chosen between the two yet.
   bool HasConflict() const;
-  // Whether the player is choosing between two accounts, or will have to in a moment. Nothing else may open
+  // Whether the player is choosing between two accounts, or may have to in a moment. Nothing else may open
   // before that.
   bool isAccountChoiceDue() const;
   // Whether the player has to choose between two accounts now: the profiles of both are loaded, and he has

@@ -58,7 +58,7 @@ AdCategory GetAdCategory(IVIType type) {
   return std::ranges::find(names, type, &CategoryNames::type)->category;
 }
 
-// ---- Gifts at the edge of the fight
+// ---- Gifts at the edge of the screen
 
 void AdsSystem::GameplayBonusState::Repeat() {
   Shown = false;

@@ -26,8 +26,9 @@ struct VideoResult {
   std::string Tracking;  // "finished", "skipped" or "failed"; nothing reads this yet
 };
 
-// Decides when a gift appears at the edge of the fight: free coins, or something better for watching a video.
-// GameplayBonusDatabase says how many defenders must be killed before that, and how many seconds must pass.
+// Decides when a gift appears at the edge of the screen during a fight: free coins, or something better for
+// watching a video. GameplayBonusDatabase says how many defenders must be killed before that, and how many
+// seconds must pass.
 class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
@@ -36,7 +37,7 @@ class AdsSystem : public Component {
     int NextKills = 0;
     int64_t NextTimestamp = 0;  // the gift appears at this server time or later
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
-    bool Shown = false;         // the gift waits at the edge of the fight
+    bool Shown = false;         // the gift waits at the edge of the screen
     // Whether there is something to put into this gift: always for free coins, for other gifts only if the
     // server has chosen a reward.
     bool isOffered = false;
@@ -52,11 +53,11 @@ class AdsSystem : public Component {
   // game calls this yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  // Removes a gift from the edge of the fight, because the player has taken or refused it. If there is a
+  // Removes a gift from the edge of the screen, because the player has taken or refused it. If there is a
   // reward for another gift of this kind, that gift appears after the usual number of seconds and defeated
   // defenders.
   void ResetOffer(data::AdCategory);
-  // Returns how many gifts of this kind wait at the edge of the fight.
+  // Returns how many gifts of this kind wait at the edge of the screen.
   int countWaitingGifts(data::TaskPanelItemType) const;
 
   int64_t GetRefreshTimeStamp() const;
@@ -81,7 +82,7 @@ class AdsSystem : public Component {
   GameplayBonusState* stateOf(data::AdCategory);
   static bool hasReward(data::AdCategory);
 
-  // The gifts at the edge of the fight: free coins, a single reward, and a bundle.
+  // The gifts at the edge of the screen: free coins, a single reward, and a bundle.
   std::vector<GameplayBonusState> m_bonuses;
   bool m_initialised = false, m_showingVideo = false;
   RoutineHandle m_request;

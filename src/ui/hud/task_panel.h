@@ -18,8 +18,8 @@ enum class GameplayState : int;
 }
 
 namespace PlayerView {
-// The column of icons at the edge of the fight for what waits for the player, such as chests, gifts and
-// missions. It moves away while something else needs the space.
+// The column of icons at the edge of the screen for what waits for the player during a fight, such as chests,
+// gifts and missions. It moves away while something else needs the space.
 class TaskPanel : public Component {
  public:
   Ref<SceneObject> m_taskPanelVerticalGroup;

@@ -73,7 +73,7 @@ const std::string& Prop::file() const {
 
 void Prop::findTableRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
 
-// Shows the thing when the camera sees its place again, even if it was trampled down before.
+// Shows the prop when the camera sees its place again, even if it was trampled down before.
 void Prop::OnReveal() {
   object().setActive(true);
   if (!m_data) findTableRow();
