@@ -42,8 +42,8 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // The system provides memory only when something is written to it. So write to as much as is usually
-    // needed.
+    // Write to as much of the list as is usually needed: the operating system only provides memory when it is
+    // first written to, and that would delay a frame later.
     list.resize(most / 3);
     list.clear();
   };

@@ -8,8 +8,8 @@
 // How the player gets new monsters, and materials for them. He owns them at once, before a ceremony shows
 // them.
 namespace GameLogic {
-// Draws from the summoning machine, for gems or free. If the free draw is not due yet, the player pays
-// although `isFree` is set. The event MonsterGachaRewarded carries the prizes.
+// Draws once or several times from the summoning machine. With `isFree`, a single draw is free if the free
+// one is due; otherwise the player pays gems. The event MonsterGachaRewarded carries the prizes.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
 // Summons a monster for its own common materials. Returns what the ceremony shows; an empty list if the

@@ -25,7 +25,8 @@ struct RemoteRewardData {
   int PetEvoMaterialCount = 0;
   int CurrencySquadStatsEnemyCount = 0;  // adds the coins that so many defenders would drop
   data::RewardSourceType Source{};
-  // The district whose defenders decide the amount of coins, from 1; 0: the current one.
+  // The district whose defenders decide the amount of coins, from 1; 0: the current district of the profile
+  // that gets the coins.
   int WonInDistrict = 0;
   FreeText PremiumPackId;  // id of the pack in which the gems were bought; empty: none
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,

@@ -122,8 +122,8 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
-// Answers no after 20 s if the boss came by itself, because the player may be away. The time stands still
-// while another menu covers this one.
+// Closes this popup after 20 s without a revival if the boss was called automatically, because the player may
+// be away. Time in which another menu covers the popup does not count.
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;
