@@ -38,9 +38,9 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 // An account that has caused more work than this has to wait behind all others. Work is processor time; it is
 // halved each second, so that only the last seconds count.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// The most time in one call of answerFairly() for all accounts together that have caused too much work. All
-// clients without an account together have a second limit of this length. It holds only if they have caused
-// too much work too, or if the call has already lasted for `longestTurn`.
+// The most time that one call of answerFairly() spends on all accounts together that have caused more work
+// than `tooMuch`. Clients without an account share a second limit of this length. It holds only once they
+// have caused that much work, too, or once the call has lasted for `longestTurn`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // The longest time in which no account with too much work is served. After it, some of these accounts get
 // their turn, even if others wait.

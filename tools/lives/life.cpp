@@ -172,7 +172,7 @@ void Life::listen(Phone& phone) {
       kill(phone);
       throw Fault("the game has crashed");
     }
-    // The phone's clock jumps ahead after the phone was put away.
+    // Take over the message's time: the phone's clock jumps ahead while its game is in the background.
     phone.clock = std::max(phone.clock, message->time);
     switch (message->kind) {
       case Message::Stands: return;

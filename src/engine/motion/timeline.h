@@ -52,7 +52,8 @@ class Timeline : public Component {
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
 
-  // Raised by each timed line with `event=`, once each time the cutscene starts from its beginning.
+  // Raised when the cutscene reaches a line with `event=`: only once for each line, until the cutscene starts
+  // from its beginning again.
   LineEvent news;
 
   void checkContent();

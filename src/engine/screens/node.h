@@ -44,7 +44,7 @@ struct ScreenNode {
   Vector2 own, given{-1, -1};
   float bounce = 1;    // scale around its middle; other than 1 while a control is pressed or springs back
   float sway = 0;      // how far the object is shifted to the right, in design pixels, while a control shakes
-  bool waits = false;  // true while a `spends` button on this object ignores fingers
+  bool waits = false;  // true while a button with `spends=yes` on this object ignores fingers
 
   // `size` and the members below it are results of the last layout.
   Vector2 size;

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace GameLogic {
-// Limits how many mega boxes a player can buy in a day. The limit only holds if he reads Chinese. Nothing
+// Limits how many mega boxes a player can buy in a day, but only if the game's language is Chinese. Nothing
 // uses this class yet.
 class PlayerMegaboxController {
  public:

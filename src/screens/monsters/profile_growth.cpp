@@ -168,8 +168,9 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Enhances the monster as often as the player can pay for. If that completes a tier, loads the scene of the
-// evolution while the request is open, and removes it if the server refuses.
+// Enhances the monster as often as the player can pay for, but not beyond the next tier. If the monster
+// reaches that tier, loads the scene of its evolution during the request, and removes the scene if the server
+// refuses.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;

@@ -113,7 +113,7 @@ bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbilit
   return !ability && now.count > 0;
 }
 
-// ---- Not implemented: they log an error, so no skill should use them
+// ---- Conditions that are not implemented: they log an error, so no skill should use them
 
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
   return logNotImplemented("SkillCondition_Healed ", true);
