@@ -1,4 +1,4 @@
-// The command "lives": a player who comes back for days or months.
+// The command "lives" plays the game for days or months, as a player who opens it one to six times a day.
 #include <algorithm>
 #include <cmath>
 #include <map>

@@ -180,8 +180,8 @@ TEST_F(MonsterScreens, AMonsterThatIsStillEnteringCanBeSwapped) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
 }
 
-// A monster that is already in the squad can only be inspected. A tap on a missing monster closes the
-// buttons.
+// The chosen card offers a swap only if its monster is not in the squad yet. A tap on a monster that the
+// player does not own hides the card's buttons.
 TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
   owns("alien");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});

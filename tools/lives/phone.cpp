@@ -213,7 +213,9 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  if (line.words[0] != "letter")  // letters that were claimed on the other phone disappear during any action
+  // Letters that were claimed on the other phone can disappear during any command. Only for the command
+  // `letter` do they count as its effect.
+  if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,
        {result.IsSuccessful() && result.Data() ? "done" : "refused", written(effect)});

@@ -155,8 +155,8 @@ void RoadNode::_OnInspectReward() {
 }
 
 namespace {
-// Claims the present and shows it. Runs outside the road, so that the player sees it even if he has closed
-// the road before the server answers.
+// Claims the present and shows it. Start this with TaskManager: a routine of the road's screen would end if
+// the player closed that screen before the server answers.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
   co_await showGrantedRewards(claimed.Data());

@@ -104,7 +104,8 @@ void AnalyticsSession::endSession(double now) {
     StopSession();
   }
   m_stored = {};
-  // There is no session until the next Boot(), when the game runs with the other player's profile.
+  // Another player has logged in. There is no session until the next Boot(), when the game runs with his
+  // profile.
   m_isReady = false;
   save();
 }

@@ -17,7 +17,8 @@ class PulsatingGraphic : public Component {
   bool LOOPING = true, PLAY_ON_AWAKE = true;
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, EASING, LOOPING, PLAY_ON_AWAKE)
 
-  void play();  // starts one more ring
+  // Lets one more copy of the image or text grow and fade away. Does nothing while three do so already.
+  void play();
 
  private:
   void enabled() override;
