@@ -21,7 +21,8 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
   if (!payAtOnce({.resources = {{ResourceType::Coin, cost}}})) return false;
   changeStatsKeepingHealthShares([&] { stats.SetStatLevel(stat, target); });
-  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // the price is rounded up
+  // Coins are paid as a whole number, so report the price rounded up.
+  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;
 }

@@ -39,10 +39,12 @@ class ActiveDungeon : public Referable {
   // Special rules of the run, such as longer stuns. Only tests set any yet.
   std::vector<data::DungeonModifierType> Modifiers;
 
-  std::string DistrictType;         // the type of houses in the district
-  std::string MoodId;               // row of MoodDatabase with the district's light and sky
-  bool SeamlessTransition = false;  // whether the squad goes on in the same street as before
-  bool SecondChanceUsed = false;    // whether the monster has revived for free in this boss fight
+  std::string DistrictType;  // the type of houses in the district
+  std::string MoodId;        // row of MoodDatabase with the district's light and sky
+  // Whether the run goes on at the change of district, usually in the same streets. If not, the run ends
+  // there, and a new one starts.
+  bool SeamlessTransition = false;
+  bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
   // How often the squad has been revived since the boss appeared. NumberOfPaidRevivesUsed counts revivals for
   // a potion or gems, NumberOfRevivesUsed all. Nothing reads the second number yet.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;

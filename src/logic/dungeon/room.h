@@ -38,8 +38,7 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // the fight is won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  // Resets the room for the next district, which uses the same streets: the fight there is not over yet, and
-  // no boss has come.
+  // Marks the fight as not over, and the boss as not called yet. Call it before the next district begins.
   void prepareForNextDistrict();
 
   int numberOfCharactersAlive() const;

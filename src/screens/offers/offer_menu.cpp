@@ -132,8 +132,8 @@ void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
     MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
 }
 
-// Shows the monster to which the offer belongs. If the offer contains parts of the monster, also shows their
-// rarity.
+// Shows the icon of the offer's monster if the offer contains this monster or parts of it. For parts, also
+// shows their rarity.
 void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   MonsterIconToggle->setActive(!goods.Monsters.empty());
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(m_shown.offer->MonsterId);

@@ -168,7 +168,7 @@ std::string amountsAsText(const GameLogic::Reward& reward, std::string_view betw
   return words;
 }
 
-// Materials also show the icon of their monster.
+// Shows the picture of the prize on its card. For parts of a monster, also shows that monster's icon.
 void showPicture(SceneObject& card, const Prize& prize) {
   SceneObject& picture = *card.child("ItemImageHandler");
   picture.find<Image>()->sprite = prize.art->LargeSprite;
