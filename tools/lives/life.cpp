@@ -190,8 +190,8 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // The player uses the other phone, so it is no fault that this fight stands still.
         if (m_plays != phone.name) break;
-        // The fight can stand still because a request was lost: the game resends it only after 40 s. So this
-        // is no fault either.
+        // A lost request is no fault: the game resends it only after 40 s, and the fight can stand still
+        // until then.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);

@@ -30,7 +30,7 @@ class EvoMaterials {
 class Crafting {
  public:
   struct Exchange {
-    int taken = 0;  // number of materials that are used up
+    int taken = 0;  // number of materials that the exchange uses up
     // How many materials of the next tier, or of the tier below, the player gets. 0: there is no such
     // exchange.
     int made = 0;

@@ -40,7 +40,7 @@ struct SkillEffect {
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // the effect moves with the character; with a locator it always does
+  bool isParented = false;  // the effect moves with the character; it always does if `locator` is 0 or more
   int locator = -1;         // index of a place on the character's body; below 0: its feet
   float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;

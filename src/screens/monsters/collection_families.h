@@ -33,7 +33,8 @@ class MonsterCollectionCategoryGroup : public Component {
   COMPONENT(MonsterCollectionCategoryGroup)
 };
 
-// All families: first the one that the hunt favours, then that of the city, then the others.
+// Shows all families of monsters: first the one that the current hunt favours, then the one that the current
+// city favours, then the others.
 class MonsterCollectionCategoryGroupContainer : public Component {
  public:
   void Refresh();

@@ -128,8 +128,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // Replaces the server's profile by the copy from the player's device, if that copy is newer. Returns false if
 // the copy is not accepted: the player then goes on with the server's profile, and is not informed.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a Visit of its own, because the profile may belong to a hunt that the player has to leave at this
-  // login.
+  // Do not load the profile into `login`, which would keep it: it may belong to a hunt that the player has to
+  // leave later in this login.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

@@ -20,8 +20,8 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
-  // Pixels that the finger has moved in the last frame. The value falls to 0 after the finger has left the
-  // screen.
+  // Pixels that the finger has last moved to the right. In each frame the character turns accordingly, and
+  // the value falls towards 0.
   float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

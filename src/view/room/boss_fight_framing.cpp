@@ -21,8 +21,8 @@ namespace {
 // Factor for the part of the way to the boss that leads across the street. It is below 1, so that the camera
 // looks more along the street.
 constexpr float acrossTheStreet = 0.3f;
-// During a boss fight, the camera turns round, to look along the street the other way, only if the boss is
-// clearly there. At least this share of the distance between monster and boss must lie in that direction.
+// During a boss fight, the camera turns to look the other way along the street only if the boss is clearly on
+// that side: at least this share of the distance between monster and boss must lie along the street.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in units, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -39,9 +39,9 @@ constexpr float lookingDown = 0.5f;
 // How quickly the camera changes to the monster's other shoulder if the boss's face is hidden, relative to
 // how quickly it turns to the boss.
 constexpr float patience = 0.25f;
-// How directly the boss looks into the camera, up to 1. From `faceIsSeen` on, its face counts as visible. If
-// the value is better by `clearlyBetter` past the monster's other shoulder, the camera changes to that
-// shoulder.
+// How directly the boss looks into the camera, up to 1. From `faceIsSeen` on, its face counts as visible.
+// Below that, the camera changes to the monster's other shoulder if the value there is higher by more than
+// `clearlyBetter`.
 constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
 // The offset of the boss-fight camera was made for a monster of size `smallest` and a boss that is
 // `lowestBoss` units high.
