@@ -86,7 +86,8 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].unsubscribe();
     other.listeners['b'].unsubscribe();
-    // Raise the event within its own raise: `e` is not called yet, but `a` and `b` still are.
+    // Raise the event again while it is being raised. This still calls the listeners `a` and `b`, which have
+    // just been removed, but not yet the new listener `e`.
     other.event(0);
     say("|");
   });

@@ -3,8 +3,8 @@
 
 #include "data/enums/skill_type.h"
 
-// Skills that are known by a SkillType: those that runestones improve, and those of bosses. Times are in
-// seconds.
+// Values for the skills in the enum SkillType: those that runestones improve, and those of bosses. Times are
+// in seconds.
 namespace App::ConfigSkills {
 using namespace data;
 

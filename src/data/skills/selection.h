@@ -36,7 +36,7 @@ struct TargetArea {
   float radius = 0;  // radius of a circle or cone
   // How wide a cone is, but not its real angle: 90 reaches 60 degrees to each side, 180 reaches 90.
   float degrees = 0;
-  float rotation = 0;           // degrees by which its direction is turned to the right
+  float rotation = 0;           // degrees by which the area's direction is turned to the right
   float width = 0, height = 0;  // size of a rectangle: to the sides, and forwards
   FIELDS(area, position, radius, degrees, rotation, width, height)
 

@@ -92,7 +92,7 @@ Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   return pixels;
 }
 
-// Returns width and height of a PNG file without reading its pixels: they stand in its 17th to 24th byte.
+// Reads width and height of a PNG file from its 17th to 24th byte, without decoding the pixels.
 Vector2 sizeInFile(const std::filesystem::path& png) {
   std::array<unsigned char, 24> head{};
   std::ifstream(png, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());

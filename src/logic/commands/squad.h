@@ -19,7 +19,7 @@ void hideSquadExceptLeader();
 // the leader.
 void healAndReviveSquad();
 
-// ---- The squad's victory scene before a defeated boss
+// ---- The squad's victory scene in front of a defeated boss
 // Returns where the leader stands in the squad's victory scene: beside the boss, on the side to which `ahead`
 // points, with room for the other members.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);

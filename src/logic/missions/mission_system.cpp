@@ -38,8 +38,9 @@ void MissionSystem::replaceExpiredMissions() {
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
-// Replaces missions whose time is over as soon as the player has stopped looking at them. When he has claimed
-// the last reward of yesterday, he gets today's missions at once, and what he does next counts for them.
+// Waits until the player no longer looks at his missions. Then replaces them if their time is over and
+// mustKeepMissionSet() is false. So a player who has claimed the last reward of yesterday gets today's
+// missions at once, and what he does next counts for them.
 Routine<> MissionSystem::replaceExpiredMissionsLater() {
   co_await until([this] { return !Waits.on(); });
   replaceExpiredMissions();

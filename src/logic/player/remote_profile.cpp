@@ -320,8 +320,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // If there are fewer new missions than lost ones, add the first mission of the table again for each lost
-  // one that was done and not claimed. So the player gets all his prizes.
+  // If fewer missions were added to the table than removed from it, add its first mission again for each
+  // removed one that was done and not claimed. So the player gets all his prizes.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

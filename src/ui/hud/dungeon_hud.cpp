@@ -351,7 +351,8 @@ void DungeonHud::onMultikill(int killCount, double coins) {
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }
 
-// For developers: doubles the speed of the game, up to eight times, and then returns to normal speed.
+// For developers: each call doubles the speed of the game. At eight times the normal speed, it sets the
+// normal speed again.
 void DungeonHud::_ChangeSpeed() {
   const double now = clock().scale,
                next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;

@@ -32,7 +32,7 @@ class MonsterProfile3DHandler : public Component {
   float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 
-  // Shows the monster in this rectangle of the screen.
+  // Shows the monster or pet in this rectangle of the screen.
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
