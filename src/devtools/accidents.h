@@ -29,8 +29,8 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
   int m_plans = 0;            // number of planned taps on buttons that spend something
-  // Which planned tap the last tap on a button with a price belongs to, counted from 1. 0: none, because the
-  // player had not planned to tap this button.
+  // The number of the planned tap, from 1, that was meant for the last tapped button with a price. 0: no
+  // planned tap was meant for that button.
   int m_pressedFor = 0;
   // Which planned tap last spent gems, tokens or a potion (except PotionType::Xp), counted from 1. 0: none
   // yet, or the tap was not planned.

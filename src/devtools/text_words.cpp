@@ -1,5 +1,5 @@
-// Commands about texts on the screen: "reads" compares one, "fits" finds those that are too long for their
-// place.
+// Commands that check texts on the screen: "reads" fails unless an object shows a certain text, "fits" finds
+// texts that are cut, broken or too small to read.
 #include <cmath>
 #include <regex>
 #include <set>

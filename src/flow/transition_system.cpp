@@ -33,8 +33,8 @@ void TransitionSystem::enabled() {
 }
 
 // Whether the player sees the fight, so that a transition can begin. Speech bubbles and sliding panels do not
-// prevent it, because the fight is still seen above them. Of the squad panel, this holds only for its tab
-// SquadBuffsContent.
+// prevent it, because the fight is still seen above them. The squad panel prevents it, except while it shows
+// its tab SquadBuffsContent.
 bool TransitionSystem::CanTransition() {
   using enum data::MenuType;
   if (online::serverErrorPopup().IsOpen() || online::busyOverlay().on()) return false;

@@ -164,7 +164,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // `done` holds the player's counts: all that the new missions require, a part of it, or nothing. In each
+  // `done` is what the player has done so far: enough for the new missions, too little, or nothing. In each
   // case, the same missions must be claimable, also after a second start of the game.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",

@@ -6,6 +6,7 @@ struct Clock;
 namespace App::DeviceQuality {
 bool BatterySaveMode();  // whether the player has chosen to save battery; stored on this device
 void setBatterySaveMode(bool, Clock&);
-// Sets the length of the fixed steps: longer on weak devices, and while the battery is saved.
+// Sets `fixedDelta`, the length of the clock's fixed steps, and `longestFrame`. Both are longer on weak
+// devices, and while the player saves battery.
 void RefreshDeviceFramerate(Clock&);
 }  // namespace App::DeviceQuality

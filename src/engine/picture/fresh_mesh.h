@@ -38,8 +38,8 @@ class DynamicMesh {
   void grow(size_t corners, size_t indices);
   void freeBuffers();
 
-  // The buffers of one frame. Three pairs of them take turns, because Filament still reads those of the last
-  // frame.
+  // The buffers of one frame. There are three pairs, and each frame fills the next one, because Filament may
+  // still read those of the frames before.
   struct Buffers {
     filament::VertexBuffer* corners = nullptr;
     filament::IndexBuffer* triangles = nullptr;

@@ -41,7 +41,8 @@ class DungeonCell : public Component {
   COMPONENT(DungeonCell)
 };
 
-// Something that can be found in a dungeon, or an empty place.
+// Shows the picture of one thing that the player can find in a dungeon, or an empty place. A tap opens a
+// tooltip about the thing.
 class DungeonEncounterCell : public Component {
  public:
   Ref<Image> Icon;

@@ -13,8 +13,8 @@ MenuContentId menuContentNamed(const std::string&);
 // frame. If two frames show the same content at once, each gets a copy.
 class MenuContentResources : public Component {
  public:
-  // Moves the content into the frame and returns it. Returns none, and logs an error, if the content does not
-  // exist yet.
+  // Moves the content into the frame and returns it. Returns none, and logs an error, if there is no template
+  // for this content.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
   bool canBuild(const MenuContentId&);
 
