@@ -10,7 +10,7 @@
 #include "view/profile/character_locator_slot.h"
 #include "view/profile/character_profile.h"
 
-// Tests of parts that menus and templates use, but not the fight itself.
+// Tests classes that the fight does not use: only menus use them, or nothing in the game yet.
 namespace {
 using namespace PlayerView;
 using data::CharacterPrefab, data::SkillType;

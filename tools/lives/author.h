@@ -32,8 +32,8 @@ class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
-  // Chooses when the life begins: at 13:00, shortly before midnight, or in the last hour of a hunt. Call it
-  // once, before write().
+  // Chooses at random when the simulated player starts to play: at 13:00, shortly before midnight, or in the
+  // last hour of a hunt. Call it once, before write().
   double utc() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);

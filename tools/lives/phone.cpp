@@ -47,7 +47,7 @@ struct Self {
   double saved = 0;  // when the last save was made; it may be sent much later, and more than once
   std::filesystem::file_time_type kept;  // when the profile was last written to the phone's file
   std::weak_ptr<GameLogic::Player> player;
-  Holdings progress;  // what the player had in the last frame, of the things that the fight can increase too
+  Holdings progress;  // the player's rank, highest district and coins in the last frame
   Ref<Script> hand;
   // Held while this phone performs a command that sends requests. The next such command waits until it has
   // ended.

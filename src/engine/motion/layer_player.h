@@ -80,8 +80,8 @@ class LayerPlayer {
   // same, another search would find nothing new.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether the state has begun, but listeners were not called yet
-  // Whether a trigger or switch has begun the state. Numbers and switches do not end it early then, except
-  // through its `givesWay`.
+  // Whether the state was begun by a trigger, or by the switch with its name. Until it ends, other numbers
+  // and switches can then only start states of its `givesWay`.
   bool m_wasCalled = false;
 
   // A former state whose clip is still fading out. There are several if one was replaced before its own clip

@@ -23,7 +23,7 @@ class TimeSystem : public Component {
   // Slows time down within a few frames until it nearly stands still, while the token lives.
   [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
-  // Makes time slightly slower while the token lives. Menus use it.
+  // Slows game time down to 70 % while the token lives, for example behind a popup.
   [[nodiscard]] Token gameplaySlowdown();
   // Changes the speed of time to `scale` for so many seconds of real time; 1 is the normal speed.
   void gameplaySlowdownTemp(double seconds, double scale);

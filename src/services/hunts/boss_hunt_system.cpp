@@ -87,8 +87,8 @@ Routine<> BossHuntSystem::endHunt() {
   if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_tells.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // The result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let game time go
-    // on until that is over.
+    // The hunt's result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let game
+    // time go on until that is over.
     const bool canListen =
         GameLogic::isFighting() && (m_tells.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();

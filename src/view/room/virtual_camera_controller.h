@@ -121,7 +121,7 @@ class VirtualCameraController : public Component {
   void turnToBoss(float share);  // turns by this share of the angle that is left; 1: by all of it
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
-  // Whether the monster is near the edge of the screen, or behind the buttons.
+  // Whether the monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
   void lookAtFallen(Vector3 heart, Vector3 offset);
   void lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 toy);
