@@ -60,7 +60,7 @@ void cheer() {
 // the server has time to answer.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
-  const Token freeView = closeBottomPanel();  // the squad cheers where the buttons are
+  const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   co_await seconds(falls);
   leapInFrontOfBoss();
   cheer();

@@ -12,7 +12,8 @@
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
-  // Returns a copy of the template with this name: a returned one, or a new one if none is free.
+  // Returns a copy of the template with this name: one that was given back with Despawn(), or a new one if
+  // none is free.
   SceneObject& Spawn(const std::string& resource, SceneObject& parent, bool setActive = true);
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {

@@ -94,8 +94,9 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Describes a file with one record. A kind of names can be given in place of the path, such as "animation
-// graph": each Name<"animation graph"> in content then names a file with such a record.
+// Registers a content file with one record, so that the content check reads it. A kind of names can be given
+// in place of the path, such as "animation graph": each Name<"animation graph"> in content then names a file
+// with such a record.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

@@ -26,8 +26,8 @@ inline filament::math::mat4f matrix(const Placement& place) {
          mat4f::scaling(to3(place.scale));
 }
 
-// Filament takes a normal as a rotation that turns +z to the normal, in four 16-bit numbers. Returns such a
-// rotation in this form.
+// Returns a normal in the form that Filament needs: a rotation in four 16-bit numbers. `q` is the rotation
+// that turns +z to the normal.
 inline std::array<int16_t, 4> packNormal(Quaternion q) {
   const float sign = q.w < 0 ? -32767.0f : 32767.0f;
   const auto whole = [&](float v) { return int16_t(v * sign); };

@@ -10,7 +10,7 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Gives the monster that fights these buffs for one second from now, also if they run already. The active pet
+// Starts these buffs on the active monster, or prolongs them: they end one second from now. The active pet
 // gets those with `forPet`, too. The modifiers are multiplied by `share`.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);

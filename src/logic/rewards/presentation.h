@@ -18,7 +18,8 @@ std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<dat
 // will have.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
-std::string describeReward(const Reward&);  // returns the name of the reward's content, in capitals
+// Returns the name of the most important thing in the reward, in capitals.
+std::string describeReward(const Reward&);
 
 struct Ceremony {
   // The heading of the ceremony. Rewards for a new rank have a heading of their own.

@@ -22,8 +22,8 @@ class SkillChanger {
   // Removes all changes, then adds those that the player has unlocked in this tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that a state makes. Components that the skill tree or another state changes already stay
-  // as they are.
+  // Adds the changes that a state makes. If the skill tree or another state already changes a component, that
+  // change stays, and the new one is ignored.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to the part of the skill with this id; null if there are none.
