@@ -15,7 +15,8 @@ class LayoutElement : public ScreenPart {
   // How the space that is left over in a row or column is shared: an object with 2 gets twice as much as one
   // with 1. 0: none of it; below 0: not set.
   float flexibleWidth = -1, flexibleHeight = -1;
-  // Limits for the preferred size, also if a text or image asks for it. 0 or less: none.
+  // Upper limits for the preferred size, even if a text or image of this object needs more space. 0 or less:
+  // no limit.
   float maxWidth = -1, maxHeight = -1;
   int priority = 1;
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, maxWidth,

@@ -72,7 +72,8 @@ struct SkillEvents {
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
-  // A boss charges a skill. The player can interrupt it in this time, see SkillBreakSystem.
+  // A defender charges a skill. If it is a boss, the player can interrupt the skill for chargeTime + castTime
+  // seconds, see SkillBreakSystem.
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 

@@ -84,8 +84,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onEvolved(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> closeIfOnTop();
 
-  // The rarity that the player has chosen to craft from, and the rarity from which he crafted last. None:
-  // there is none yet.
+  // `m_chosen`: the rarity from which the player will craft. `m_forged`: the one from which he has crafted
+  // last since the workshop was opened. `None`: there is no such rarity.
   data::EvoMaterialType m_chosen{}, m_forged{};
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;

@@ -134,7 +134,8 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 // Shows the damage of an attack, unless it rounds to 0 or a character blows itself up. Shows nothing in a
 // super frenzy, because the player has no time to read it.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
-  // A character that blows itself up deals itself a damage that means nothing to the player.
+  // A character that blows itself up also hits itself. Do not show that damage: the number means nothing to
+  // the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   // Hits of a skill within this many seconds count as one use.

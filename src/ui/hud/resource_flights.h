@@ -23,8 +23,8 @@ struct ResourceFlight {
     int landed = 0, all = 0;
     double amount = 0;
   };
-  // Called each time that some images arrive. Called at once for all that cannot be shown, or can be shown no
-  // longer.
+  // Called each time that images reach the counter. If images cannot be shown, or are hidden on their way, it
+  // is called for them at once.
   std::function<void(const Landing&)> whenLanded = {};
 };
 

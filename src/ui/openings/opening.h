@@ -85,7 +85,7 @@ RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClose(MenuEntry);
 
-// Opens a menu when the player has closed all popups. For news.
+// Waits until no other menu is open, except a sliding panel, and then opens this one. Use it for news.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
 // Opens a tooltip beside what the player has tapped, above all open menus. It closes when he taps elsewhere.
