@@ -45,7 +45,8 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    if (question->isOpenedByPlayer) question->Press(0);  // button 0 is "no": the game goes on
+    // The only dialog that the player opens himself asks whether to quit the game. Button 0 answers "no".
+    if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
   on(application().paused, &AppContext::onPaused);

@@ -281,9 +281,9 @@ TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
-// A line must not begin with a punctuation mark. So only a space that keeps the line together may stand
-// before one: French has it before most marks, German before the percent sign. In Turkish, the percent sign
-// comes before the number.
+// A line must not begin with a punctuation mark. So a space before one must be a no-break space: French has
+// one before most marks, German before the percent sign. Only in Turkish a normal space is right, because the
+// percent sign comes before the number.
 TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   for (auto& language : Languages()) {
     for (auto& [key, text] : builtInTexts().of(language)) {

@@ -55,8 +55,8 @@ struct SoundTest : testing::Test, World {
     made.clip = clip;
     return made;
   }
-  // Runs frames for some seconds and returns how loud the speakers were. For `steepest`, the first sample is
-  // compared with the last one of the previous call.
+  // Runs frames for some seconds and returns how loud the speakers were. `Loudness::steepest` also counts the
+  // step from the last sample of the previous call to the first one of this call.
   Loudness hear(double seconds) {
     if (!sound.speakers) sound.speakers = Speakers::inMemory();
     Loudness l;

@@ -60,8 +60,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // The count of an unclaimed letter or reward can be below 0: if it came and was claimed between two
-    // looks, only the claim was counted. Treat that as 0.
+    // The player may have got and claimed a letter or reward since his possessions were last read. Only the
+    // claim was counted then, so the count is below 0. Treat it as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;

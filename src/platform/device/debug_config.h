@@ -9,7 +9,7 @@ struct DebugSetting {
   std::string Name;
   std::string Key;                     // key of the changed value in the preferences; empty for a group
   Field Variable{};                    // the field that this setting changes; empty for a group
-  std::vector<DebugSetting> Settings;  // members of a group
+  std::vector<DebugSetting> Settings;  // the members, if this is a group; otherwise empty
 
   DebugSetting& GetCreateGroup(std::string_view name);  // returns a subgroup, and creates it if needed
 };

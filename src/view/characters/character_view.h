@@ -69,7 +69,8 @@ class CharacterView : public Component {
   void followBody(const SceneObject& body);
 
   Ref<Model> m_model;
-  std::vector<Ref<Effect>> m_effects;  // effects of the character's template, which play while it is visible
+  // Effects in the character's template. They play while the character is visible.
+  std::vector<Ref<Effect>> m_effects;
   // Models of the trophies that showAsGhost() has changed. Trophies are parts that appear with a tier of
   // evolution.
   std::vector<Ref<Model>> m_ghostlyParts;
