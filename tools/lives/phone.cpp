@@ -189,9 +189,9 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // `switch` and `rage` end before they have had an effect. After `switch`, wait until the game resets, but
-    // not longer than 5 s. After `rage`, wait at least 5 s, and until the server has answered the payment of
-    // the potion.
+    // The commands "switch" and "rage" end before they have had an effect. After "switch", wait until the
+    // game resets, but not longer than 5 s. After "rage", wait at least 5 s, and until the server has
+    // answered the payment of the potion.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));

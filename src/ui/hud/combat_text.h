@@ -16,7 +16,7 @@ class CombatTextIngame : public Component {
   struct Look {
     std::string text;
     Colour colour;
-    float size = 1;  // a factor for the size of the template's text
+    float size = 1;  // how large the text is; 1: its normal size
     // `stay`: seconds before the text begins to fade. `fadeOut`: seconds in which it fades and rises.
     // `moveSpeed`: how fast it rises, in metres of the 3D world per second.
     float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;

@@ -48,7 +48,8 @@ class AnnouncementSystem : public Component {
   // Whether news, an offer or a lesson may open now. All conditions for that are in this function.
   bool mayOpenNow(Speaker) const;
 
-  // Held from the tap on a prize until the player has seen it. Until then no news, offers or lessons open.
+  // Held while the player watches a video, and while the rewards of videos, hunts, purchases and the offer
+  // wall are claimed and shown. Meanwhile no news, offers or lessons open.
   Switch rewardShowing;
   // Held while a lesson runs. No news or offers open then, except a ForcedOffer.
   Switch silent;
