@@ -33,8 +33,8 @@ struct Framing {
   float swing = 0;
   Vector3 direction;  // direction of the camera 0.1 seconds ago; zero if no boss was fighting
   int defenders = 0;  // number of visible defenders without the boss, added up over all checks
-  int pets = 0;       // how often the pet was on the screen
-  int lost = 0;       // how often no monster of the squad could be seen in a boss fight
+  int pets = 0;       // number of checks at which the pet was on the screen
+  int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight
 };
 
 // The rectangle that a character takes on the screen, in shares of the screen. `away` is its distance from

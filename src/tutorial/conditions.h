@@ -155,7 +155,8 @@ struct SquadPerksPurchasedCondition : Count {
 struct MissionsSeenCondition : NoValues {  // met if the player has looked at today's missions
   bool IsConditionMet() const;
 };
-struct AutoSummonCondition {  // met if bosses are called automatically (yes), or if they are not (no)
+// With `yes`, met if bosses are called automatically; with `no`, met if they are not.
+struct AutoSummonCondition {
   bool what = true;
   FIELDS(what)
   bool IsConditionMet() const;

@@ -53,7 +53,7 @@ struct LessonTest : testing::Test, TaughtFight {
     for (auto& lesson : all) lesson.m_conditions = lesson.m_skipConditions = {};
     return all;
   }
-  std::string taken() const {  // lists what lessons hold at present, such as "pause finger "
+  std::string taken() const {  // lists what lessons block or show at present, such as "pause finger "
     std::string all;
     const auto add = [&all](const char* what, bool isTaken) {
       all += isTaken ? std::string(what) + " " : "";

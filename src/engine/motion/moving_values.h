@@ -5,7 +5,8 @@
 #include "engine/motion/property.h"
 #include "engine/motion/timed_line.h"
 
-// Plays the values of timed lines: changes them in the scene as time goes on.
+// Changes values in the scene over time, such as an object's position, as the lines of an animation or
+// cutscene say.
 class MovingValues {
  public:
   MovingValues() = default;

@@ -11,8 +11,8 @@ struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   Vector2 offsetMin, offsetMax;
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
-  // How far the object is moved to the right and up from its usual position, even if a row or column arranges
-  // it.
+  // How far the object is moved to the right and up from its usual position, in design pixels. This also
+  // works if a row or column arranges the object.
   Vector2 aside;
 
   // In content, the next five fields stand in the line that names the object. `alpha`, `reacts` and

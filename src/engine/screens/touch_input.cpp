@@ -97,7 +97,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // If an object has a plain control and one that spends, the tap means the one that spends.
+        // An object can have two controls, of which only one spends something. A tap then means that one.
         found = control;
     }
     if (found) return found;

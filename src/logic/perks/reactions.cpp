@@ -82,7 +82,8 @@ void stunForModifierSeconds(const PerkInstance& perk, const Occasion& now) {
 }
 void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   const int every = int(std::nearbyint(perk.Modifier));
-  const bool isBlow = now.blow->damageType == DamageType::Melee;  // CmdAttackRanged() lets some shots stun
+  // Ignore shots: CmdAttackRanged() decides which of them stun.
+  const bool isBlow = now.blow->damageType == DamageType::Melee;
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 

@@ -24,6 +24,6 @@ Price priceFromTable(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);
 bool canPay(const Price&);
-// Returns how much of the price the player cannot pay yet, without materials.
+// Returns what the player lacks to pay this price. Materials are left out.
 Price missingExceptMaterials(const Price&);
 }  // namespace GameLogic

@@ -21,7 +21,7 @@ class DungeonDecoLayerObject : public Component {
 // A decoration in a themed room. It stands at a random angle, a multiple of RandomRotationGranularity.
 class DungeonDeco : public Component {
  public:
-  int RandomRotationGranularity = 0;  // degrees; 0: the decoration is not turned
+  int RandomRotationGranularity = 0;  // step of the random rotation, in degrees; 0: not rotated
   void refreshRotation();
   // Sets the light of the decoration's lamps. An intensity of 0 also hides its flames.
   void refreshLights(Colour, float intensity);

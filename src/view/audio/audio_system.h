@@ -17,7 +17,7 @@ enum class AudioSourceType : int;
 class Mixer;
 
 namespace PlayerView {
-// How to play a sound. Values that are not set leave it as it was recorded.
+// Changes how a sound is played. Values that are not set change nothing.
 struct PlaybackParameters {
   float DelayMin = 0, DelayMax = 0;  // seconds until the sound starts: a random value between both
   float PitchMin = 0, PitchMax = 0;  // range of the random pitch, as factors; 0: as recorded
