@@ -41,8 +41,9 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns what a player sees at this position: the control, the words on it, and the first ones beside it,
-// such as the name of what it sells. Digits are left out, because most prices rise with each purchase.
+// Returns what a player sees at this position: the control, the words on it, and the first words beside it,
+// such as the name of the goods that it sells. Digits are left out, because most prices rise with each
+// purchase.
 std::string pictureAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};

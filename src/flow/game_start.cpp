@@ -48,7 +48,7 @@ Routine<> TransitionSystem::gameStartRoutine() {
 namespace {
 // Whether the district can be reloaded now. It cannot while a screen shows monsters or rewards in place of
 // the street: the reload would bring the street back behind that screen. It also cannot while a full screen
-// pauses the game: no cutscene would end.
+// pauses the game: the reload can play a cutscene, which would never end.
 bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;

@@ -24,7 +24,8 @@ void readAhead(int file) {
 }
 
 // Creates the file if it is missing, so that only its owner can read it. SQLite gives its companion files the
-// same rights. An existing file is loaded into memory.
+// same rights. Asks the system to load an existing file into memory, because openIfIntact() is about to check
+// all of it.
 void createPrivateFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

@@ -36,8 +36,9 @@ class AudioSource : public Component, public AudioSettings {
   void pause();
   void stop();
 
-  bool isPlaying() const { return m_state == State::Playing; }  // also true during the delay
-  double time() const { return m_time; }                        // seconds into the clip
+  // Also true during the delay that play() was given.
+  bool isPlaying() const { return m_state == State::Playing; }
+  double time() const { return m_time; }  // seconds into the clip
   AudioSettings& settings() { return *this; }
 
   void enabled() override;

@@ -8,8 +8,8 @@ namespace server {
 // not claimed yet. Each comes with its leaderboard, if it has begun, and the player's state. Also says which
 // hunt he plays.
 void sendHunts(Visit&);
-// Adds the unclaimed rewards to the answer. In a hunt it also adds the news of hunts, because they say which
-// reward is a card.
+// Adds the unclaimed rewards to the answer. In a hunt it also calls sendHunts(), whose data says which reward
+// is a card.
 void sendHuntsAndRewards(Visit&);
 
 // Whether the player still plays the profile of a hunt that is over.
