@@ -148,7 +148,7 @@ class News {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
-    // What the player had at the beginning is not new.
+    // The first call must not report the counts: what the player already has is not new for him.
     const bool isFirst = m_counts.empty();
     int tiers = 0, tricks = 0;
     for (auto& monster : player.collection.MonsterCollection) {

@@ -165,8 +165,8 @@ struct HttpServer::Connection {
     sent = 0;
   }
 
-  // Returns the next request if it is complete. Returns none while an answer is being sent: a client that
-  // does not read its answers cannot send more requests.
+  // Returns the next request if it has arrived completely. Returns none until the answer to the previous
+  // request has been sent: a client that does not read its answers cannot send more requests.
   std::optional<HttpRequest> next() {
     if (answering || closesWhenSent || out) return {};
     auto request = reader.next();

@@ -23,7 +23,7 @@ struct SkillTriggerData {
   // True: the sequence ends if a condition does not hold. False: it waits until all hold, but only if all are
   // about time or animation; otherwise it ends, too.
   bool m_shouldBreakOnFail = false;
-  bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all conditions hold
+  bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
   FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
 };

@@ -130,8 +130,8 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Revives the squad for a potion, or for gems if the player has no potion. If he has too few gems, shows how
-// many he lacks.
+// Closes the popup with the answer yes if the player has a potion or enough gems for one; the popup's caller
+// then revives the squad. Otherwise shows how many gems he lacks.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

@@ -35,8 +35,7 @@ class TooltipMenu : public Menu {
   COMPONENT(TooltipMenu)
 };
 
-// A tooltip beside the object under the player's finger. For the districts of the map, counted from 0:
-//   openAbove(menus::DistrictHint{.district = number});
+// The menu for tooltips such as menus::DistrictHint. It appears beside the object under the player's finger.
 class PreDungeonMenu : public TooltipMenu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;

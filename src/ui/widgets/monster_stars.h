@@ -67,7 +67,7 @@ class MonsterEvoTierContainer : public Component {
   const std::vector<Ref<EVOTier>>& stars();
 
   std::vector<Ref<EVOTier>> m_pipList;
-  int m_level = 0;  // the step that is shown now
+  int m_level = 0;  // how many steps of evolution the stars show now
   RoutineHandle m_animation;
 };
 
