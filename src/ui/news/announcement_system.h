@@ -45,7 +45,8 @@ class AnnouncementSystem : public Component {
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
-  // Whether news, an offer or a lesson may open now. All conditions for that are in this function.
+  // Whether the screen is free for news, an offer or a lesson. For offers, OfferSystem::mayOpenOffer() has
+  // further conditions.
   bool mayOpenNow(Speaker) const;
 
   // Held while the player watches a video, and while the rewards of videos, hunts, purchases and the offer
