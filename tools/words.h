@@ -26,7 +26,7 @@ class Words {
     ++m_next;
     return said;
   }
-  void end() const {  // ends the tool if there are words left
+  void end() const {  // ends the program with an error if unread arguments are left
     if (m_next < m_end) refuse();
   }
 

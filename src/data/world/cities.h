@@ -53,9 +53,10 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city that a player has reached with this number of defeated bosses; null after the last city.
+  // Returns the city that a player has reached with this number of defeated bosses; null after the last city,
+  // if no city repeats.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
-  // How many cities the player has completed, also repeated ones; -1 after the last city.
+  // How many cities the player has completed, also repeated ones; -1 after the last city, if no city repeats.
   int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 

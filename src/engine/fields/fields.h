@@ -50,7 +50,7 @@ struct Type {
                            // empty if it names nothing
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
-  // Only for Value. parse() returns false if the text is not valid.
+  // Only types of the kind Value have parse() and print(). parse() returns false if the text is not valid.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
   std::string_view form = "another text";  // a description of valid texts, for error messages

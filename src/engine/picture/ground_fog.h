@@ -10,7 +10,8 @@ class GroundFog {
   explicit GroundFog(Drawing&);
   ~GroundFog();
 
-  // Moves the fog to the camera at `eye`. Call it before a frame is drawn.
+  // Gives the fog the look of this mood, and moves it to the camera at `eye`. Call it before each frame is
+  // drawn.
   void show(const Mood&, Vector3 eye, double time);
 
  private:

@@ -38,8 +38,8 @@ class BossHuntEventRefresher : public Component {
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  // Sends the request. Returns false if one is open already, or while no hunt runs and the game knows when
-  // the next one begins.
+  // Asks the server for the state of hunts. Returns false, and does not ask, if the answer to the last
+  // request has not come yet, or if no hunt runs and the game knows when the next one begins.
   bool Refresh();
 
  private:

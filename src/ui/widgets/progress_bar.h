@@ -17,7 +17,8 @@ class AnimatedProgressBar : public Component {
     double duration;
     std::optional<float> from = {};  // none: starts at the current value
     std::optional<Easing::Function> easing = {};
-    // Called at the end, but not if the bar is moved again or hidden before.
+    // Called at the end of the animation. Not called if the bar is hidden, or if it is moved again before the
+    // end.
     std::function<void()> whenDone = {};
     double delay = 0;
   };

@@ -30,7 +30,7 @@ bool isMachine(CharacterPrefab prefab) {
 }
 bool isSoldier(CharacterPrefab prefab) { return data::characterClassName(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
-// Whether it is a boss machine, or one of the large machines of later districts.
+// Whether the character is a boss machine, or one of the large machines of later districts.
 bool isHeavy(CharacterPrefab prefab) {
   return isBossMech(prefab) ||
          isBetween(CharacterPrefab::mech_v1_s3_01, prefab, CharacterPrefab::mech_v3_s5_03);
