@@ -30,7 +30,7 @@ struct Value {
   // "all" if the value belongs to all monsters, else empty. In the command `set`, it stands after the amount.
   std::string of = {};
 
-  std::string shownText() const;  // returns the value as text; empty if the monsters have different ones
+  std::string shownText() const;  // returns the value as text; empty if it differs between monsters
 };
 std::vector<Value> changeableValues();
 

@@ -47,8 +47,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can give in place of a monster: for each bracket (rare, epic, legendary) the
-// monster that they are for, and the reward with them.
+// Materials that a summon can give in place of a monster. Each row names, for each bracket (rare, epic,
+// legendary), the monster that they are for and the reward that contains them.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

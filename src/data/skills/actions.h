@@ -67,7 +67,7 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;         // metres a second at the start, for a caster of normal size
+  float amount = 0;         // speed at the start in metres a second, for a caster of normal size
   float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};

@@ -39,7 +39,8 @@ class Loop {
 
   Scene& m_scene;
   const Options m_options;
-  // Whether each frame counts as `frameLength`, also for the calendar, however long it takes.
+  // Whether the game's clock and calendar advance by `frameLength` in each frame, however long the frame
+  // really takes.
   const bool m_isEven;
   const double m_startUtc, m_ahead;
   bool m_isAway = false;

@@ -24,8 +24,8 @@ class PhysicsBody : public Component {
   // Returns how many metres an attacker should keep away from this character, in addition to its attack range
   // and the radii of both. Nothing in the game uses this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
-  // Returns the width of the ring round this character from which others should attack it, in metres. Nothing
-  // in the game uses this yet.
+  // Returns the width of the ring round this character from which others should attack it, in metres. Only
+  // CharacterInAttackZone() uses this, which nothing calls yet.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:

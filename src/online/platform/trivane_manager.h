@@ -30,7 +30,7 @@ class TrivaneManager : public Component {
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
-  bool ForceUpgrade = false;  // the platform refuses this version of the game; true until the program ends
+  bool ForceUpgrade = false;  // whether the platform has refused this version of the game
   Event<> UpgradeForced;
 
   // Sets the address and keys of the platform (`connection`), and the version of the game, which is sent with

@@ -37,9 +37,10 @@ class Value {
   const T* as() const {
     return std::get_if<T>(&m_data);
   }
-  // Returns the value, converted to type T. As a whole number, a fraction becomes the nearest one (a half the
-  // even one), and a single character its code. A number in a text has a decimal point, whatever the player's
-  // language is. An empty value becomes 0, false or an empty text. Throws if the value cannot be converted.
+  // Returns the value, converted to type T. In a conversion to a whole number, a fraction is rounded to the
+  // nearest one (2.5 to 2, 3.5 to 4), and a single character becomes its code. A number in a text has a
+  // decimal point, whatever the player's language is. An empty value becomes 0, false or an empty text.
+  // Throws if the value cannot be converted.
   template <class T>
   requires Kinds::have<T> T to()
   const { return *convertedTo(T{}).template as<T>(); }

@@ -10,7 +10,7 @@
 namespace PlayerView {
 namespace {
 // Fades to black and opens the offer, which then fades back in. If the offer has failed to open, fades back
-// in here. Nothing in the game calls this yet.
+// in here.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;

@@ -129,7 +129,8 @@ void PetDetails::showSkins() {
   });
 }
 
-// Selects the skin. If the player does not own it, a tooltip says where it can be found.
+// Marks the skin as chosen. If the player owns the skin and the pet, the pet wears it from now on. If he does
+// not own the skin, a tooltip says where it can be found.
 void PetDetails::chooseSkin(SceneObject& button, int index) {
   m_skin = index;
   m_hasChosen = true;

@@ -62,7 +62,8 @@ class VirtualCameraController : public Component {
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // ends the view of the dead boss with a cut
-  // Turns the camera to the active monster and the boss. The turn takes `seconds`; 0: it is done at once.
+  // In a boss fight, turns the camera so that it shows the active monster and the boss. Most of the turn is
+  // done after `seconds`; 0: all of it at once.
   void FrameActiveCharacter(double seconds);
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
