@@ -35,8 +35,8 @@ constexpr double looksRound = 4;
 // costs something. If the lesson leads him out of a menu, he can then tap only the button that closes the
 // menu.
 constexpr double goesRound = 45;
-// If a button that costs something cannot be tapped for so many real seconds, the player has left it, and so
-// declined.
+// Real seconds. If a button that costs something cannot be tapped for this long, the player has left its
+// screen without buying. The lesson then stops pointing at the button, and goes on.
 constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().

@@ -366,7 +366,7 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
 }
 
 TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
-  // The squad is full, so the yeti does not join it when the player gets it.
+  // The squad is full, so the gorilla and the unicorn do not join it when the player gets them.
   player().squad.Loadout.MonsterIds = {"dino", "moth", "blob"};
   Reward reward;
   reward.Hash = "gift";

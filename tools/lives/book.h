@@ -45,9 +45,9 @@ class Book {
   // Removes prizes of hunts from an action's changes: a hunt can end during an action that has not caused it.
   void takeHunts(Holdings& fromDeed);
 
-  // Notes that the server has saved everything that this phone had seen before `until`.
+  // Notes that the server has saved all changes that were made on this phone before `until`.
   void save(char phone, double until);
-  // Notes that this phone's file has everything that this phone had seen before `until`.
+  // Notes that the phone's own file has all changes that were made on this phone before `until`.
   void keep(char phone, double until);
   // Notes that this phone's file is out of date, because the server has changed the profile since.
   void invalidateLocalSave(char phone);

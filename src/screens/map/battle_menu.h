@@ -11,7 +11,7 @@ namespace GameLogic {
 struct Dungeon;
 }
 
-// An older map of all areas. No button leads here any more; only tests open it.
+// An older map of all areas, which no button opens any more. Only tests and samples for developers show it.
 namespace PlayerView {
 // The picture of an area: its city, and the clouds that cover it until it is explored.
 class MapCellDynamicContent : public Component {

@@ -131,8 +131,8 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Sets the badges that say which part of the shop is new, once the player has opened the shop's tab. No
-// template shows them yet.
+// Sets badges on the new parts of the shop's goods tab, after the player has opened this tab. No template
+// shows these badges yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

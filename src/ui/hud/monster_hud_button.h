@@ -34,7 +34,7 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
-  // How many seconds the monster has to rest, counted from the start of this rest; 0: it does not rest.
+  // Length of the monster's current rest in seconds, from its start to its end; 0: the monster does not rest.
   float m_wholeRest = 0;
 };
 }  // namespace PlayerView
