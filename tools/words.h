@@ -13,7 +13,7 @@ class Words {
       : m_next(words + 1), m_end(words + count), m_usage(usage) {
     if (take("--help") || take("-h")) explain(stdout, EXIT_SUCCESS);
   }
-  bool take(std::string_view word) {  // returns whether the next word is this one, and skips it
+  bool take(std::string_view word) {  // if the next word is this one, skips it and returns true
     const bool isNext = m_next < m_end && *m_next == word;
     m_next += isNext;
     return isNext;

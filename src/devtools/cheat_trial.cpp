@@ -19,7 +19,7 @@
 
 namespace DevTools {
 namespace {
-constexpr double patience = 90;  // seconds until the player must be able to fight again
+constexpr double patience = 90;  // the most seconds to wait until a fight runs
 
 bool canGoOn() {
   const auto& stage = PlayerView::Binder::System<PlayerView::TransitionSystem>;

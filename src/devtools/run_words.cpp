@@ -141,7 +141,7 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Closes all screens until no transition runs: transitions wait for open screens.
+// Closes all screens, again and again, until no transition runs: a transition waits while a screen is open.
 Routine<> comeToRest() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())

@@ -185,7 +185,8 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::Reads:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        if (!message->number) phone.begins = true;  // an error without "try again": the game starts anew
+        // If the error message has no button "Try again", the game restarts.
+        if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:
         // The player uses the other phone, so it is no fault that this fight stands still.

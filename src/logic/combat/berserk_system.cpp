@@ -47,7 +47,7 @@ void BerserkSystem::enabled() {
   on(combatEvents().CharacterKilled, &BerserkSystem::onKilled);
 }
 
-// Resumes a frenzy that was interrupted when the game ended. Removes its saved perks first, because start()
+// Resumes the frenzy that the loaded profile contains, if any. Removes its saved perks first, because start()
 // gives them again.
 void BerserkSystem::onGameStateInitialized() {
   m_isEffective = false;

@@ -33,8 +33,8 @@ class BerserkSystem : public Component {
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
   float timeLeft() const { return m_berserkTimer; }  // seconds left of the frenzy, also if a hunt ends before
-  // Sets how many seconds are left of a frenzy that was interrupted when the game ended. Called while the
-  // profile is loaded; the frenzy goes on afterwards.
+  // Sets how many seconds are left of the frenzy in a profile that is being loaded. The frenzy goes on when
+  // the fight begins.
   void setTimeLeft(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
   static bool huntHasTimeLeft() { return secondsUntilHuntEnds() > 0; }

@@ -35,7 +35,7 @@ std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType,
 // tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);
 
-// ---- Bundles. None drops that the player cannot use or has enough of. Gems have a daily limit
+// ---- Bundles. They drop only if the player can use them and needs more. Gems have a daily limit
 bool diamondsCanDrop(const Player&);
 bool tokenBundlesCanDrop(const Player&);
 bool frenzyBundlesCanDrop(const Player&);

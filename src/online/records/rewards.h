@@ -23,7 +23,7 @@ struct RemoteRewardData {
   FreeText PetID;
   data::EvoMaterialType PetEvoMaterialID{};
   int PetEvoMaterialCount = 0;
-  int CurrencySquadStatsEnemyCount = 0;  // adds the coins that so many defenders would drop
+  int CurrencySquadStatsEnemyCount = 0;  // adds the coins that this number of defenders would drop
   data::RewardSourceType Source{};
   // The district whose defenders decide the amount of coins, from 1; 0: the current district of the profile
   // that gets the coins.

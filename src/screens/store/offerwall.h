@@ -3,7 +3,7 @@
 
 namespace PlayerView {
 // The last row of the shop: a button that opens the offerwall, where players earn gems by trying other
-// companies' offers. Hidden if there is none.
+// companies' offers. Hidden if the offerwall is not available.
 class PremiumStoreContent : public StoreSection {
  public:
   Ref<SceneObject> m_offerwallButton;
