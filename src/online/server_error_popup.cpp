@@ -76,8 +76,8 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // Start another attempt only if the last one has failed. Otherwise it is still open, and Retried has
-      // just sent it again.
+      // Send a new request only if the last one has failed. Otherwise the last one is still open, and the
+      // popup's event `Retried` has just sent it again.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

@@ -86,8 +86,8 @@ bool allReact(const SceneObject& target) {
   });
 }
 
-// Whether a tap on the target does something now. Lessons never force the player to tap anything else: he
-// could not get on.
+// Whether a tap on the target has an effect now. A lesson must not wait for a tap that has none: the player
+// could not continue.
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;

@@ -14,8 +14,10 @@ enum class Delivery {
   // Adding or removing a listener takes effect after the outermost raise. The last listener in the list takes
   // the position of a removed one, and so is called earlier than before.
   List,
-  Live,    // adding or removing a listener takes effect at once, during the same raise
-  Queued,  // like `List`; and if a listener raises the event again, that raise waits until this one is over
+  Live,  // adding or removing a listener takes effect at once, during the same raise
+  // If a listener raises the event again, that raise waits until this one is over. Listeners are added and
+  // removed as with `List`.
+  Queued,
 };
 
 // The part of an event that does not depend on its argument types, so that it is compiled only once.

@@ -64,8 +64,8 @@ float playerProgressIn(const RoadSegmentData& segment) {
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
   // Returns how far the player has come on this city's part of the road, from 0 to 1. `node`: index of the
-  // last boss or present that he has reached. `next`: number of the district with the one after it. The road
-  // is divided equally among bosses and presents.
+  // last boss or present that he has reached. `next`: number of the district with the next boss or present.
+  // The road is divided equally among bosses and presents.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());

@@ -232,7 +232,8 @@ Routine<> MonsterCraftPanel::craft() {
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   if (monster != m_shown.monster) return;
-  if (m_chosen == EvoMaterialType::None) return show(false);  // nothing was chosen: a cheat has crafted
+  // The player has chosen no material here: a developer's command has crafted one.
+  if (m_chosen == EvoMaterialType::None) return show(false);
   start(m_hammering, playCraftingAnimation());
 }
 

@@ -58,7 +58,8 @@ class VirtualCameraController : public Component {
   // Lets the main camera follow the active monster. Call it at the start of each run.
   void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
-  // Changes to the camera that shows monster and boss. Call it when the boss has appeared.
+  // Switches to the camera that shows both the monster and the boss. Call it when the boss has appeared:
+  // without a living boss it does nothing.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // ends the view of the dead boss with a cut
@@ -108,8 +109,8 @@ class VirtualCameraController : public Component {
   void followMonster();
   float chooseCameraSide(float seconds);
   void updateCameraSide();
-  // Changes to another camera if houses or things hide the monster for a while, and back when the main camera
-  // sees it again. This check is switched off for good when a monster first enters or leaves the street.
+  // Switches to another camera if houses or things hide the monster for a while, and back when the main
+  // camera sees it again. This check is turned off for good when a monster first enters or leaves the street.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
