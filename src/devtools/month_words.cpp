@@ -23,7 +23,7 @@ using data::ResourceType;
 namespace {
 struct Visits {
   std::vector<double> hours;  // when the player begins to play, in hours after midnight
-  double minutes;             // minutes of each visit
+  double minutes;             // how many minutes the player plays each time
 };
 const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22}, 10}},
                                           {"lazy", {{12.5, 21}, 10}},

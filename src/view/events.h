@@ -36,7 +36,7 @@ struct ViewEvents {
   Event<const MenuPlace&> MenuOpens;  // a menu starts to open
   // Another menu is on top now. Menu type NONE: no menu is open.
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;
-  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // the open menu shows other content
+  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu opens, or shows other content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;

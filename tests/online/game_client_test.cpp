@@ -159,7 +159,7 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  client.Send(requests::GetTime{});  // no transaction, so it need not wait
+  client.Send(requests::GetTime{});  // sent without the player's session, so it need not wait for the save
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");
   asked[0].reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));

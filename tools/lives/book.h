@@ -57,7 +57,8 @@ class Book {
   // still has what is in its file.
   void lose(char phone, bool hasKept = false);
 
-  void compare(const Holdings& has);  // throws a Fault if nothing explains what the player has
+  // Throws a Fault if the remembered changes do not explain what the player has.
+  void compare(const Holdings& has);
 
   Habits learnt;
 

@@ -12,7 +12,7 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  PerkType Perk{};  // the perk in the runestone, always with its best modifier
+  PerkType Perk{};  // the perk that the runestone gives, always as strong as GetBestModifier() says
   ::Sprite Sprite;
   WORDS(Id)
   FIELDS(Id, LinkedToSkill, Rarity, UnlockRank, Perk, Sprite)

@@ -37,7 +37,7 @@ struct OnlineConfig {
   TimeSpan m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
       m_storeIVIRefreshDelay, m_fomoRefreshDelay;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
-  std::vector<FreeText> m_rivals;  // names for the rivals that the server makes up for the table of a hunt
+  std::vector<FreeText> m_rivals;  // names for the made-up players on a hunt's leaderboard
   // A question to all players. Each week another one is asked.
   struct PollData {
     FreeText m_question;

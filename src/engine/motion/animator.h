@@ -35,7 +35,7 @@ class Animator : public Component {
   void setTrigger(std::string_view);  // sets a trigger; does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
-  // Sets a number or a switch.
+  // Sets a number or a switch of the animation graph.
   void set(std::string_view name, double value) { parameters().set(name, value); }
   double get(std::string_view name) { return parameters().get(name); }
   bool has(std::string_view name) { return parameters().has(name); }

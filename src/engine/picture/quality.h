@@ -4,7 +4,8 @@
 // How detailed the game's image is. The game sets this at its start, and when the player chooses another
 // performance level.
 struct Quality {
-  // Highest resolution of the world, as a share of the screen's. Screens are always sharp.
+  // Highest resolution in which the 3D world is drawn, as a share of the screen's resolution. Menus and the
+  // HUD always have the full resolution.
   float renderScale = 1;
   int samples = 1;  // samples for each pixel; 4 give smooth edges
   bool shadows = true;

@@ -17,7 +17,8 @@ class TextureCache {
   // `wait`, this call loads them. If the picture quality has changed, the old texture is returned until the
   // new pixels are loaded.
   filament::Texture* find(const Sheet&, bool wait);
-  bool has(const Sheet&);  // whether the sheet has a texture; this counts as a use of it
+  // Whether the sheet has a texture. freeUnused() counts this call as a use of the texture.
+  bool has(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
   // Frees the textures of destroyed sheets, and those of image files that were not used after the time

@@ -50,8 +50,8 @@ constexpr float circleRadius = 3, maxCircleAngle = 75;
 // defender can appear if that place is not free.
 constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
-// The first group of a district appears at most this many metres from the monster. It is then behind the
-// camera, where the player does not see it.
+// The first group of a district appears at most this many metres from the monster, so that the fight begins
+// soon. At this distance it is still behind the camera, where the player does not see it appear.
 constexpr float firstGroupDistance = 17;
 
 bool isOver() {

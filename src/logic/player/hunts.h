@@ -16,7 +16,7 @@ namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;
 
-Hunt activeHunt();      // the hunt that is open now; null if there is none
+Hunt activeHunt();      // the hunt that is running now; null if there is none
 Hunt nextHunt();        // the hunt that starts next; null if there is none
 Hunt findHunt(int id);  // the hunt with this id, also if it has ended; null if the server lists none
 // Returns the hunt that the player is in, even if it has ended. Returns null if he is in the story, or if the

@@ -42,7 +42,7 @@ struct PlayerData {
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;
   std::vector<FreeText> CompletedTutorials;
-  // The boosts that are on sale, as JSON. Empty in a new profile.
+  // The boosts that are on sale, and the one that the player bought last, as JSON. Empty in a new profile.
   FreeText PrestigeBuffStore;
   Reserved Unused;
   UserLTOStateData UserLTOState;
