@@ -77,7 +77,7 @@ Routine<> pressBack() {
   co_await nextFrame();
 }
 
-// What a player sees at this position: the screen, the button, and what the button does.
+// What the simulated player sees where he taps: the screen, the button, and what the button does.
 struct Picture {
   Ref<SceneObject> screen;
   Ref<Selectable> button;

@@ -18,7 +18,7 @@ struct PlatformServices : ReturningPlayer {
   int64_t account() { return platform().users.CurrentUser()->TrivaneID; }
   template <class T>
   const T& resultOf(online::AsyncOperation<T> operation) {
-    // Keep the operation, because this returns a reference to its result.
+    // Keep all operations: this function returns references to their results.
     static std::vector<online::AsyncOperation<T>> all;
     all.push_back(operation);
     waitFor([&] { return operation.IsComplete(); });

@@ -251,7 +251,8 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// In a hunt, even the last of many chests hold parts. All parts must be paid after the end of the hunt.
+// The server sends at most 60 unclaimed chests at once. After the hunt, the player must get the monster parts
+// from all his chests, also from those that were never sent.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});

@@ -128,8 +128,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns the limits of the three quads along one axis. First four positions, measured from the left or
-  // lower edge of the object; then the four points of the sprite, from 0 to 1, that are drawn there.
+  // Returns where the frame is cut into three parts along one axis: four positions, measured from the left or
+  // lower edge of `r`, and the same limits as shares of the sprite, from 0 to 1.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),

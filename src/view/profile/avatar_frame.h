@@ -86,6 +86,6 @@ class AvatarFrameFreeLook : public AAvatarFrame {
 
  private:
   void lateUpdate() override;
-  float m_angle = 0;  // degrees between the middle of the view and the middle of the rectangle
+  float m_angle = 0;  // degrees from the middle of the screen to the middle of `m_frame`
 };
 }  // namespace PlayerView
