@@ -11,6 +11,6 @@ struct Binder {
   static inline Ref<class TaskManager> TaskManager;
   static inline Ref<class OnlineServiceRefreshController> OnlineServiceRefreshController;
   template <class T>
-  static inline Ref<T> System;  // any other service, such as System<CloudSaveSystem>
+  static inline Ref<T> System;  // the service of type T, such as System<CloudSaveSystem>
 };
 }  // namespace Service

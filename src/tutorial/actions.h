@@ -99,7 +99,7 @@ struct ForceInputTargetAction {
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at a button that costs something, until the squad stat has reached `level`, the button can no longer
+// Points at the button that raises a squad stat, until the stat has reached `level`, the button can no longer
 // be tapped, or 45 seconds have passed.
 struct ForceUpgradeStatAction {
   FreeText what;

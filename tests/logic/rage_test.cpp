@@ -320,7 +320,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
 }
 
 // A defeat or a prestige waits until the frenzy is over. So the frenzy must end even if the server refuses
-// the request.
+// the request that reports its end.
 TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   int reloads = 0;
   hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));

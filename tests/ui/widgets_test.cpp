@@ -150,7 +150,7 @@ TEST_F(WidgetsTest, ADisabledButtonShakesAndReportsTheTap) {
   EXPECT_EQ(nodeOf(button.object()).sway, 0);
   EXPECT_EQ(cornersOf(button.object())[0], rest);
 
-  // The whole screen is disabled: its buttons then do not say why they cannot be used.
+  // `reacts` disables a whole part of the screen. A tap on a button there is then not reported.
   button.object().rect->reacts = false;
   frame();
   touchIt();

@@ -103,9 +103,9 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the number for this level as text; for level 0 that of level 1. From level 1 on, if `showsNext` is
-// true and the levels differ, the number is marked, and the one of the next level follows if it is another.
-// If the content asks for a list, the text has the numbers of all levels, and the one of this level is
+// Returns the skill's number for this level as text; level 0 counts as level 1. From level 1 on, `showsNext`
+// marks a number that changes with the level, and adds that of the next level, as in "5 → 7". If the content
+// asks for a list, the text has the numbers of all levels, as in "5/7/9", and the one of this level is
 // marked.
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {

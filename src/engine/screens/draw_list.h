@@ -32,7 +32,7 @@ struct DrawList {
     std::shared_ptr<const Sheet> sheet;  // null: the letter sheet, which has a white corner for plain colours
     std::optional<Rect> clip;            // the pixels that may be drawn; none: all
     bool plain = false;                  // whether this part is a large plain area, drawn without a texture
-    bool masked = false;                 // whether some of its vertices have a mask
+    bool masked = false;                 // whether a second image masks some quads of this part
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;

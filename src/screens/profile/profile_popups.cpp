@@ -94,7 +94,7 @@ void EnterNameEventExpiredPopupContent::update() {
                             data::TimeToString(next->StartTime->SecondsRemaining());
 }
 
-// ---- Two saved games
+// ---- The choice between two accounts
 
 namespace {
 online::RemoteUserCloudData summaryOf(const Service::CloudProfile& profile) {

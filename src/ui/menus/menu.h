@@ -43,7 +43,7 @@ class MenuContent : public Component {
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- What the menu asks its content, and clicks. If a click handler returns false, the menu closes
+  // ---- Functions that the menu calls. If a function for a click returns false, the menu closes
   virtual std::string title() const { return {}; }
   virtual int ActiveTabIndex() const { return -1; }  // -1 without tabs
   virtual bool PauseGame() const { return false; }

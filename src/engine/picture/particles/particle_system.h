@@ -7,11 +7,11 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  // Position in the world, and velocity in metres per second. If the shower has `follow`, both are relative
-  // to the object of the particle system.
+  // Position in the world, and velocity in metres per second. If Shower::follow is set, both are relative to
+  // the object of the particle system.
   Vector3 position, velocity;
-  // Rotation of the particle system's object when the particle was made. No rotation if the shower has
-  // `follow`.
+  // Rotation of the particle system's object when the particle was made. No rotation if Shower::follow is
+  // set.
   Quaternion rotation;
   Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
   float age = 0, life = 1;  // seconds since the particle was made, and seconds that it lives in all
