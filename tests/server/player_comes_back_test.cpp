@@ -560,8 +560,8 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_EQ(next.EndTime, end) << "finished missions must be claimed before new ones come";
 }
 
-// An update has removed missions that the player had finished. The server pays for the missions in their
-// place, each once, even if an answer is lost.
+// An update has removed missions that the player had finished. The missions that replace them count as
+// finished too. The server pays for each of them once, even if an answer is lost.
 TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
   for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;

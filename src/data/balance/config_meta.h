@@ -47,8 +47,8 @@ constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGr
 // The first floor on which a boss can drop an item of a rarity, which is the index. Used only by code that
 // the game does not run yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// The first floor from which the super frenzy after a prestige can give an item of a rarity, which is the
-// index. So far, only a command for developers starts a super frenzy.
+// For each rarity, from 0: the first floor from which the super frenzy after a prestige can give an item of
+// this rarity. So far, only a command for developers starts a super frenzy.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 // The rank of a new item is the sum of three numbers, but at least 0: the level and the rank of the player's
 // best item of this type, and a random number from ITEM_START_RANK_OFFSET_MIN - 1 to

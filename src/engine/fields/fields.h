@@ -164,8 +164,8 @@ std::string_view nameOf(E value) {
   return enumName(namesOf(value), static_cast<int>(value));
 }
 
-// What a text names, such as "sprite", as a template parameter of Name. The content check then looks the text
-// up. RowOf<MonsterData> names a row of the table MonsterData::table.
+// The kind of thing that a Name names: a Name<"sprite"> is the name of a sprite. The content check reports
+// names that do not exist. RowOf<MonsterData> names a row of the table MonsterData::table.
 template <size_t N>
 struct NameKind {
   char text[N];

@@ -21,7 +21,8 @@ class SkillVisualInformationDisplay : public Component {
   Ref<SuperButton> m_button;
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  // The next node of a skill, with the monster's tier that it needs. Hidden while a node is shown.
+  // Shows the first node of the skill that is not fully learned. Only visible while the display shows a whole
+  // skill, and not one of its nodes.
   Ref<SceneObject> m_next;
   Ref<Image> m_nextImage;
   Ref<Text> m_nextStar, m_nextName, m_nextDescription;

@@ -32,7 +32,7 @@ class MenuContent : public Component {
   virtual Routine<> onHide() { co_return; }  // not called if the menu closes without an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
 
-  // ---- Tab of this content, if a TabbedPopupMenu shows it. A sprite replaces the title
+  // ---- The tab of this content in a TabbedPopupMenu. A sprite is shown in place of the title
   virtual std::string TabTitle() const { return title(); }
   virtual Sprite TabSprite() const { return {}; }
   virtual bool UnlockNotificationActive() const { return false; }

@@ -77,8 +77,8 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
   return effect;
 }
 
-// Plays an effect that an animation graph or cutscene names. The effect is as large as the object to which
-// the graph or cutscene belongs.
+// Plays an effect that a line of an animation graph or cutscene names. The effect gets the place and scale of
+// the object that the line is for.
 void EffectSystem::onCue(const Cue& cue) {
   if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }
