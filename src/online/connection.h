@@ -27,7 +27,7 @@ struct Connection {
 
 // The purpose of a server, which the developer tools show.
 ENUM(ServerNetwork, None, Test, Staging, Prod)
-// Returns the purpose whose name is in the address; None if there is none.
+// Returns the server's purpose if its address contains the name of one, such as "staging"; otherwise None.
 ServerNetwork serverPurposeInAddress(std::string_view address);
 
 // Returns the origin of a URL in lower case: "http://Play.example:8610/a" gives "http://play.example:8610".

@@ -94,8 +94,8 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem, which nothing in the game starts yet
-// These values are not those of the frenzy that players know, which BerserkSystem runs. Times are in seconds.
-// A modifier of 0.75 raises the stat by 75 %.
+// Values of FrenzySystem and SuperFrenzySystem. The frenzy that players know is another one, which
+// BerserkSystem runs. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;

@@ -18,7 +18,7 @@ class MovingValues {
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets the values that change between these two times. A value whose last line is over stays as it is,
+  // Sets the values that change between these two times. A value whose last change is over is not set again,
   // because other code may have changed it since.
   void move(double from, double to);
 

@@ -25,7 +25,8 @@
 
 namespace GameLogic {
 namespace {
-// Each change of phase stops all attacks and teleports. Skills are stopped only when a boss comes.
+// Stops the attacks and teleports of all characters when the run changes its phase. When a boss comes, also
+// stops their skills.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
   for (auto& character : allCharacters()) {

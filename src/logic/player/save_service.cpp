@@ -94,8 +94,8 @@ void SaveService::saveLocallyWhenDue() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  // The size of the longest copy, in bytes. A longer one is not written, because the next login has to send
-  // it in one request.
+  // The largest size of the profile's copy on the device, in bytes. A larger copy is not written, because the
+  // next login has to send it in one request.
   constexpr size_t longest = 400 << 10;
   if (profile.size() > longest || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
 }

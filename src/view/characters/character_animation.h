@@ -60,6 +60,6 @@ class CharacterAnimation : public Component {
   double m_standsFor = 0;
   float m_facing = 0;  // direction in the last frame, in degrees
   int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn
-  double m_turnsOtherwise = 0;  // seconds for which the character's turn has differed from m_turns
+  double m_turnsOtherwise = 0;  // seconds for which the turning direction has differed from m_turns
 };
 }  // namespace PlayerView

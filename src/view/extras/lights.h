@@ -31,7 +31,7 @@ class DropLight : public Component {
   Ref<WorldSprite> m_sprite;
 };
 
-// The light of a lamp or fire. It flickers, and always faces the camera.
+// A flickering spot of light around a lamp or fire. It is a flat image that always faces the camera.
 class DungeonLight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
