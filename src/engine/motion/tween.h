@@ -110,8 +110,8 @@ class Sequence {
   Sequence& call(std::function<void()>);
   Sequence& hide(SceneObject&);  // adds a step that switches the object off
 
-  // Starts the sequence. Objects move from the next frame on. It also runs while `object` is inactive, and
-  // stops if that is destroyed.
+  // Starts the sequence. Objects move from the next frame on. The sequence also runs while the object that is
+  // passed here is inactive, and stops when that object is destroyed.
   Tween start(SceneObject&, RunsOn = RunsOn::Usual);
 
  private:

@@ -29,7 +29,7 @@ class Selectable : public ScreenPart {
   // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.
   int actionVersion() const { return m_meaning; }
-  // Returns since when the control has been visible and a click on it has done the same as now, in
+  // Returns when the control appeared or a click on it last got another effect, whichever is later, in
   // Clock::unscaledTime. Only for controls with `spends`.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }

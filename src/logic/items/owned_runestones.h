@@ -45,7 +45,8 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
 // Selects the runestones that the pet brings, which depend on the pet and its level. If the player had
-// selected one of them himself, another one of his runestones for that skill is selected in its place.
+// selected one of them himself, another one of his runestones for that skill is selected in its place, if he
+// has one.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have. For each skill, keeps only the last selection of the
 // player and the last one of his pet. Call it after loading.

@@ -31,7 +31,7 @@ struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
 };
-// Returns the price of the step after `step`. Its `count` is 0 if there is no such step.
+// Returns the price of the step of evolution that follows `step`. Its `count` is 0 if there is no such step.
 EnhancementCost costOfNextStep(int step);
 
 int GetSummoningCost();  // how many common materials of a monster summon it

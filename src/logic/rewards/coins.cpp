@@ -15,8 +15,8 @@ namespace {
 constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
-// Before the squad has appeared in the fight, at the start of the game, the bonus comes from the monster's
-// data in the player's collection.
+// At the start of the game, before the squad has appeared in the fight, the factor is computed from the
+// monster's data in the player's collection.
 double activeMonsterCoinFactor(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {

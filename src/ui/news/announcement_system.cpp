@@ -164,8 +164,8 @@ bool isOpeningChest() {
   return hud && hud->TaskPanel->isOpeningChest();
 }
 
-// Whether a frenzy runs, starts or ends. It ends with its last transition, some time after the squad has
-// calmed down.
+// Whether a frenzy is starting, running or ending. Its start and its end take time, because each reloads the
+// district.
 bool isFrenzyShown() {
   const auto& berserk = GameLogic::Binder::BerserkSystem;
   return player().squad.BerserkActive || (berserk && berserk->isStartingOrEnding());

@@ -25,7 +25,8 @@ struct CloudConflict {
   // stores, and false for that of this device. Not called if he postpones the choice.
   std::function<void(bool server)> whenChosen = {};
 };
-// Shows the progress of connecting the game with Facebook. The caller makes the connection.
+// Shows the progress of connecting the game with Facebook. The caller makes the connection. Nothing in the
+// game opens this popup yet.
 struct Connecting {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::FacebookConnectPopupContent;

@@ -24,7 +24,8 @@ struct LinearSpawnDefinition {
   // other two. Single and Endpoints ignore all three: they place one thing, or one at each end.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
   float m_holeChance = 0;  // probability that a thing of the row is left out
-  // The largest random change of the distance between two things, as a share of the row's length.
+  // Random shift along the row: each thing moves by up to this share of the row's length, times its index. So
+  // the last things move most.
   float m_spaceJitter = 0;
   // The largest random changes of each thing's position, rotation and scale. `m_baseRotation` is the rotation
   // that all things have before that. Rotations are in degrees.
