@@ -207,8 +207,8 @@ TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// During a frenzy, for example, no lesson runs. The feature must be unlocked all the same, because its locked
-// button has told the player this district.
+// No lesson begins during a frenzy, for example. The feature must be unlocked all the same, because its
+// locked button has shown the player this district.
 TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 4;
   teach(R"(

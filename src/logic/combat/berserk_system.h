@@ -32,7 +32,8 @@ class BerserkSystem : public Component {
   // was only resumed.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
-  float timeLeft() const { return m_berserkTimer; }  // seconds left of the frenzy, also if a hunt ends before
+  // Returns how many seconds are left of the frenzy. If a hunt ends earlier, they remain for the story.
+  float timeLeft() const { return m_berserkTimer; }
   // Sets how many seconds are left of the frenzy in a profile that is being loaded. The frenzy goes on when
   // the fight begins.
   void setTimeLeft(double seconds);

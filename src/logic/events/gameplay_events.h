@@ -36,7 +36,7 @@ struct GameplayEvents {
 
   // ---- Frenzies and boss trains. The frenzy that players know is called Berserk
   Event<> BerserkStart, BerserkEnd;
-  // Raised when the time of a frenzy stops, for example for a transition or a lesson, and when it goes on.
+  // Raised when a transition or a lesson stops the time of a frenzy, and when that time goes on.
   Event<> PauseBerserk, ResumeBerserk;
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;

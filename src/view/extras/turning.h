@@ -56,7 +56,7 @@ class Cyclorama : public Component {
   void lateUpdate() override;
 };
 
-// Plays the shaking animation of a camera. Buttons and animation clips can call it.
+// Plays the shaking animation of a camera. Nothing uses this class yet.
 class CameraShake : public Component {
  public:
   Ref<Animator> CamerShakeAnimator;
