@@ -75,8 +75,8 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
 }
 
 // Returns as JSON, for each hunt that is running or still has a reward for the player: his rank, how many
-// bosses he has defeated, how many rows of its table the game has received, and whether his own row is among
-// them.
+// bosses he has defeated, how many rows of the hunt's leaderboard the game has received, and whether his own
+// row is among them.
 std::string ownPlaces() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
   if (const auto running = GameLogic::activeHunt()) hunts.push_back(running);

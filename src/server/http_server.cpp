@@ -23,7 +23,7 @@ using Now = std::chrono::steady_clock;
 constexpr size_t mostConnections = 5000;
 constexpr size_t mostHeld = 256 << 20;    // bytes of all unfinished requests and unsent answers together
 constexpr int mostNewcomers = 100;        // connections that one update() accepts at most
-constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the system buffers for a slow client
+constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the kernel buffers for a slow client
 constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
 // If the same answer goes to several clients and has at least so many bytes, they share one copy in memory.

@@ -260,7 +260,8 @@ TEST_F(SceneTest, ComponentsListenToEventsWhileEnabled) {
     EXPECT_EQ(heard(), "heard");
   }
   EXPECT_EQ(event.listeners(), 1u);
-  // Listening in created() is an error: the component would lose the subscription as soon as it is disabled.
+  // Listening in created() is an error: the subscription would end when the component is disabled, and not
+  // come back when it is enabled again.
   make<Hasty>(event);
   EXPECT_EQ(errors.size(), 1u);
 }

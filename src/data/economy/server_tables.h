@@ -109,7 +109,8 @@ struct Weekday : Holds<int> {
 // another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  // Name of the listing that sets the price of the products on these days: see ProductData::m_purchasing.
+  // Name of the listing that sets the products' price during this sale. It is one of the names in
+  // ProductData::m_purchasing.
   FreeText m_id;
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC

@@ -66,7 +66,7 @@ struct StateNodeData {
 struct StateFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_duration = 0;  // seconds; 0: until an action switches it off
+  float m_duration = 0;  // seconds that the state lasts; 0: until an action ends it
   std::vector<StateNodeData> m_nodes;
   std::vector<SkillProcessingStepData> m_steps;  // steps that run when the state ends
   WORDS(m_id)

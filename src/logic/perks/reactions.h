@@ -40,7 +40,8 @@ struct Occasion {
   // For Moment::IsHealed: the strength of the healing, which can be more than the lost health.
   double amount = 0;
   data::SkillType skill{};
-  Vector3 place = {};  // where a character has died, for moments with a death
+  // Where the killed character has died. Only set for Moment::Kills, AnybodyDies and HelperDies.
+  Vector3 place = {};
 };
 
 // Runs the perks of the character `holder` that react to this moment. A perk that belongs to one skill reacts

@@ -64,7 +64,8 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns a text such as "first_5;second_2": each game with its number of messages.
+  // Returns how many messages about each game the player has been shown, such as "first_5;second_2" for the
+  // games "first" and "second".
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

@@ -60,7 +60,7 @@ class SkillProcessor : public Referable {
 
   Ref<Component> m_routineHandler;
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // uses of skills that run their sequences
-  // Uses of skills that run passives, or the actions at the end of a state.
+  // Each runs the passives of one skill, or the actions at the end of its states.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -11,8 +11,9 @@
 
 namespace PlayerView {
 namespace {
-constexpr float moment = 0.4f;  // seconds that an endless effect plays if nobody sets ManualDurationTimer
-}
+// Seconds that an endless effect plays, unless ManualDurationTimer is set after play().
+constexpr float moment = 0.4f;
+}  // namespace
 
 void PoolableParticleSystem::play() {
   object().find<Effect>()->play();
