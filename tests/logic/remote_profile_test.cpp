@@ -156,7 +156,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // Two more missions than the new version has: nothing replaces them.
+  // Add two missions more than the new tables have in this set, so that no new mission replaces them.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,

@@ -14,7 +14,7 @@ struct Tile {
   DungeonThemeType theme{};
   DungeonBlockType type{};
   int weight = 100;
-  bool isObstacle = false;      // characters cannot walk over it; not used in the tutorial
+  bool isObstacle = false;      // characters cannot walk over this tile; the tutorial has no such tiles
   bool lockRotation = false;    // never turned; other tiles are turned at random, in steps of 90 degrees
   bool keepsDecosAway = false;  // if true, no decorations are placed on this tile
   WORDS(prefab)

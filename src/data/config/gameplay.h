@@ -86,8 +86,8 @@ struct SpawnWeight {
   WORDS(id, weight)
   FIELDS(id, weight)
 };
-// Share of the defenders that belong to the first of a district's two families. Nothing in the game uses it
-// yet.
+// Share of the defenders that belong to the first of a district's two families. Only getRandomMinionId() uses
+// it, which nothing calls yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
 // Returns the defenders of this family with their weights; for players who read Chinese, other ones. The
 // first call decides this until the program ends. So far the game only calls this for players who read

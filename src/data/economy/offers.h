@@ -34,7 +34,8 @@ struct LimitedTimeOfferData {
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
   Positive<TimeSpan> m_duration;
-  // Time from the end of the offer until it comes back; 0: it does not come back.
+  // Time from the end of the offer until it comes back; 0: never. Only the offer "first_time_offer" can come
+  // back.
   TimeSpan m_timeBetweenRecurrence;
   WORDS(m_id)
   FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)

@@ -59,7 +59,7 @@ class BerserkSystem : public Component {
   // True once enough defenders of the district have died. The frenzy then lasts until the next district, even
   // if its time is over.
   bool m_isInBossOrTransition = false;
-  bool m_isEffective = false;  // the frenzy's perks work, and kills heal
+  bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;
 };
 }  // namespace GameLogic

@@ -34,8 +34,8 @@ struct RewardPart {
   int RemoteRewardData::*inGrant = nullptr;
   std::optional<Place> inProfile = {};
 };
-// Returns the key of the text that says where to get this part. For energy, that text is "Bosses bring
-// energy".
+// Returns the key of the text that says where to get the part with this name. For energy, the text is "Bosses
+// drop energy".
 std::string sourceTextKey(std::string_view name);
 
 // Whether the story and each hunt have an amount of their own, as for coins and energy.

@@ -56,9 +56,9 @@ void FloaterText::endEarly() {
   object().rect->alpha = 0;
 }
 
-// Shows the banner. Its words have this size, or a smaller one if they would be wider than the screen. They
-// grow downwards: above them are the icons of buffs. The line below the caption stays at its normal size if
-// the caption is smaller, so that it can be read on small phones.
+// Shows the banner. `size` scales its words, but they never get wider than the screen. Their upper edge stays
+// in place, because the icons of buffs are above it. A `size` below 1 shrinks only the caption: the line
+// below it must be readable on small phones.
 void FloaterText::showBanner(float size) {
   // In design pixels. `margin`: at both edges of the screen. `gap`: between the words and the coins.
   constexpr float margin = 36, gap = 26;
