@@ -82,7 +82,7 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
       return readStoredUser(text);
     } catch (const std::runtime_error& e) {
       logError("A copy of the stored account cannot be read: " + std::string(e.what()));
-      preferences().set(key + " unreadable", text);  // keep the damaged text: a new account may replace it
+      preferences().set(key + " unreadable", text);  // keep a copy: a new account may overwrite the original
     }
   }
   return {};

@@ -67,7 +67,8 @@ struct Pictures {
 };
 const Pictures& pictures();
 
-// Text key of a family's name in the player's statistics; empty for types that these do not name.
+// Returns the text key of the name that the player's statistics show for a type of defender, such as
+// "Soldiers"; empty for types without such a name.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
 // What GetEffectTypeForBuff() needs to know of a buff to choose its visual effect: that of the boost from

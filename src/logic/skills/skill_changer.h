@@ -31,7 +31,7 @@ class SkillChanger {
   const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
 
  private:
-  // The change of each component, by the component's id.
+  // The change of each component of the skill, by the component's id.
   std::map<std::string, SkillChange, std::less<>> m_concernedNodes;
 };
 }  // namespace GameLogic

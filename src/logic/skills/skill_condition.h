@@ -24,7 +24,7 @@ class SkillCondition {
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
   // The caster's health after the last hit but one (`healthBefore`), and after the last hit (`healthNow`).
   double healthBefore = 0, healthNow = 0;
-  // When a character last came into range or left it, in game time. The condition then holds for that whole
+  // When a target last came into range or left it, in game time. The condition then holds for that whole
   // frame, however often it is checked.
   double lastChangeAt = -1;
   std::vector<Fighter> inside;  // characters that were in range at the last check

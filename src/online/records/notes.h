@@ -6,7 +6,7 @@
 // to each other as JSON, in the texts `JsonDump` of the statistics.
 namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
-constexpr std::string_view possessionsKey = "Possessions";  // key of what profileExtrasOf() returns
+constexpr std::string_view possessionsKey = "Possessions";  // key of the player's equipment, pets and so on
 constexpr std::string_view coinBonusKey = "CoinBonus";      // key of the active monster's factor for coins
 // Factor for coins that belong to the story. During a hunt it stays as it was before the player joined.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";

@@ -31,7 +31,7 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-// The seconds count from the first time that this condition is checked.
+// After each step of the skill, the seconds begin again with the first check of this condition.
 bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= time.seconds;
