@@ -128,10 +128,9 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // `Unsaved` is the device's copy of a profile, which can be newer than the server's. A new server folder
-    // always gets it. A folder that is in use gets it only if it is newer than the folder's own file: then
-    // the player has used an earlier version of the game again. The device must also know no other server, to
-    // which the file could belong.
+    // `SaveData/Unsaved` is the device's copy of a profile. Each new server folder gets it. A folder that is
+    // in use gets it only if the device knows no other server, and if the copy is newer than the folder's
+    // own: then the player has used an earlier version of the game again.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -18,8 +18,8 @@ int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// Returns how difficult a floor is. This rises in waves, so that easier floors follow hard ones. Nothing in
-// the game uses it yet.
+// Returns how difficult a floor is. This rises in waves, so that easier floors follow hard ones. The game
+// does not use this function and the next four yet.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);

@@ -109,7 +109,7 @@ void SceneObject::callDueCallbacks() {
   for (size_t i = 0; i < m_components.size(); ++i) {
     const unsigned removed = m_removed;
     m_components[i]->callDueCallbacks();
-    // If this callDueCallbacks() has removed a component, the indices have changed: start again.
+    // If a callback has removed a component, the indices have changed: start again.
     if (m_removed != removed) i = size_t(-1);
   }
   const std::vector<Ref<SceneObject>> children = [this] {  // a copy: callbacks may change the children

@@ -45,7 +45,9 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // Forgets that the image was loaded. Call this when the graphics card has freed it:
   // isLoadedOrStartLoading() then loads it again.
   void markUnloaded() const { m_opacity.clear(); }
-  uint8_t opacity(Vector2 share) const;  // 0 to 255, at a point in shares from the image's upper left corner
+  // Returns the image's opacity, from 0 to 255, at a point: (0, 0) is its upper left corner, (1, 1) its lower
+  // right one.
+  uint8_t opacity(Vector2 share) const;
 
  private:
   static inline unsigned s_made = 0;

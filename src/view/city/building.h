@@ -38,7 +38,7 @@ class Building : public CityProxy {
   void spawned() override;
   void leaves() override;
   void setForm(Form);
-  BuildingDestructionEffects& effects();  // returns the effects of damage, which are created at the first hit
+  BuildingDestructionEffects& effects();  // returns the effects of damage; the first call creates them
   Routine<> turnIntoRuin();
   Routine<> dropRoofObject();
 

@@ -22,7 +22,9 @@ class PoolableParticleSystem : public Component {
   Ref<SceneObject> FollowTm;
   float ManualDurationTimer = -1;  // seconds until the effect is stopped; 0 or below: no limit
 
-  void play();  // starts the effect; an endless one gets a short ManualDurationTimer
+  // Starts the effect. An endless one stops after 0.4 seconds, unless ManualDurationTimer is set after this
+  // call.
+  void play();
   // Whether the object that the effect followed has been destroyed or switched off.
   bool hasLostFollowedObject();
   bool isAlive() const;
