@@ -35,7 +35,7 @@ void writeTone(const std::string& name, double seconds, int rate = 44100) {
 
 struct Loudness {
   // `left` and `right` say how loud each speaker was on average. `steepest` is the largest difference between
-  // two samples in a row of the left one.
+  // two consecutive samples of the left speaker.
   float left = 0, right = 0, steepest = 0;
   float both() const { return left + right; }
 };

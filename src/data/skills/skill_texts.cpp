@@ -13,7 +13,7 @@
 namespace data {
 namespace {
 // Returns the number in a field. If the field contains the name of an effect, returns the first value of that
-// effect.
+// effect that is not 0.
 double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);

@@ -114,7 +114,9 @@ struct CombatEvents {
 
   // ---- Houses and objects
   Event<const GroundStruck&> GroundStruck;
-  Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;  // the skill is empty if no skill broke the box
+  // A box in the street has been hit, and its effect begins. The skill is null if the hit did not come from a
+  // skill.
+  Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;
   Event<Ref<SceneObject>> PropDestroyed;

@@ -60,7 +60,7 @@ void GachaInfoPopupContent::onPreShow() {
   ContentsScrollRect->fill = [this](SceneObject& cell, int line) { fillCell(cell, m_lines[size_t(line)]); };
   ContentsScrollRect->show(int(m_lines.size()));
 
-  // Make the window lower if the table is short.
+  // Reduce the height of the window if the table is short.
   SceneObject& window = ContentsScrollRect->object();
   layOutNow(window);
   window.rect->offsetMin.y =

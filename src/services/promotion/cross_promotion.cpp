@@ -114,7 +114,9 @@ Routine<> CrossPromo::OpenWebLink(std::string url) {
     return App::BackKeyAnswer::Hidden;
   });
   m_webView->Load(promotion->url);
-  if (m_webView && !m_isLoaded) Stop();  // otherwise a page that fails to load would keep the back key
+  // If the page has failed to load, stop also listening to the back key: otherwise pressing it would do
+  // nothing.
+  if (m_webView && !m_isLoaded) Stop();
 }
 
 void CrossPromo::OnWebViewLoaded(bool successful) {

@@ -24,8 +24,9 @@ class CityCullingManager : public Component {
   // the sphere around it; `overlapRadiusScale` is a factor for the radius of these spheres.
   void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
   void CleanUp();
-  // Calls the object whenever its square appears or disappears, and at once if the square is visible now. A
-  // position outside the ground belongs to the nearest square.
+  // Calls OnReveal() or OnCull() of the object whenever its square of the ground becomes visible or
+  // invisible, and OnReveal() at once if the square is visible now. A position outside the ground belongs to
+  // the nearest square.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // no longer calls the object when its square appears or disappears
 
