@@ -108,8 +108,9 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Announces that the aura of the squad's pets is ready. This routine stops when a critical transition begins,
-// such as a restart of the district. Only developers can start it yet.
+// Kills all defenders, announces that the aura of the squad's pets is ready, and revives the squad's dead
+// monsters. This routine stops when a critical transition begins, such as a restart of the district. Only
+// developers can start it yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -64,7 +64,7 @@ constexpr int CRITTER_MAX_COUNT = 8;
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";
 
-// ---- Colours of clones: they show which runestone has changed the clone
+// ---- Colours of the smoke around a clone: they show which runestone has changed the clone
 constexpr Colour CLONE_COOLDOWN_MATERIAL_COLOR{99 / 255.f, 229 / 255.f, 1};
 constexpr Colour CLONE_DECOY_MATERIAL_COLOR{157 / 255.f, 0, 1};
 constexpr Colour CLONE_HEAL_MATERIAL_COLOR{113 / 255.f, 1, 68 / 255.f};

@@ -17,7 +17,8 @@ ENUM(Campaign, Story, Tutorial, BossHunt)
 // A function that reads a whole table from the content.
 using TableReader = std::shared_ptr<const void> (*)(Resources&);
 
-// All tables of the game. The files tables.cpp and server_tables.cpp register them.
+// All tables of the game. They are registered in the files tables.cpp and server_tables.cpp of the folders
+// below src/data.
 //   for (auto& monster : databases.GetDatabase<MonsterDatabase>()) …
 class DatabaseSystem {
  public:

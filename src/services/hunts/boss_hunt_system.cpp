@@ -33,7 +33,7 @@ void BossHuntSystem::enabled() {
 }
 
 // Applies the special rules of the hunt that the player is in, such as "no healing". They are not saved, so
-// this happens at each start of the game.
+// this happens each time the game loads, also when he enters the hunt.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
