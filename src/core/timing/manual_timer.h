@@ -57,8 +57,7 @@ inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }
 
-// Waits for a number of frames. Each frame counts as one fixed step, however long it takes, until the steps
-// add up to `seconds`.
+// Waits for as many frames as there are fixed steps in `seconds`, however long each frame takes.
 inline Wait framesForSeconds(float seconds, const Clock& clock) {
   ManualTimer timer;
   if (seconds > 0) timer.set(seconds);

@@ -28,7 +28,7 @@ struct CriticalValues {
   int LastCompletedDistrict = -1;
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::vector<FreeText> CompletedTutorials;
-  HeroStats CumulativeHeroStats;  // the counts for the player's whole life, with his achievements
+  HeroStats CumulativeHeroStats;  // counts of all that the player has ever done, with his achievements
   int NumPendingRankUpCeremonies = 0;
   std::vector<online::RemoteRewardData> UnclaimedRewards;
   std::vector<RunestoneState> Runestones;

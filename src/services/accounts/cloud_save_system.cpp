@@ -45,9 +45,9 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// If the account in the saved game belongs to another server, returns the origin of that server; otherwise an
-// empty text. Earlier versions stored no origin: then it is the one that the device has stored for this
-// server's keys.
+// If the account in the saved game belongs to another server than the current one, returns that server's
+// origin; otherwise an empty text. Saved games of earlier versions do not contain the origin. For them, it is
+// the one that this device has stored for `appKey`.
 //
 // Also empty if the current server is the local one, or if the saved game has the same login as this device:
 // the current server knows that login already, so there is no secret to protect.

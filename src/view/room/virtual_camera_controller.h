@@ -156,8 +156,9 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much more directly the boss would look into the camera past the monster's other shoulder: a
-  // difference of two cosines, averaged over the last moments. Counts as 0 while the boss's face is visible.
+  // How much more directly the boss would face the camera if the camera looked past the monster's other
+  // shoulder: a difference of two cosines, averaged over the last moments. Counts as 0 while the boss's face
+  // is visible.
   float m_missesFace = 0;
   // `m_shoulder`: 1 or -1, the shoulder of the monster past which the camera looks. `m_beside` moves slowly
   // to that value.

@@ -50,7 +50,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 }
 
 // Deals damage `count` times, with pauses. Ends early if the target group is empty. `action->ticks` counts
-// the blows. If the skill is used again meanwhile, the count starts again from 0 for both uses.
+// the blows. If the skill is used again meanwhile, that count starts again from 0, and both uses share it:
+// together they deal only `count` more blows.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
   while (action && action->ticks < count) {
