@@ -1,5 +1,5 @@
-// Commands for scripts that change the course of a run. "districts" does many things at bad moments, as
-// players do.
+// Commands for scripts that change the course of a run. The command "districts" plays several districts, and
+// meanwhile disturbs the run at random moments: the squad dies, a frenzy starts, the network fails.
 #include <cmath>
 #include <set>
 #include <stdexcept>

@@ -22,8 +22,8 @@ struct One {
   T what{};
   FIELDS(what)
 };
-// A step whose value is yes or no. Usually yes takes something from the player, such as his input, and a
-// later step with no gives it back.
+// A step whose value is yes or no. "Yes" usually takes something from the player, such as his input, and "no"
+// in a later step gives it back.
 struct Yes {
   bool what = true;
   bool takes() const { return what; }

@@ -37,7 +37,8 @@ bool isHarmful(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
-// Removes all conditions from a buff for a character that is immune to one. Duration, damage and icon stay.
+// Removes all conditions, such as a stun or poison, from a buff, because the character is immune to one of
+// them. Duration, damage and icon stay.
 void removeConditions(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;

@@ -13,8 +13,9 @@ namespace online {
 namespace {
 constexpr double patienceForPlatform = 5;
 
-// Returns a token that fails the operation when it is released. So whoever waits for the operation goes on,
-// however the routine ends. An operation that is already complete stays as it is.
+// Returns a token that fails the operation when it is released. The routine that carries out the operation
+// holds the token: if it ends early, nobody waits for the operation for ever. An operation that is already
+// complete stays as it is.
 Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }

@@ -37,8 +37,8 @@ class AttributionService {
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised during
   // begin(), later, or never.
   Event<const Json&> ReceivedConversionData;
-  // These three events pass a text: the first, why it is unknown where the player has come from; the second,
-  // the link of the ad that has opened the game; the third, why there is no such link.
+  // These three events pass a text: the first, why it is unknown which ad has brought the player to the game;
+  // the second, the link of the ad that has opened the game; the third, why there is no such link.
   Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
       AppOpenedAttributionFailure;
 };

@@ -14,7 +14,7 @@ class CloudSaveSystem : public Component {
  public:
   // Returns the account with which this device plays.
   const std::optional<CloudProfile>& LocalProfile() const { return m_local; }
-  // Returns the account that the saved game names.
+  // Returns the account that the saved game names; none until the saved game has been read.
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
 
   // Whether the saved game names another account, and the player has not chosen between the two yet.
