@@ -88,8 +88,8 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Unlocks all levels of all skills. Leaves the monster as many skill points as it would have after learning
-// them all at the highest level.
+// Gives the monster all levels of all skills, and as many skill points as a monster of the highest level
+// would have left after that.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

@@ -65,8 +65,8 @@ class Choice {
   }
 
  private:
-  // Returns the newest file of this kind that `use` accepts. If a newer one is broken or cannot be read, an
-  // older one is used.
+  // Returns the newest file of this kind that can be read and for which `use` does not throw; an empty
+  // SentFile if there is none.
   SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
     for (auto& path : m_files) {
       if (partsOf(path).kind != kind) continue;

@@ -46,7 +46,8 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-// The max numbers of clones and of called defenders that a boss can have at the same time.
+// A boss makes no further clone while so many bosses are alive, itself and its clones included. It calls no
+// defenders while so many other defenders are alive.
 constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
 
 // When a boss calls defenders: once when its health falls to a certain share, or again and again after some

@@ -78,7 +78,7 @@ class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> 
 // last row, the first one follows again.
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
-  FreeText m_id;  // id of the buff
+  FreeText m_id;  // id of the buff that the boost gives, such as "buff_attack_damage"
   // The highest level of the boost that a player can buy; 0: all levels that PrestigeBuffValuesDatabase has.
   int m_maxCount = 0;
   void checkContent() const;

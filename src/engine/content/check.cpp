@@ -172,8 +172,7 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      // The table with these names is missing. So this is not the game's own content, and the name cannot be
-      // checked.
+      // Accept the name: the table with all valid names is missing, so this is not the game's own content.
       return "";
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {

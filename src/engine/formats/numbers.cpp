@@ -50,7 +50,8 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
-    // Use 15 digits: then 1.005 is rounded up, as people expect, although its exact value is a little less.
+    // Use 15 digits unless `exact` is set. With 15 digits, 1.005 is rounded up, as people expect, although
+    // its exact value is a little less.
     char text[32];
     const auto kind = std::chars_format::scientific;
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)

@@ -19,9 +19,9 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, sends the request, and restarts the game with the other profile. Game time is paused
-// from the save on, because what the player wins after it would be lost. If the save fails the player stays,
-// except in a hunt that is over: he must be able to leave that.
+// Switches between the story and a hunt: saves the profile, sends `request`, and restarts the game with the
+// other campaign's profile. Game time is paused from the save on, because what the player wins after it would
+// be lost. If the save fails, the player stays, except in a hunt that is over: he must be able to leave that.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);

@@ -29,7 +29,7 @@ class Payload {
   void update();
 
   bool done() const { return m_done; }
-  // Returns the file; none while the download runs, or if it has failed.
+  // Returns the content of the file; null while the download runs, or if it has failed.
   const std::string* data() const { return m_data ? &*m_data : nullptr; }
 
  private:

@@ -48,7 +48,8 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer, as a rate per second.
   float m_following = 35;
-  // How far the cape is turned away from its wearer, from 0 to 0.02, averaged over the last steps.
+  // How far the cape is turned away from its wearer, averaged over the last steps. 0: not at all; 0.02: by 23
+  // degrees or more.
   float m_separation = 0;
 };
 }  // namespace PlayerView
