@@ -51,7 +51,7 @@ struct Trial : Fight {
   const bool bossHasIt;
   CharacterInstance* dino = nullptr;
   uint64_t calms = 0;
-  CharacterType family{};  // the family that all enemies get; `UNSPECIFIED`: each has its own
+  CharacterType enemyType{};  // the type that all enemies get; `UNSPECIFIED`: each has its own
   std::list<Character> kinds;
 
   Trial(const PerkInstance& tried, bool byBoss) : perk(tried), bossHasIt(byBoss) {
@@ -101,9 +101,9 @@ struct Trial : Fight {
   CharacterInstance& foe(Vector3 at, std::string_view id = "soldier_s1_01", bool isBoss = false) {
     SpawningData data;
     data.Character = kind(id);
-    if (family != CharacterType::UNSPECIFIED) {
+    if (enemyType != CharacterType::UNSPECIFIED) {
       auto& other = kinds.emplace_back(*data.Character);
-      other.Type = family;
+      other.Type = enemyType;
       data.Character = &other;
     }
     data.SpawnWorldPos = at;
@@ -461,14 +461,14 @@ struct Trial : Fight {
       for (const auto& [type, whom] :
            {std::pair(CharacterType::Slime, "slimes"), std::pair(CharacterType::Nomad, "nomads"),
             std::pair(CharacterType::Hound, "hounds")}) {
-        family = type;
+        enemyType = type;
         exchangeBlows(whom, "soldier_s1_01", false, DamageType::Melee, "");
         const double paid = coins();
         for (int i = 0; i < 10; ++i)
           CmdDealDamageToCharacter(*dino, foe({2, 0, 0}), {.amount = 1e9, .fromSkill = SkillType::Slam});
         note("coins for ten " + std::string(whom), coins() - paid);
       }
-      family = CharacterType::UNSPECIFIED;
+      enemyType = CharacterType::UNSPECIFIED;
     }
     exchangeBlows("a boss", "boss_alarm_clock", true, DamageType::Melee, "");
     if (bossHasIt) {

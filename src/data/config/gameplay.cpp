@@ -6,16 +6,16 @@
 
 namespace App::ConfigGameplay {
 namespace {
-using Families = std::map<CharacterType, std::vector<SpawnWeight>>;
+using WeightsByType = std::map<CharacterType, std::vector<SpawnWeight>>;
 
 struct SpawnWeights {
   static constexpr std::string_view resource = "Data/Config/SpawnWeights";
-  Families everywhere, china;
+  WeightsByType everywhere, china;
   FIELDS(everywhere, china)
 };
 const bool registeredAtStart = registerRecordToCheck<SpawnWeights>(SpawnWeights::resource);
 
-Families readFamilies() {
+WeightsByType readWeights() {
   auto [everywhere, china] = resources().load<SpawnWeights>(SpawnWeights::resource);
   if (!ConfigApp::IsChina()) return everywhere;
   china.merge(everywhere);
@@ -23,8 +23,8 @@ Families readFamilies() {
 }
 }  // namespace
 
-const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType family) {
-  static const auto families = readFamilies();
-  return families.at(family);
+const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType type) {
+  static const auto weights = readWeights();
+  return weights.at(type);
 }
 }  // namespace App::ConfigGameplay

@@ -11,7 +11,7 @@
 namespace App::ConfigGameplay {
 using namespace data;
 
-// ---- Buffs
+// ---- Limits and intervals of buffs and cooldowns
 constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of damage or healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
@@ -22,11 +22,11 @@ constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
 constexpr bool SPURTING_ENABLED = true;
 constexpr float SPURTING_BUFF_DURATION_SECONDS = 3.5f;
-constexpr int SPURTING_MAX_NUM_BUFFS = 7;
+constexpr int SPURTING_MAX_NUM_BUFFS = 7;  // while the monster has so many, a kill adds no more
 constexpr float SPURTING_BUFF_MOVEMENT_BONUS = 0.13f;
 constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
-// ---- Super frenzy
+// ---- Length and cooldowns of the super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
 // The super frenzy ends after a certain number of kills. The first value is the number of groups, and the
 // second is the number of defenders in each. Each group also has a boss if
@@ -42,7 +42,7 @@ constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health that each step restores
 
-// ---- Movement
+// ---- How characters walk and turn
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
@@ -50,7 +50,7 @@ constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CU
 // that angle.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
-// ---- AI
+// ---- When waiting characters begin to fight
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
@@ -60,7 +60,7 @@ constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear
 constexpr float SPAWN_ENTRY_START_SCALE = 0.5f, SPAWN_ENTRY_DURATION = 0.5f;
-constexpr int CRITTER_MAX_COUNT = 8;
+constexpr int CRITTER_MAX_COUNT = 8;  // while so many live, no more come; one call can exceed this
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";
 
@@ -69,7 +69,7 @@ constexpr Colour CLONE_COOLDOWN_MATERIAL_COLOR{99 / 255.f, 229 / 255.f, 1};
 constexpr Colour CLONE_DECOY_MATERIAL_COLOR{157 / 255.f, 0, 1};
 constexpr Colour CLONE_HEAL_MATERIAL_COLOR{113 / 255.f, 1, 68 / 255.f};
 
-// ---- Bosses
+// ---- Size and perks of bosses
 constexpr float BOSS_SCALE = 1.25f;
 constexpr float GetCharacterScale(bool isBoss) { return isBoss ? BOSS_SCALE : 1; }
 constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
@@ -78,19 +78,20 @@ constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
 constexpr int PET_MAX_LEVEL = 5;
 constexpr std::array PET_PERK_MILESTONE_LEVELS = {1, 2, 3, 4, 5};
 
-// How often a defender is chosen from its family. With weight 10 it comes ten times as often as with weight
-// 1. Nothing in the game uses these weights yet: the tables of the districts name their defenders.
+// How often a defender is chosen among those of its CharacterType. With weight 10 it comes ten times as often
+// as with weight 1. Nothing in the game uses these weights yet: the tables of the districts name their
+// defenders.
 struct SpawnWeight {
   FreeText id;
   int weight = 0;
   WORDS(id, weight)
   FIELDS(id, weight)
 };
-// Share of the defenders that belong to the first of a district's two families. Only getRandomMinionId() uses
-// it, which nothing calls yet.
+// Share of a dungeon's defenders that are of its primary type. Only getRandomMinionId() uses it, which
+// nothing calls yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Returns the defenders of this family with their weights; for players who read Chinese, other ones. The
-// first call decides this until the program ends. So far the game only calls this for players who read
-// Chinese, to replace some bosses when it loads the dungeons.
-const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType family);
+// Returns the defenders of this type with their weights; for players who read Chinese, other ones. The first
+// call decides this until the program ends. So far the game only calls this for players who read Chinese, to
+// replace some bosses when it loads the dungeons.
+const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType);
 }  // namespace App::ConfigGameplay

@@ -107,21 +107,21 @@ Sprite CharacterResources::CharacterPrefabToAvatarSpriteId(CharacterPrefab prefa
   return found == m_inOrder.end() ? Sprite() : (*found)->AvatarSprite;
 }
 
-std::vector<const Character*> CharacterResources::minions(CharacterType family, data::DamageType how) const {
+std::vector<const Character*> CharacterResources::minions(CharacterType type, data::DamageType how) const {
   std::vector<const Character*> found;
   for (auto* one : m_inOrder) {
     const bool strikes = one->RangedProjectileId.empty();
-    if (one->Type == family && strikes == (how == data::DamageType::Melee)) found.push_back(one);
+    if (one->Type == type && strikes == (how == data::DamageType::Melee)) found.push_back(one);
   }
   return found;
 }
-bool CharacterResources::HasMinionCharacterIds(CharacterType family, data::DamageType how) const {
-  return !minions(family, how).empty();
+bool CharacterResources::HasMinionCharacterIds(CharacterType type, data::DamageType how) const {
+  return !minions(type, how).empty();
 }
 
-std::string CharacterResources::GetRandomMinionCharacterId(data::DamageType how, CharacterType family,
+std::string CharacterResources::GetRandomMinionCharacterId(data::DamageType how, CharacterType type,
                                                            data::DungeonThemeType theme) const {
-  auto found = minions(family, how);
+  auto found = minions(type, how);
   for (const auto other : Binder::DungeonResources->getMinionCharacterTypes(theme)) {
     if (found.empty()) found = minions(other, how);
   }

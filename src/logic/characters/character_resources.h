@@ -19,11 +19,10 @@ class CharacterResources {
   // Nothing uses this yet.
   Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;
 
-  // ---- Defenders by family, and by how they attack: Melee or Ranged. Only tests use these functions yet
+  // ---- Defenders by their type, and by how they attack: Melee or Ranged. Only tests use these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns the id of a random defender that belongs to this family and attacks in this way. If there is
-  // none, takes one from the other families that defend dungeons of this theme. Returns an empty id if they
-  // have none either.
+  // Returns the id of a random defender that has this type and attacks in this way. If there is none, takes
+  // one of another type that defends dungeons of this theme. Returns an empty id if there is none either.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows

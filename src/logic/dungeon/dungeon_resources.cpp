@@ -17,15 +17,15 @@ namespace {
 constexpr int DEFAULT_BOSS_POOL_WEIGHT = 556;
 constexpr std::string_view skeletonPrefix = "Skeleton";
 
-std::string randomDefenderOf(data::CharacterType family) {
+std::string randomDefenderOf(data::CharacterType type) {
   Weights<std::string> kinds;
-  for (auto& [id, weight] : App::ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(family))
+  for (auto& [id, weight] : App::ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(type))
     kinds.emplace_back(id, weight);
   return GetKeyFromDictionaryWithWeights(kinds);
 }
 
 // Returns the boss for this name. If the player reads Chinese, skeletons and some other bosses are replaced
-// by random defenders of their family.
+// by random defenders of the same type.
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;

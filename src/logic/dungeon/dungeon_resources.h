@@ -25,7 +25,7 @@ struct Dungeon {
   // Returns the boss of a floor: a random one, but always the same for this floor. Before the player's first
   // prestige it is FtueBoss, if there is one. Nothing uses this yet.
   std::string getBossId(bool hasRetired, int floor) const;
-  // Returns the id of a random defender, usually of the dungeon's primary family. Nothing uses this yet.
+  // Returns the id of a random defender, usually of the primary type. Nothing uses this yet.
   std::string getRandomMinionId() const;
 };
 
@@ -39,7 +39,7 @@ class DungeonResources {
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;
-  // Returns the families that defend the dungeons of a theme, each once. Nothing in the game uses this yet.
+  // Returns the types of defenders in the dungeons of a theme, each once. Nothing in the game uses this yet.
   std::vector<data::CharacterType> getMinionCharacterTypes(data::DungeonThemeType) const;
 
  private:

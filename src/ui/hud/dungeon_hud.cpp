@@ -288,19 +288,19 @@ ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
                                          : nullptr;
 }
 
-void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, float lies) {
+void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, float delay) {
   const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
-  if (auto* counter = counterOf(type)) counter->flyToCounter(amount, from, *flights, fromMenu, lies);
+  if (auto* counter = counterOf(type)) counter->flyToCounter(amount, from, *flights, fromMenu, delay);
 }
 
 void DungeonHud::flyToHud(const std::vector<GameLogic::Reward>& rewards, Vector2 from, bool fromMenu) {
-  float lies = 0;
+  float delay = 0;
   for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
     double sum = 0;
     for (auto& reward : rewards) sum += arriving(reward, type);
     if (sum <= 0) continue;
-    flyToHud(type, sum, from, fromMenu, lies);
-    lies += HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL;
+    flyToHud(type, sum, from, fromMenu, delay);
+    delay += HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL;
   }
 }
 
@@ -313,13 +313,13 @@ void DungeonHud::resetResourceBar() {
 void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (!gain.worldPt || gain.amount <= 0 || !Binder::RoomView) return;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(*gain.worldPt);
-  constexpr float lies = 0.7f;
+  constexpr float delay = 0.7f;
   auto* counter = counterOf(gain.type);
   if (seen.z <= 0 || !counter) return;
   const bool isCoin = gain.type == ResourceType::Coin;
   counter->hideUntilArrived(gain.amount);
   counter->flyToCounter(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, false,
-                        isCoin ? lies : 0);
+                        isCoin ? delay : 0);
 }
 
 // The player owns the reward already, but the HUD counts it later: when a ceremony has shown how coins and
@@ -425,7 +425,7 @@ void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (character->TargetCharacter) setCharacterHpIndicatorVisibility(character->TargetCharacter, true);
 }
 
-// ---- The squad
+// ---- Buttons that switch between the monsters of the squad
 
 void DungeonHud::RefreshMonsterHudButtons() {
   for (auto& button : m_monsterButtons) button->object().destroyNow();

@@ -48,18 +48,18 @@ class DungeonHud : public Component {
   Ref<FloaterText> Floater;
   Ref<ResourceGainVisualizer> m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer;
 
-  // ---- Health bars
+  // ---- Health bars of characters
   void setCharacterHpIndicatorVisibility(GameLogic::Fighter, bool visible);
   void hideHpBars();
 
-  // ---- The squad
+  // ---- Buttons that switch between the monsters of the squad
   void RefreshMonsterHudButtons();
   // Switches to the monster of this button. Does nothing if that is not possible now, for example because the
   // monster is dead or has to rest.
   void OnMonsterButtonClicked(size_t index);
 
   // ---- Coins and gems that fly to their counters. Positions are shares of the screen
-  void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float lies = 0);
+  void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float delay = 0);
   // Lets the coins of the rewards fly to their counter, and then the gems.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();

@@ -39,7 +39,7 @@ void ResourceCounter::hideUntilArrived(double amount) {
 void ResourceCounter::showHiddenAmount() { m_hidden = 0; }
 
 void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisualizer& flights,
-                                   bool fromMenu, float lies) {
+                                   bool fromMenu, float delay) {
   const double counts = std::min(amount, m_hidden);
   m_hidden -= counts;
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
@@ -70,7 +70,7 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
        .bow = count > 1 ? cosmeticRandom().between(100, 600) + 4.f * float(count)
                         : cosmeticRandom().between(30, 50) + 2,
        .amount = amount,
-       .lies = lies,
+       .delay = delay,
        .whenLanded = [self, share = counts / amount, fromMenu](const ResourceFlight::Landing& landing) {
          if (self) self->onLanded(landing.amount * share, fromMenu);
        }});

@@ -22,10 +22,10 @@ class ResourceCounter : public Component {
   // Shows at once what hideUntilArrived() still hides.
   void showHiddenAmount();
   // Lets an amount fly to this counter. `from` is a position in shares of the screen. `fromMenu`: the coins
-  // arrive with the sound for menus, not with that of the fight. `lies`: seconds before the coins start to
+  // arrive with the sound for menus, not with that of the fight. `delay`: seconds before the coins start to
   // fly.
   void flyToCounter(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false,
-                    float lies = 0);
+                    float delay = 0);
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.
   void _OpenStore();

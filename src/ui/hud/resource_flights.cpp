@@ -33,7 +33,7 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
     const Vector2 way = f.from - f.to, across = Vector2{-way.y, way.x} * (1 / std::max(length(way), 1e-3f));
     const float bend = cosmeticRandom().between(-1, 1) * f.bow / designSize.x;
     active.flying.push_back(
-        {sprite, across * bend, cosmeticRandom().between(f.durationMin, f.durationMax), -f.lies});
+        {sprite, across * bend, cosmeticRandom().between(f.durationMin, f.durationMax), -f.delay});
     place(active, active.flying.back());
   }
   m_flights.push_back(std::move(active));

@@ -16,8 +16,7 @@ struct ResourceFlight {
   // is 1242 wide.
   float bow = 40;
   double amount = 0;  // the amount that all images carry together
-  // Seconds before the images start to fly. They are invisible until then.
-  float lies = 0;
+  float delay = 0;    // seconds before the images appear and begin to fly
 
   struct Landing {
     int landed = 0, all = 0;
