@@ -181,7 +181,7 @@ class ServerProcess {
   std::optional<Process> m_process;
 };
 
-// ---- The players
+// ---- Simulated players
 
 struct Visitor {
   Client client;
@@ -364,8 +364,9 @@ class Crowd {
   bool m_listens = true;
 };
 
-// ---- Measurements
+// ---- How quickly a server answers, and how much its database grows
 
+// A temporary folder for the measured server. It is deleted at the end, even if this program is killed.
 struct Home {
   const std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
@@ -441,7 +442,7 @@ void measureMonth() {
               (size() - before) / players / 1e6);
 }
 
-// ---- How much clients can slow down others, with and without a login
+// ---- Clients, with and without a login, that try to slow down the server for others
 
 // Clients without a login that send incomplete requests: `text` without its last byte. With `end`, they then
 // send that byte, all at the same moment. Otherwise they close their connections after ten seconds.

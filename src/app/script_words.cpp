@@ -75,7 +75,7 @@ Routine<> stopDrawing(Ref<Script> script, ScriptLine) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"reset", "[TIMES]",
-      "tears the game down and goes on when it is up again; traces how much there is then", reset},
+      "tears the game down, goes on when it is up again, and writes to the trace how much there is", reset},
      {"switch", "hunt|city", "the player joins the boss hunt that runs, or leaves it", switchMode},
      {"away", "SECONDS", "the game is in the background for so long", moveToBackground},
      {"opened", "ADDRESS", "the player has tapped a notification that leads there", openLink},

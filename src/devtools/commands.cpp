@@ -135,10 +135,10 @@ Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
      {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", expectRefused},
      {"begin", "COMMAND", "starts a player's command, and does not wait for its result", beginDeed},
      {"try", "COMMAND",
-      "runs a player's command, and traces what the player has before and after; never fails", attempt},
+      "runs a player's command; writes to the trace what he has before and after; never fails", attempt},
      {"triesagain", "SECONDS",
       "sends requests again for so long when the server fails: meanwhile triesagain 60", triesAgain},
-     {"owns", "[SECONDS]", "traces what the player has, once or at this interval", owns}});
+     {"owns", "[SECONDS]", "writes to the trace what the player has, once or at this interval", owns}});
 }  // namespace
 
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {

@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 
 // Tools for developers while the game runs: the console, the cheat menu, and sheets with figures about the
-// game. They exist only with `./play --cheats`.
+// game. They exist only with `./play --cheats` or `./play --test-scene`.
 namespace DevTools {
 class DeveloperTools : public Component {
  public:

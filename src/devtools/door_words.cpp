@@ -47,8 +47,8 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   co_await walk(script, {});
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"doors", "[WAY]",
-                  "goes this way from the fight, taps each control there, and traces what it opens", doors}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"doors", "[WAY]", "goes this way from the fight, and writes to the trace what each control there opens",
+      doors}});
 }  // namespace
 }  // namespace DevTools

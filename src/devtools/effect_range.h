@@ -44,7 +44,7 @@ class EffectRange : public Component {
 };
 
 // Shows whether effects from a pool are used again. Every two seconds it plays one effect at each child of
-// this object, and traces how many scene objects exist: the number must not grow.
+// this object, and writes to the trace how many scene objects exist: the number must not grow.
 class EffectWaves : public Component {
  public:
   ResourcePath effect;

@@ -13,7 +13,8 @@ namespace {
 // A frame counts as late, or as too late, if the game has worked for more milliseconds than this.
 constexpr double late = 8, tooLate = 16;
 
-// The processor time and the new memory that this thread has used since the program began.
+// The processor time that this thread has used since it began, and the memory that it has touched for the
+// first time.
 struct Work {
   // Newly used memory is often what takes most of the time, so it is measured, too.
   double milliseconds, newMegabytes;
@@ -56,6 +57,6 @@ Routine<> frames(Ref<Script> script, ScriptLine line) {
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"frames", "SECONDS",
-      "traces each frame for which the game works longer than 8 ms, and how many there were", frames}});
+      "writes to the trace each frame for which the game works over 8 ms, and their number", frames}});
 }  // namespace
 }  // namespace DevTools

@@ -140,7 +140,7 @@ void look(Framing& framing) {
 }
 
 // The command "framing 300" checks ten times a second for 300 s how the camera shows the fight. Then it
-// traces the figures of `Framing`, separately for boss fights and other fights.
+// writes the figures of `Framing` to the trace, separately for boss fights and other fights.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
@@ -170,6 +170,6 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"framing", "SECONDS", "traces how well the camera shows the fight", framing}});
+    addCommands({{"framing", "SECONDS", "writes to the trace how well the camera shows the fight", framing}});
 }  // namespace
 }  // namespace DevTools

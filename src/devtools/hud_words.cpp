@@ -47,7 +47,7 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
 }
 
 // The command "rest" pauses the fight, and waits until nothing moves any more. Then it checks that coins and
-// gems are shown correctly, and that nothing covers the fight. It traces what the player has.
+// gems are shown correctly, and that nothing covers the fight. It writes to the trace what the player has.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;

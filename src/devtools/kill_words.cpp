@@ -1,8 +1,8 @@
 // The command "killed in REVIVAL 1.5" ends the program in the middle of a frame, as phones do it: 1.5 s after
 // the run next enters the phase REVIVAL. Until then, the script goes on.
 //
-// What the player has is traced at the start of the next run and when the program is killed, together with
-// what the server had stored for him at the login.
+// When the program is killed, and at the start of the next run, the trace gets what the player has, together
+// with what the server had stored for him at the login.
 #include <csignal>
 
 #include "data/enums/resource_type.h"

@@ -26,8 +26,8 @@ Routine<> die(std::string event, double seconds) {
   co_await unscaledSeconds(seconds);
   std::raise(SIGKILL);
 }
-// The command "dies after TutorialEnded 2" kills the program 2 s after the event TutorialEnded is traced
-// next. The script goes on until then. "dies" kills the program at once.
+// The command "dies after TutorialEnded 2" kills the program 2 s after the next event TutorialEnded in the
+// trace. The script goes on until then. "dies" kills the program at once.
 Routine<> dies(Ref<Script> script, ScriptLine line) {
   if (line.words.size() == 1) std::raise(SIGKILL);
   if (line.word(1, "'after'") != "after") throw std::runtime_error("write: dies after EVENT SECONDS");
@@ -78,6 +78,6 @@ Routine<> knows(Ref<Script>, ScriptLine) {
       "kills the program, at once or so long after this event is traced next", dies},
      {"during", "LESSON STEP SECONDS LINE", "runs the line so long after this step of the lesson has begun",
       during},
-     {"knows", "", "traces the completed lessons and the unlocked features", knows}});
+     {"knows", "", "writes to the trace the completed lessons and the unlocked features", knows}});
 }  // namespace
 }  // namespace DevTools

@@ -80,6 +80,6 @@ Routine<> offers(Ref<Script>, ScriptLine) {
      {"offer", "[ID]",
       "opens this offer, even if it does not suit the player; without an id, starts the first one",
       showOffer},
-     {"offers", "", "traces which offers are open", offers}});
+     {"offers", "", "writes to the trace which offers are open", offers}});
 }  // namespace
 }  // namespace DevTools

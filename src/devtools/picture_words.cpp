@@ -20,8 +20,9 @@
 
 namespace DevTools {
 namespace {
-// The command "drawn" traces how many draw calls and triangles one frame of the fight needs, and how much
-// memory its images take. "drawn 300" looks every few seconds for 300 s, and traces the highest values.
+// The command "drawn" writes to the trace how many draw calls and triangles one frame of the fight needs, and
+// how much memory its images take. "drawn 300" looks every few seconds for 300 s, and writes the highest
+// values.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);
@@ -63,8 +64,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves a picture of the monster in black on white. It also traces how
-// clearly the monster and the nearest defender stand out from what is round them.
+// The command "silhouette attack.png" saves a picture of the monster in black on white. It also writes to the
+// trace how clearly the monster and the nearest defender stand out from what is round them.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = pictureOf(*script);
   const auto monster = GameLogic::activeMonster();
@@ -79,8 +80,8 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// The command "street" traces how light the street is beside the characters, and which share of it is bright
-// yellow or orange, as some helmets are.
+// The command "street" writes to the trace how light the street is beside the characters, and which share of
+// it is bright yellow or orange, as some helmets are.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
@@ -109,12 +110,13 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"quality", "LEVEL", "sets how much is drawn, as in the settings: quality Low", quality},
      {"drawn", "[SECONDS]",
-      "traces what a frame of the fight costs the graphics card, or the most in so many seconds", drawn},
+      "writes to the trace what a frame costs the graphics card, or the most in so many seconds", drawn},
      {"tier", "TIER", "shows the monster that fights in this tier of its evolution", showTier},
      {"light", "[MOOD [MOOD SHARE]]",
       "sets the light of the city, or a mixture of two; alone, prints it for content/Moods.txt", light},
      {"silhouette", "[FILE]",
-      "traces how clearly the monster can be seen; with FILE, saves it black on white", silhouette},
-     {"street", "", "traces how light the street is, and how much of it is as yellow as a helmet", street}});
+      "writes to the trace how clearly one sees the monster; with FILE, saves it black on white", silhouette},
+     {"street", "", "writes to the trace how light the street is, and how much is as yellow as a helmet",
+      street}});
 }  // namespace
 }  // namespace DevTools

@@ -1,6 +1,7 @@
 // The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. He taps where
-// the finger points, uses skills, calls bosses, opens chests and buys squad stats. His progress is traced
-// each minute. The script fails if the fight stands still for longer than any player would wait.
+// the finger points, uses skills, calls bosses, opens chests and buys squad stats. Each minute,
+// his progress is written to the trace. The script fails if the fight stands still for longer than any player
+// would wait.
 //
 // The other kinds of players differ in their habits: lazy ones tap seldom, hasty ones often, impatient ones
 // prestige as soon as they can, curious ones try every button, stubborn ones refuse each lesson, clumsy ones
@@ -288,9 +289,8 @@ Routine<> plays(Ref<Script> script, ScriptLine line) {
       line.numberAt(2, "how many minutes"), line.words.size() > 3 && line.words[3] == "carelessly");
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
-      "plays by taps alone, and traces each minute; 'carelessly' taps on, and fails if that costs anything",
-      plays}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
+                  "plays by taps alone; 'carelessly' taps on, and fails if that costs anything", plays}});
 }  // namespace
 }  // namespace DevTools

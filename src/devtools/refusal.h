@@ -10,7 +10,8 @@ namespace DevTools {
 // buttons. Such a player must not lose anything during a lesson.
 class Refusal {
  public:
-  // Whether a lesson runs that the player can refuse now: its finger points at something, or a menu is open.
+  // Whether a lesson runs in which such a player has something to refuse: its finger points at something, or
+  // a menu is open.
   static bool hasLessonToRefuse();
   std::optional<Vector2> next();  // where to tap next, in pixels; none if only buttons were found
   void check();                   // throws if the player has spent something during a lesson

@@ -241,7 +241,7 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
      {"squad", "", "fills the squad with three monsters", squad},
      {"boss", "", "calls the boss of the district at once", boss},
      {"duel", "DISTRICT LEVEL TIER",
-      "does 'arrive', calls the boss, and traces who wins within three minutes", duel},
+      "does 'arrive', calls the boss, and writes to the trace who wins within three minutes", duel},
      {"fall", "", "kills the whole squad", fall},
      {"win", "", "wins the district at once", win},
      {"prestige", "", "starts a prestige", prestige}});

@@ -72,7 +72,7 @@ Routine<> count(Ref<Script> script, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"whose", "", "traces for each hour how long the player could act or had to wait: meanwhile whose",
+    {{"whose", "", "writes to the trace how long the player acts and waits in each hour: meanwhile whose",
       count}});
 }  // namespace
 }  // namespace DevTools

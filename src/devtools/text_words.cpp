@@ -72,8 +72,8 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its place on the screen and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that do not fit. Traces those that have not been traced yet. If `before` is
-// given, traces only those that are also in it.
+// Returns the texts on the screen that do not fit. Writes to the trace those that are not in `told` yet. If
+// `before` is given, writes only those that are also in it.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
@@ -134,6 +134,6 @@ Routine<> reads(Ref<Script>, ScriptLine line) {
     {{"reads", "NAME TEXT",
       "fails unless the visible object NAME, with all below it, shows exactly this text: reads Name Zoe",
       reads},
-     {"fits", "[SECONDS]", "traces each text on the screen that is cut, broken or too small to read", fits}});
+     {"fits", "[SECONDS]", "writes to the trace each text that is cut, broken or too small to read", fits}});
 }  // namespace
 }  // namespace DevTools

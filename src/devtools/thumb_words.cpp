@@ -1,8 +1,9 @@
 // The command "thumbs WAY" lets two thumbs use each pair of controls on a screen at the same time, as hasty
 // players do. It fails if they buy something that the player cannot have seen yet.
 //
-// The command "closed" traces each button with a price that has ignored taps for longer than a second, as
-// soon as it reacts again. Scripts write "meanwhile closed".
+// The command "closed" finds buttons with a price that ignore taps for longer than a second. As soon as such
+// a button reacts again, the command writes the button and the time to the trace. Scripts write "meanwhile
+// closed", so that it runs beside the following lines.
 #include <cctype>
 #include <map>
 #include <stdexcept>
@@ -205,7 +206,7 @@ Routine<> closed(Ref<Script> script, ScriptLine) {
     {{"thumbs", "[WAY]",
       "goes this way from the fight; two thumbs use each pair of controls there, and must buy nothing unseen",
       playWithThumbs},
-     {"closed", "", "traces buttons with a price that ignore the player for over a second: meanwhile closed",
-      closed}});
+     {"closed", "",
+      "writes to the trace which buttons with a price ignore taps for over 1 s: meanwhile closed", closed}});
 }  // namespace
 }  // namespace DevTools

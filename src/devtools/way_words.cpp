@@ -1,4 +1,4 @@
-// The command "ways": traces where characters go.
+// The command "ways" writes to the trace where characters go.
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -15,7 +15,7 @@ std::string_view sideOf(const GameLogic::CharacterInstance& who) {
   return who.IsPlayerCharacter ? "helper" : "defender";
 }
 
-// The command "ways 60" traces ten times a second for 60 s where each living character stands.
+// The command "ways 60" writes to the trace where each living character stands, ten times a second for 60 s.
 Routine<> ways(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {
@@ -33,7 +33,7 @@ Routine<> ways(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"ways", "SECONDS", "traces ten times a second where each character stands", ways}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"ways", "SECONDS", "writes to the trace where characters stand, ten times a second", ways}});
 }  // namespace
 }  // namespace DevTools

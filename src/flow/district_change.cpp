@@ -42,7 +42,8 @@ bool needsOtherStreets(int floor) {
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
-// Continues the run in the district with this number without loading anything. The monster stays where it is.
+// Continues the run in the district with this number without loading anything, and heals and revives the
+// squad. The monster stays where it is.
 void continueRunIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);

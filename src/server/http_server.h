@@ -19,8 +19,7 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // HTTP/1.1, with clients that keep their connection. Clients that are too slow or silent are disconnected.
 class HttpServer {
  public:
-  // A function that calls its argument, which answers several requests, and returns when all their changes
-  // are stored.
+  // Gets a function that answers several requests. Calls it, and returns when all their changes are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // A function that returns the account that sends a request; 0 if it is unknown. Accounts that have caused

@@ -367,8 +367,8 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  // The fight goes on behind the question whether to prestige. The question must show the new reward when the
-  // player reaches a milestone.
+  // The fight goes on while a popup asks whether to prestige. If the player reaches a milestone meanwhile,
+  // the popup must show the new reward.
   for (const int district : {36, 41}) {
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});

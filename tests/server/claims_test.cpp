@@ -26,7 +26,7 @@ using App::ConfigUi::CeremonyEntries;
 using data::ResourceType, data::RewardSourceType;
 
 struct Claims : ReturningPlayer {
-  // Returns what the player owns, without statistics and progress.
+  // Returns as one text what the player owns, his rank, and which missions he has claimed.
   std::string belongings() {
     const auto all = LocalDataToRemoteData(me());
     std::string missions;

@@ -89,7 +89,7 @@ void Life::restart(double seconds) {
   });
 }
 
-// ---- The phones
+// ---- The player's two phones
 
 Life::Phone& Life::phoneNamed(const std::string& name) {
   if (name != "A" && name != "B") throw std::runtime_error("there is no phone " + name);
@@ -233,7 +233,7 @@ void Life::run(const std::function<bool()>& isOver, double seconds) {
   }
 }
 
-// ---- The network
+// ---- The simulated network between phones and server
 
 void Life::forget(HttpRequest& request) const {
   for (auto& [name, value] : request.headers)

@@ -66,8 +66,8 @@ void play(Life& life, const std::string& line) {
   }
 }
 
-// Plays one life of a player, which `lines` describe. Returns the fault that this has found; an empty text if
-// there is none.
+// Plays the commands in `lines` as one life of a player. Returns the fault that was found; empty if there is
+// none.
 std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
                         const std::vector<std::string>& lines, const Habits& usual, bool tells) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
@@ -132,8 +132,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Prepares the folder from which all lives start, with a player who has played for some time. Returns what
-// each action changes there.
+// Prepares the folder from which all lives start, with a player who has played for some time. Returns by how
+// much each action changes what he has, such as gems.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),

@@ -20,7 +20,7 @@ constexpr double ITEM_DAMAGE_MULTIPLIER = 0, ITEM_HEALTH_MULTIPLIER = 0, ITEM_SK
 constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
-// ---- Coins
+// ---- How many coins the player gets
 // During the timed boost Midas, a melee hit drops coins, once or several times. Each drop is worth this share
 // of a defender's coins, but at least one coin. ItemSellCurve() uses the same share for the price of a sold
 // item. Nothing in the game starts Midas or sells items yet.
@@ -42,7 +42,7 @@ constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
-// ---- Items
+// ---- Rarity and rank of new items, and the price of new perks
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // The first floor on which a boss can drop an item of a rarity, which is the index. Used only by code that
 // the game does not run yet.
@@ -59,7 +59,7 @@ constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
-// ---- Chests
+// ---- What chests contain
 // How many types of found items the game remembers. If a type of item is missing among these, the next item
 // in a chest has that type. Used only by code that the game does not run yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;

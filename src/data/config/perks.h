@@ -53,7 +53,7 @@ struct SharedData {
   // For perks that need low health: they work while at most this share of the character's health is left.
   float Threshold = 0;
 
-  // An item gets this perk only if the player has defeated a defender of this family, and has unlocked this
+  // An item gets this perk only if the player has defeated a defender of this type, and has unlocked this
   // skill. UNSPECIFIED and NONE: there is no such condition.
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
@@ -91,8 +91,8 @@ std::string_view PERK_BOUND_CHARACTERID(PerkType);
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
 // Returns a random perk for items of this type. `mayTake` must return false for perks that the item cannot
-// get: those that it has already, and those for a skill or a family of defenders that the player does not
-// know yet. If 1000 tries find no perk, returns the first perk for this type of item.
+// get: those that it has already, and those for a skill or a type of defender that the player does not know
+// yet. If 1000 tries find no perk, returns the first perk for this type of item.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
 // Returns the perk of an elite boss, which is the boss of a dungeon with `EliteTag`. That is `fixed`, the

@@ -46,8 +46,8 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-// A boss makes no further clone while so many bosses are alive, itself and its clones included. It calls no
-// defenders while so many other defenders are alive.
+// A boss makes no further clone while so many bosses are alive, itself included. It calls no defenders while
+// so many others on its side are alive, bosses not counted; one call can exceed this number.
 constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
 
 // When a boss calls defenders: once when its health falls to a certain share, or again and again after some

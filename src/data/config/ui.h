@@ -32,22 +32,24 @@ constexpr float TOOLTIP_TRANSITION_SCALE = 0.9f, TOOLTIP_MENU_BACKGROUND_ALPHA =
 constexpr auto TOOLTIP_EASING_OUT = Function::IN_CUBIC;
 constexpr float SLIDING_PANEL_ENTRY_DURATION = 0.15f, SLIDING_PANEL_EXIT_DURATION = 0.15f;
 
-// ---- Display over the fight
+// ---- Texts, bars and flying coins over the fight
 constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3;
 constexpr float HP_GAIN_INDICATOR_ANIMATION_SPEED = 1, HP_LOSS_INDICATOR_ANIMATION_SPEED = 0.2f;
 constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
 // If a reward has coins and gems, the gems start to fly to their counter this many seconds after the coins.
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
+// An amount above the first value flies to its counter as about so many images. The second value varies their
+// number a little.
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};
 
-// ---- Perks
+// ---- Colours in descriptions of perks
 constexpr Colour LEGENDARY_PERK_COLOR{1, 234 / 255.f, 129 / 255.f};
 constexpr std::string_view PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX = "FDEDBA";
 
-// ---- Map
+// ---- Colours and clouds of the map
 constexpr Colour MAP_DIM_COLOR{137 / 255.f, 137 / 255.f, 137 / 255.f};
 constexpr auto MAP_EXPLORE_CLOUD_EASING = Function::OUT_QUAD;
 constexpr int MAP_AREAS_VISIBLE_BEFORE_CLOUDS = 1;

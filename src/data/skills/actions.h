@@ -138,7 +138,7 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   // `outro`: the action starts no effect, but lets the running one end softly. `triggered`: the action starts
-  // the second effect, m_triggeredEffect, but only while the first one plays.
+  // m_triggeredEffect of the effect's record, but only while m_effect plays.
   bool outro = false, triggered = false;
   FreeText state;  // m_id of a state in the skill's m_states: the effect lasts for that state's m_duration
   float scale = 1;

@@ -77,7 +77,7 @@ struct StateFunctionalData {
 // A visual effect of a skill. Actions start and end it by its id.
 struct SkillVisualEffectData {
   FreeText m_id;
-  // An action CreateVfx with `triggered` starts the second effect, but only while the first one plays.
+  // If an action CreateVfx has `triggered` set, it starts m_triggeredEffect, but only while m_effect plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
   int m_locatorIndex = -1;  // number of the position on the character's body; below 0: at its feet

@@ -73,7 +73,8 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   // Names of fields. Values that content writes without a name fill these fields, in this order.
   std::string_view words;
-  std::string_view lines;  // name of a list; lines that name no field are added to it
+  // Name of a field that is a list. Each line of content that names no field becomes an element of it.
+  std::string_view lines;
   // Gives the record a name=value pair from content whose name is none of its fields. Returns false if the
   // record does not accept the pair.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;

@@ -26,5 +26,5 @@ void trace(std::string_view event, std::initializer_list<Traced> = {});
 // are only counted.
 void openTrace(const std::string& file, const struct Clock&);
 
-// Returns how often an event with this name has been traced so far. Scripts use it to wait for events.
+// Returns how often trace() has been called for an event with this name. Scripts use it to wait for events.
 int timesTraced(std::string_view event);

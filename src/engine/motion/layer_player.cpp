@@ -54,7 +54,7 @@ float LayerPlayer::weight() const { return isBlending() ? static_cast<float>(m_b
 
 bool LayerPlayer::isStillCurrent(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
-// ---- Changing states
+// ---- Changing the animation state of the layer
 
 void LayerPlayer::restart() {
   m_state = nullptr;

@@ -92,7 +92,7 @@ class ModelFile {
   Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> placementsOfParts(const Pose&) const;
-  // Returns how vertices that follow this bone move from the model at rest to a pose. `places`: the
+  // Returns the placement that moves this bone's vertices from the model at rest to a pose. `places`: the
   // placements of all parts of the model in that pose.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 

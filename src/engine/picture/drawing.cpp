@@ -46,7 +46,8 @@ std::atomic<std::thread::id> s_countsOneCore;
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
-    const SilencedTerminal quiet;  // Filament prints a greeting to standard output, where traces are written
+    // Filament prints a greeting to standard output, where the trace can be written.
+    const SilencedTerminal quiet;
     s_countsOneCore = std::this_thread::get_id();
     engine = Engine::create(Engine::Backend::OPENGL);
     s_countsOneCore = std::thread::id();

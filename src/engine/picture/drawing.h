@@ -24,9 +24,9 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Returns whether the caller must skip this frame without preparing it, and counts it if so. That is the
-  // case while Filament has not read the data of the last skipped frame, because more data would only fill
-  // the memory. But fewer than 20 frames are skipped in a row.
+  // Returns true if the caller must skip this frame without preparing it, and counts it. When draw() skips a
+  // frame, the data prepared for it still waits for Filament. Until Filament has read it, more data would
+  // only fill the memory. Fewer than 20 frames are skipped in a row.
   bool mustSkipFrame();
   // Draws one frame: the views of the world, then `flat` over them. If `into` is set, it gets the pixels.
   // Returns false if the frame was skipped, because the graphics card still has too much to do.

@@ -57,8 +57,8 @@ const Sprites::Paper& Sprites::materialFor(const std::shared_ptr<const Sheet>& s
   return paper;
 }
 
-// Gives the material the texture of its sheet. Call it in each frame in which the sheet is seen: unused
-// textures are freed, and all are replaced when the picture quality changes.
+// Sets the texture of the paper's sheet in its material. Call it in each frame in which an image of the sheet
+// is seen: unused textures are freed, and all are replaced when the picture quality changes.
 void Sprites::updateTexture(const Paper& paper) {
   paper.paint->setParameter(
       "picture", paper.sheet ? m_textures.find(*paper.sheet, true) : m_white,

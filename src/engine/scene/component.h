@@ -78,7 +78,8 @@ class Component : public Referable {
   // other members, such as the function that supplies a label's text.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- What content can use of a component. The macros COMPONENT and CALLS override these functions
+  // ---- How content uses a component: its fields, its class name, and the functions to call by name
+  // The macros COMPONENT and CALLS override these functions.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
   virtual bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument,

@@ -15,8 +15,8 @@ struct RectTransform {
   // works if a row or column arranges the object.
   Vector2 aside;
 
-  // In content, the next five fields stand in the line that names the object. `alpha`, `reacts` and
-  // `touchable` also apply to everything below the object.
+  // Content sets the next five fields in the line with the object's name, as in `Rays touchable=no`.
+  // `alpha`, `reacts` and `touchable` also apply to everything below the object.
   float alpha = 1;        // opacity, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled
   bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it

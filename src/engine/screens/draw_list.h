@@ -13,8 +13,8 @@ class Sheet;
 // the sheet from 0 to 1, from its upper left corner.
 struct ScreenVertex {
   Vector2 at, uv;
-  // If a second image masks the quad, the point of that image at this vertex, in shares of iconSheet(), which
-  // has all such images. Below 0: no mask.
+  // If the quad is cut to the shape of an icon: the texture coordinates of this vertex in iconSheet(), from 0
+  // to 1. Below 0: it is not cut.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
@@ -32,7 +32,7 @@ struct DrawList {
     std::shared_ptr<const Sheet> sheet;  // null: the letter sheet, which has a white corner for plain colours
     std::optional<Rect> clip;            // the pixels that may be drawn; none: all
     bool plain = false;                  // whether this part is a large plain area, drawn without a texture
-    bool masked = false;                 // whether a second image masks some quads of this part
+    bool masked = false;                 // whether some quads of this part are cut to the shape of an icon
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;

@@ -107,10 +107,10 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
   for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
-// Draws a frame as up to nine quads: four corners, four borders and the middle. The corners keep their size,
-// or shrink together if there is too little space. On an axis on which `centre` is 0 or more, the middle
-// keeps its size instead. A frame whose `fill` is below 1 is drawn shorter, so that its end stays round. If
-// `way` is `clock`, the frame is drawn whole.
+// Draws a frame as up to nine quads: four corners, four borders and the middle. Normally the middle
+// stretches, and the corners keep their size, or shrink together if there is too little space. On an axis on
+// which `centre` is 0 or more, the middle keeps its size, and the parts beside it stretch. If `fill` is below
+// 1, the whole frame becomes shorter, so that its end stays round; with `FillWay::clock`, `fill` is ignored.
 void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();

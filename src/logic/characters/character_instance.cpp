@@ -109,7 +109,7 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
   return (isSuperFrenzyActive() && IsPrimaryPlayerCharacter()) || hasConditionImmunity(*this, condition);
 }
 
-// ---- Attacks
+// ---- Attacks by this character
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 

@@ -106,7 +106,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
-  // ---- Attacks
+  // ---- Attacks by this character
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
   int AttackSourceCounter = 0;  // number of attacks that the character has started

@@ -19,7 +19,8 @@ std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 
-// Traces the values that a frenzy changes. In the entry "RageEnds" they must be the same as in "RageBegins".
+// Writes to the trace the values that a frenzy changes. In the event "RageEnds" they must be the same as in
+// "RageBegins".
 void traceFrenzy(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},

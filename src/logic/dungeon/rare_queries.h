@@ -39,7 +39,7 @@ std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
 bool CharacterInRepulsionZone(const CharacterInstance&, const CharacterInstance& other);
 bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target);
 
-// ---- Counts, bosses and spawn points of the room
+// ---- The living bosses, support characters and clones in the room, and its spawn points
 int getNumSupportCharacters();
 int numberOfWildBossesAlive();
 int numberOfFriendlyClonesAlive();

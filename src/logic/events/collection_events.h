@@ -24,7 +24,7 @@ ENUM(GachaType, OntimeGacha, MutiGacha, FreeOnetimeGacha)
 
 // Events about what the player owns, and how it grows. Ids are those of the tables.
 struct CollectionEvents {
-  // ---- Monsters
+  // ---- Monsters that the player gets or improves
   Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
   // The monster has gone up one or more steps of evolution, and is still in the same tier.
@@ -45,7 +45,7 @@ struct CollectionEvents {
   Event<const std::string& /*petId*/, const std::string& /*skinId*/> PetCharacterSkinSelected;
   Event<const std::string& /*skinId*/> CharacterSkinGained;
 
-  // ---- The squad
+  // ---- Changes of the squad, its stats and its perks
   Event<> SquadChanged;  // a monster has joined the squad
   Event<data::BaseStat, int /*ranks*/, bool /*free*/> SquadStatUpped;
   Event<const std::string& /*perkId*/, bool /*for the first time*/> PerkUpgraded;

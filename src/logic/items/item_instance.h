@@ -40,7 +40,7 @@ class ItemInstance : public Referable {
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
 // Returns a random perk that the item does not have yet. Leaves out perks for a skill that the player has not
-// unlocked, or against a family of which he has killed nobody yet. The item itself is not changed.
+// unlocked, or against a type of defender of which he has killed none yet. The item itself is not changed.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
 // Corrects the item's perks so that they follow the rules. Their number depends on the item's rarity. Perks
 // that the item cannot have are replaced, and values outside the limits are corrected.

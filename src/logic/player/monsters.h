@@ -64,7 +64,7 @@ int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monst
 // monster.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
-// ---- Skill trees
+// ---- Resetting a monster's skill trees
 // Returns the price of resetting the monster's skill trees. The first reset in each tier is free.
 Price getRespecCost(const Player&, std::string_view monsterId);
 bool HasFreeRespec(const Player&, std::string_view monsterId);

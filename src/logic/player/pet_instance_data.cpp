@@ -56,7 +56,8 @@ double PetInstanceData::GetPermanentStat(BaseStat stat) const {
 }
 
 double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
-  // The factor by which a pet is faster than its monster. A slower pet would never catch up.
+  // A pet in its first tier is faster than its monster by this factor: otherwise it would never catch up. In
+  // higher tiers it is faster still.
   constexpr double ahead = 1.25;
   const double own = GetPermanentStat(stat);
   if (effects.leader > 0 && stat == BaseStat::MovementSpeed) return own * effects.leader * ahead;

@@ -16,7 +16,7 @@ struct StatusEffect;
 
 struct SkillAction : Referable {
   const data::SkillActionData& data;
-  std::vector<SkillAction> nested;  // the actions inside a loop or chance
+  std::vector<SkillAction> nested;  // the actions inside this one, if it is a Loop or a Chance
   // Draws the numbers for the action Chance. It starts with the same seed for every character, so that all
   // characters with this skill get the same results.
   Random chance{0};

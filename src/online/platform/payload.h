@@ -12,7 +12,7 @@ namespace backend {
 // file has arrived.
 struct PayloadDescription {
   FreeText GUID, Alias, URL;
-  FreeText Hash;  // SHA-256 in lower-case hexadecimal digits
+  FreeText Hash;  // SHA-256 of the file, in lower-case hexadecimal digits
   int ID = 0, Version = 0;
   uint32_t CRC = 0;
   FIELDS(GUID, Alias, URL, Hash, ID, Version)

@@ -85,7 +85,7 @@ void HuntFamily::show(const BossHuntEvent& hunt) {
   say(*Health, "stat_health_icon", &data::BossHuntDetailsData::m_categoryBonusAmountMaxHealth);
 }
 
-// ---- Next hunt
+// ---- The next hunt, and when it begins
 
 void NextHunt::created() {
   if (Text::showsSamples) setEnabled(false);

@@ -61,7 +61,7 @@ bool hasExpired(const UserMessageData& letter) {
   return letter.ExpiryTime > 0 && letter.ExpiryTime <= GameLogic::serverTime();
 }
 
-// ---- A letter
+// ---- One letter in the list
 
 void InboxItemCell::enabled() {
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &InboxItemCell::onSwitched);

@@ -54,7 +54,7 @@ class ItemInfo : public Shows<menus::ItemInfo> {
   COMPONENT(ItemInfo)
 };
 
-// ---- Tooltips
+// ---- Tooltips of items
 
 // Shows the name of an item, or the text `nobodyKnows` if there is no item.
 class ItemTooltip : public Shows<menus::ItemHint, TooltipContent> {

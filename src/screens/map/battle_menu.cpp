@@ -103,7 +103,7 @@ void MapCellDynamicContent::openLockedContent(float duration) {
   }
 }
 
-// ---- An area
+// ---- One area on the map
 
 void MapCell::initialize(PlayerView::BattleMenu& menu, const GameLogic::Dungeon& dungeon) {
   BattleMenu = menu;
@@ -191,7 +191,7 @@ void MapCell::onExploreButtonClicked() {
 
 void BattleMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game
-  std::vector<const GameLogic::Dungeon*> areas;      // all dungeons up to the first one without a `MapStyle`
+  std::vector<const GameLogic::Dungeon*> areas;      // all dungeons before the first one without a `MapStyle`
   const auto& dungeons = *GameLogic::Binder::DungeonResources;
   for (int number = 1;; ++number) {
     const auto* dungeon = dungeons.getResource(std::to_string(number));

@@ -230,7 +230,7 @@ void RoadSegment::keepSignInView(float rightEdge) {
   Sign->rect->aside.x = std::clamp(rightEdge - sizeOf(*Sign).x - 2 * gap, 0.0f, room);
 }
 
-// ---- The road
+// ---- Filling the road with cities, and scrolling it
 
 void RoadView::created() {
   if (Text::showsSamples) setEnabled(false);

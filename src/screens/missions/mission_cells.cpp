@@ -88,7 +88,7 @@ void MissionCell::_OnInspectReward() {
   if (Instance()) openAbove(menus::MissionPrize{.rewardId = Instance()->RewardId});
 }
 
-// ---- Main mission
+// ---- The cell of the main mission
 
 void MainMissionCell::show(State state) {
   const bool isReady = state == State::ReadyToClaim || state == State::BeingClaimed;

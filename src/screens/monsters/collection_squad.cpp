@@ -41,7 +41,7 @@ void MonsterCollectionSquadIconTall::ProfileView() {
     openAbove(menus::MonsterProfile{.monster = m_data});
 }
 
-// ---- The squad
+// ---- The panel that shows the whole squad
 
 void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
   const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());

@@ -38,8 +38,8 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // MenuChanged is in this list because a summons above the workshop uses the same 3D stage. When it closes,
-  // the monster must be put back there.
+  // A summons above the workshop shows its monster on the same 3D stage. MenuChanged is in this list so that
+  // this profile's monster is put back when the summons closes.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
                viewEvents().MenuChanged);

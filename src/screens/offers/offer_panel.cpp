@@ -24,7 +24,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(OfferItem)
 DEFINE_COMPONENT(LimitedTimeTaskPanel)
 
-// ---- An offer
+// ---- One offer in the panel
 
 void OfferItem::show(const App::OfferPtr& offer, int count) {
   object().setActive(bool(offer));
@@ -60,7 +60,7 @@ void OfferItem::update() {
 
 void OfferItem::_Open() { OfferDisplay::reshow(m_offer); }
 
-// ---- All offers
+// ---- The panel with all offers
 
 void LimitedTimeTaskPanel::enabled() {
   on(GameLogic::shopEvents().LimitedTimeOffersUpdated, &LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated);

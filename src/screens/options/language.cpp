@@ -17,7 +17,7 @@ DEFINE_COMPONENT(LanguagePopupContent)
 
 using data::localisation;
 
-// ---- A language
+// ---- One language in the list
 
 void LanguageItemCell::Initialise(const data::LanguageInfo& language) {
   LanguageInfo = &language;

@@ -94,7 +94,7 @@ void SettingsPage::refresh() {
   m_graphicsButton->setTranslatedText([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 
-// ---- Sound
+// ---- Switches for music and sounds
 
 void SettingsPage::_ToggleMusic(bool on) {
   m_musicSettings->SetState(on);
@@ -173,10 +173,10 @@ Routine<> SettingsPage::Rename(std::string name) {
 void SettingsPage::_OpenLanguagePopupContent() { openAbove(menus::Language()); }
 void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
-// ---- Saved game
+// ---- Storing the login in the phone's saved game
 
-// Stores the access to the player's account in the phone's cloud. If he is not signed in there, first asks
-// him to sign in.
+// Despite its name, stores the login of the player's account in the phone's saved game, so that he can get
+// the account back on a new phone. If he is not signed in to the phone's cloud, first asks him to sign in.
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;

@@ -106,7 +106,7 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   });
 }
 
-// ---- Skins
+// ---- Buttons for the pet's skins
 
 // Shows a button for each skin, and before them one for the pet's original look, which is not in the list of
 // skins. Shows no buttons if the pet has no skins.

@@ -153,7 +153,7 @@ Routine<> CloudConflictPopupContent::confirm(bool server) {
   if (m_shown.whenChosen) m_shown.whenChosen(server);
 }
 
-// ---- Facebook
+// ---- The popup that connects the game to Facebook
 
 void FacebookConnectPopupContent::onPreShow() {
   m_connected = false;

@@ -59,7 +59,7 @@ BonusTexts bonusTexts(double now, double next) {
 }
 }  // namespace
 
-// ---- Squad stats
+// ---- Cells that sell squad stats
 
 void SquadStatCell::enabled() {
   // OnClick is raised again and again while the player holds the button.
@@ -102,7 +102,7 @@ void SquadStatCell::OnBuy() {
   Refresh();
 }
 
-// ---- Squad perks
+// ---- Cells that sell squad perks
 
 void PerkItemCell::enabled() {
   on(m_cellButton->object().find<Button>()->onClickRefused, &PerkItemCell::onClickRefused);

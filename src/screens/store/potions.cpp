@@ -102,7 +102,7 @@ void PotionCell::buy() {
                              .granted = true});
 }
 
-// ---- Reviving
+// ---- The popup that offers a revive potion
 
 void FomoMiniPopupContent::onPreShow() {
   constexpr double patience = 20;

@@ -91,7 +91,7 @@ Routine<> FomoStoreItem::offer() {
                           [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }
 
-// ---- The shelf
+// ---- The shelf with all its goods
 
 void FomoStoreContent::Initialise() {
   const online::UserFOMOStateData& stock = player().shop.FOMOState;

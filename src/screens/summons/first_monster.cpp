@@ -13,7 +13,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(GachaCeremonyIntro)
 
 namespace {
-constexpr double sinks = 1;  // seconds in which the jeep sinks into the street at the end
+constexpr double sinks = 1;  // seconds in which what is left of the scene sinks into the street at the end
 }
 
 // Shows evening light without fog while the token lives. Then the light changes to that of the district.
@@ -51,8 +51,8 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
 }
 
-// Ends the intro: hands over to the camera of the fight, lets the rest of the jeep sink into the street, and
-// closes this menu.
+// Ends the intro: hands over to the camera of the fight, lets what is left of the scene sink into the street,
+// and closes this menu.
 Routine<> GachaCeremonyIntro::IntroFinished() {
   m_scene->VirtualCamera->priority = 0;
   SceneObject& scene = m_scene->object();

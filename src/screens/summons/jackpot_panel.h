@@ -17,8 +17,8 @@ class GachaInfoPanel : public Component {
   Ref<Animator> m_progressBarAnimator;
   FIELDS(m_jackpotInfoMainText, m_jackpotInfoDescriptionText, m_progressBar, m_progressBarAnimator)
 
-  // Updates the texts and the lamps. `goesOff`: first, all lamps light up and burst, for example after a
-  // jackpot. `atOnce`: the lamps change without an animation.
+  // Updates the texts and the lamps. `goesOff`: all lamps first light up and burst, as after a jackpot or
+  // several summons at once. `atOnce`: the lamps change without an animation.
   void Initialise(bool goesOff, bool atOnce);
   void _ResetGachaBar();  // called by the animation when the lamps have burst
   void _ShowInformation();

@@ -81,7 +81,7 @@ void GachaInfoPopupContent::fillCell(SceneObject& cell, const Line& line) {
   MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllBelow<Image>(true), line.row->stars);
 }
 
-// ---- Golden chest
+// ---- The popup of the golden chest
 
 std::string GachaPopupContent::title() const { return L("CEREMONY_TITLE_GOLDEN_CHEST"); }
 

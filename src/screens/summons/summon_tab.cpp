@@ -173,7 +173,7 @@ void GachaStoreContent::updateMonsterFade() {
   for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
 }
 
-// ---- Summoning
+// ---- Buying summons and showing their prizes
 
 void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
   const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());

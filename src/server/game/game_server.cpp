@@ -57,13 +57,13 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
   return std::string(path) + " " + std::string(id);
 }
 
-// ---- Stored answers
+// ---- Answers that are stored, in case a client sends its request again
 
 // News are packets that the server adds to an answer. This is a group of them about one subject. A stored
 // answer only notes the subjects of its news, without the packets: these are long, and a client that sends
 // its request again needs the current ones.
 struct NewsGroup {
-  uint8_t first;  // header of the first packet in this group of news
+  uint8_t first;  // header of the group's first packet; it marks the group in a stored answer
   void (*tell)(Visit&);
 };
 constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},

@@ -8,7 +8,7 @@
 #include "engine/scene/ref.h"
 
 namespace Service {
-// ---- Adverts
+// ---- Kinds of adverts: videos, interstitials and banners
 
 ENUM(AdState, Invalid, Loading, Ready, Showing, Shown, Finished)
 

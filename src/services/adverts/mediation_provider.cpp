@@ -89,7 +89,7 @@ void MediationProvider::StartSession() {
   m_service.paused(false);
 }
 
-// ---- Videos
+// ---- Videos that the player watches for a reward
 
 void MediationProvider::listenForVideos() {
   m_subscriptions.push_back(m_service.VideoAvailabilityChanged.connect([this](bool available) {
@@ -144,7 +144,7 @@ std::shared_ptr<Video> MediationProvider::GetVideo(const std::string& placement)
   return m_activeVideos[key] = std::make_shared<MediationVideo>(m_service, placement);
 }
 
-// ---- Interstitials
+// ---- Interstitials: adverts between two screens of the game
 
 void MediationProvider::listenForInterstitials() {
   using enum InterstitialRequestState;

@@ -37,7 +37,7 @@ Json parse(const std::string& text) {
 }
 }  // namespace
 
-// ---- Products
+// ---- One product of the catalogue
 
 std::optional<platform::PhonePrice> Purchasing::Pricing() const {
   return platform::phoneShop()->priceOf(ProductIdentifier());
@@ -112,7 +112,7 @@ const Purchasing* StoreProduct::PurchaseInformation() const {
   return sale ? sale : DefaultPurchaseInformation();
 }
 
-// ---- The catalogue
+// ---- Loading and downloading the catalogue
 
 void ProductCatalogue::enabled() {
   on(application().paused, &ProductCatalogue::onPaused);
@@ -216,7 +216,7 @@ void ProductCatalogue::RestoreDefaults() {
   m_state = CatalogueState::Defaults;
 }
 
-// ---- Sales
+// ---- Sales: for some time, a product has other ids and prices
 
 void ProductCatalogue::setSales(std::vector<SaleInformation> sales) {
   m_sales = std::move(sales);

@@ -103,7 +103,7 @@ class ProductCatalogue : public Component {
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products; only tests call this
 
-  // ---- Sales
+  // ---- Sales: for some time, a product has other ids and prices
 
   // Sets the sales that run now. If several concern the same product, the one with the highest priority
   // counts; if these are equal, the first.

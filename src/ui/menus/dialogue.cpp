@@ -28,7 +28,7 @@ void SpeechBubbleMenu::triggerAnimation(std::string_view trigger) {
   if (const auto animator = bubble().object().find<Animator>()) animator->setTrigger(trigger);
 }
 
-// ---- Menu callbacks
+// ---- Opening and closing the speech bubble
 
 Routine<> SpeechBubbleMenu::preShowRoutine(MenuEntry entry) {
   InitialiseContent(entry.as<InputParams>(), false);
@@ -52,7 +52,7 @@ Routine<> SpeechBubbleMenu::hideRoutine(bool) {
   InstructionalBubble->CleanUp();
 }
 
-// ---- Spoken lines
+// ---- Showing a spoken line in the speech bubble
 
 void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump) {
   m_inputParams = line;
@@ -122,7 +122,7 @@ void SpeechBubbleMenu::lateUpdate() {
   risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }
 
-// ---- Voices
+// ---- Sounds with which the speakers begin a line
 
 int GetRandomSoundIndex(Random& random, int previous, int max) {
   if (max < 1) return 0;

@@ -140,7 +140,8 @@ class Menu : public Component {
 
  protected:
   Routine<> slide(bool in);
-  Ref<ScreenTransitionEffect> transition() const;  // none unless `entrance` is Stage
+  // Returns the effect that fades the old image into the new one; null unless `entrance` is Stage.
+  Ref<ScreenTransitionEffect> transition() const;
 
   // An open content of this menu. If there are several, only the last one is visible.
   struct Shown {

@@ -53,7 +53,7 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
   return GetFormattedDescription(std::move(description), key, HighlightText(value));
 }
 
-// ---- Perks
+// ---- Descriptions of perks
 
 std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPrefix,
                                    bool showPostfix, bool colors) {
@@ -164,7 +164,7 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
   return text;
 }
 
-// ---- Stars
+// ---- Rows of stars that show a rank or rarity
 
 namespace {
 constexpr float highlightedGrey = 230 / 255.f;  // opacity of a grey star, unless its row is dimmed

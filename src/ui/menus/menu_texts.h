@@ -62,7 +62,7 @@ std::string waitingTimeToString(double seconds);
 // reached.
 std::string connectionErrorText();
 
-// ---- Stars
+// ---- Rows of stars that show a rank or rarity
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // Shows all stars of the row; those above `starRank` are grey. Without `highlighted`, all are half
 // transparent. Nothing uses it yet.

@@ -46,7 +46,7 @@ void OffscreenOpenClose::AnimateIn() {
   m_isOpen = true;
 }
 
-// ---- Endless movements
+// ---- Components that swing or turn an object without end
 
 void HoverTransformAnimation::created() {
   m_randomTranslatePhase = {cosmeticRandom().between(0, 3.1416f), cosmeticRandom().between(0, 3.1416f)};

@@ -152,7 +152,7 @@ void SuperButton::UpdateBadge() {
   placeLabelAndPrice();
 }
 
-// ---- Parts
+// ---- Background, texts and price of the button
 
 SceneObject& SuperButton::VisualContainer() {
   if (!m_visualContainer) {

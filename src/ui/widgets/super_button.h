@@ -34,7 +34,7 @@ class SuperButton : public Button, public IBadge {
   // How the button looks. `CTA`: for the step that matters most. `CTS`: for buying something.
   ENUM_MEMBER(ButtonState, Standard = 1, Loading, CTA, CTS, Social)
 
-  ResourcePath m_config;  // a SuperButtonConfig; empty: the one for menus and popups
+  ResourcePath m_config;  // path of a SuperButtonConfig; empty: the config for menus and popups
   ButtonState m_state = ButtonState::Standard;
   ::Label m_label;
   float m_labelVerticalOffset = 54;  // design pixels that the label leaves free below it for the price

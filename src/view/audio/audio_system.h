@@ -44,7 +44,7 @@ class AudioSystem : public Component {
   // Decibels by which an ambient sound lowers the music.
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
-  // ---- Sounds
+  // ---- Playing sounds
   // Plays a sound, unless sounds are switched off or too many of its kind play already:
   // content/Sounds/levels.txt has the limits. A looping sound soon fades out, unless
   // playSfxIfNotAlreadyPlaying() requests it again in each frame.
@@ -79,7 +79,7 @@ class AudioSystem : public Component {
   void StopAmbient(data::AudioSourceType ambient) { m_ambient.erase(ambient); }
   void StopAllAmbient();
 
-  // ---- Mixer
+  // ---- The mixer and its snapshots
   Mixer& mixer() const;
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }

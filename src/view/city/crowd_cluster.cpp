@@ -9,7 +9,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
-constexpr int most = 5;
+constexpr int most = 5;  // the most people in one group
 // Distances in units. `farBehind`: people flee from a point that lies so far behind the intruder. `ownWay`:
 // each person has a place of his own in the running group, at most this far from its middle along x and along
 // z.

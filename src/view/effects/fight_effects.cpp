@@ -125,7 +125,7 @@ void FightEffects::onCharacterPreBlink(Character character) {
                                            EffectType::Projectile_Fireball_Hit);
 }
 
-// ---- Auras
+// ---- Effects round characters that have certain perks
 
 void FightEffects::onBuffChanged(Character character, Ref<GameLogic::Buff>) {
   if (character) refreshCharacterAuraEffects(character);
@@ -158,7 +158,7 @@ void FightEffects::refreshAuraEffect(Character character, EffectType type, bool 
     effects.playEffectFollow(character->PhysicsBody->object(), type, character->IsBoss ? aroundBosses : 1);
 }
 
-// ---- Weather
+// ---- Weather of the district
 
 void FightEffects::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   PlayWeather(*run);

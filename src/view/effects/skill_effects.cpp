@@ -114,8 +114,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// Starts the second effect of a skill, `triggeredEffect`, but only if the first one, `effect`, still plays.
-// The first one goes on.
+// Starts `triggeredEffect`, but only if `effect` still plays. `effect` then goes on, too.
 void SkillEffects::trigger(GameLogic::SkillEffect asked) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == asked.effect && playing.source == asked.source;

@@ -17,7 +17,7 @@ Random& chance() {
 }
 }  // namespace
 
-// ---- Clips
+// ---- The clips that the model has
 
 void AbstractCharacterAnimator::created() {
   m_model = object().findBelow<Model>(true);

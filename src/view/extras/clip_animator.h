@@ -24,8 +24,9 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    float detransitionPercentage = 1;  // the action ends after this share of its duration
-    float randomDelay = 0;             // the most seconds until the action begins; the delay is random
+    // After the blend into its clip, the action lasts for this share of its duration.
+    float detransitionPercentage = 1;
+    float randomDelay = 0;  // the most seconds until the action begins; the delay is random
   };
   // The state that the character should have, and the speed of its clip.
   struct Wish {

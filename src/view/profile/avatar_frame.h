@@ -26,7 +26,7 @@ class AvatarFrameTarget : public AAvatarFrameTarget {
 class AvatarFrameTargetLerped : public AAvatarFrameTarget {
  public:
   Ref<AAvatarFrameTarget> m_targetA, m_targetB;
-  float Alpha = 0;  // 0: only m_targetA counts; 1: only m_targetB
+  float Alpha = 0;  // share of m_targetB in the blend: 0 is m_targetA alone, 1 is m_targetB alone
   Vector2 Bounds() const override;
   Vector3 GetTargetPosition() const override;
   FIELDS(m_targetA, m_targetB, Alpha)

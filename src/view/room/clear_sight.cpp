@@ -34,6 +34,8 @@ constexpr float hardlyAside = 0.2f;
 // ClearSight looks at a point this far above a character's position, so that things that lie at the
 // character's feet do not count as hiding it.
 constexpr Vector3 overTheGround{0, 1, 0};
+// ClearSight looks at all bosses, but only at defenders within the distance `near` of the monster, in units,
+// and at no more than `mostDefenders` of them.
 constexpr float near = 8;
 constexpr int mostDefenders = 12;
 }  // namespace

@@ -41,7 +41,8 @@ RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double s
   return Light->change(lightInStreet(moodId), seconds);
 }
 
-// Returns to the mood before the current one. The last mood stays, because there must always be one.
+// Changes the light gradually back to the mood before the current one. The last mood stays, because there
+// must always be one.
 RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
   if (m_moodStack.size() < 2) return {};
   m_moodStack.pop_back();

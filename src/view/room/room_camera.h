@@ -45,8 +45,8 @@ class RoomCamera : public Component {
   RoutineHandle PopMoodTransition(double seconds);
   // The fog begins farther away for more evolved monsters.
   void UpdateFogForEvo(float evo) { Light->evolution = evo; }
-  // Change to the mood of a boss, and back to the mood before it. Both do nothing if
-  // m_useDistrictMoodsInBossFights is true.
+  // Change the light and fog (the mood) gradually to those of this boss's fight, and back to those before it.
+  // Both do nothing if m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
 

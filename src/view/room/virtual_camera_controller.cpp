@@ -49,8 +49,7 @@ constexpr float slidingSeconds = 0.15f;
 // Look at a point above the ground: things that lie at the monster's feet do not hide it.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
 
-// Returns in which direction most of the next enemies are: from 1, north, to -1, south. None if there are no
-// enemies near.
+// Returns the mean direction of the enemies near this place: 1 is north, -1 is south. None if there are none.
 std::optional<float> whereDefendersAre(Vector3 here) {
   const auto room = GameLogic::activeRoom();
   if (!room) return {};

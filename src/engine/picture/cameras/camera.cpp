@@ -53,9 +53,9 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether a part of the sphere lies on the visible side of one edge of the view. `away`: how far the
-  // sphere's centre is from the middle of the view, towards this edge. `slope`: how far the edge is from the
-  // middle of the view, for each unit ahead of the camera.
+  // Whether at least a part of the sphere is on the inner side of one edge of the view. `away`: distance of
+  // the sphere's centre from the camera's axis, towards this edge. `slope`: distance of the edge from this
+  // axis, one metre in front of the camera.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };

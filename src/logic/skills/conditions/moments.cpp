@@ -40,7 +40,7 @@ bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition
 bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&, ActiveAbility* ability) {
   if (!ability) return false;
   const auto progress = ability->clipProgress();
-  if (!progress) return true;  // without a clip there is nothing to wait for
+  if (!progress) return true;  // the ability plays no clip, so the condition does not wait for one
   const auto& points = ability->Parts->data.m_animPoints;
   const auto point = points.find(moment.point);
   return *progress >= (point == points.end() ? 0 : point->second);
