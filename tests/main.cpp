@@ -45,7 +45,7 @@ int main(int count, char** words) {
   const TestHome home;  // so that no test touches the user's saved games
   resources().addFolder("tests/content");
   data::localisation().Initialise("English");
-  Sheet::loadsSynchronously = true;
+  Sheet::neverWaitsForImages = true;
   testing::UnitTest::GetInstance()->listeners().Append(new Log);
   __sanitizer_set_death_callback(Log::ended);
   const int failed = RUN_ALL_TESTS();

@@ -221,7 +221,7 @@ int lineTo(int port, int options = 0) {
 }
 
 // Returns a function that sends a request and waits for its answer.
-Client::SendFunction roadTo(int port) {
+Client::SendFunction sendFunctionFor(int port) {
   return [line = lineTo(port)](const HttpRequest& request) {
     const std::string text = written(request);
     if (send(line, text.data(), text.size(), MSG_NOSIGNAL) != std::ssize(text))
@@ -489,7 +489,7 @@ void insist(const Strangers& all, int port) {
 }
 
 Client playerOn(int port, const online::Connection& connection, int account) {
-  Client player(roadTo(port), connection);
+  Client player(sendFunctionFor(port), connection);
   player.secret = secretOf(account);
   player.logIn();
   return player;
@@ -624,7 +624,7 @@ void measureGreedy(int seconds) {
   answerOf(buyer, requests::Login{});
   buyer.send(buyer.request(requests::JoinBossHunt{.EventId = hunt}));
   const Lives cards = beside(lines, [&] {
-    Client one(roadTo(server.port), connection);
+    Client one(sendFunctionFor(server.port), connection);
     one.session = buyer.session;
     const std::string line = std::to_string(getpid()) + "-";
     for (int i = 0;; ++i) {
@@ -689,7 +689,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
   };
   for (int count = 0;;) {
     usleep(static_cast<useconds_t>(1e6 * dice.fraction() * 2 * pause));
-    Client player(roadTo(port), connection);
+    Client player(sendFunctionFor(port), connection);
     player.secret = secretOf(dice.whole(1, yearsAccounts + 1));
     const auto ask = [&](const auto& request) {
       const std::string deed = std::to_string(getpid()) + "-" + std::to_string(++count);

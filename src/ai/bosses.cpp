@@ -41,7 +41,7 @@ E parse(const std::vector<FreeText>& parameters, size_t index) {
 
 // Whether the boss has its target in range and uses no skill. Only then does the timer for its next skill
 // run.
-bool hasTargetInRange(const CharacterInstance& boss) {
+bool canPrepareSkill(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
 }
@@ -66,7 +66,7 @@ BossCasterAiBehaviour::BossCasterAiBehaviour(Fighter boss)
 }
 
 void BossCasterAiBehaviour::preUpdate(float dt) {
-  if (hasTargetInRange(*Character)) m_skillTimer.tick(dt);
+  if (canPrepareSkill(*Character)) m_skillTimer.tick(dt);
   m_attackBehaviour->preUpdate(dt);
 }
 
@@ -113,7 +113,7 @@ BossSummonerAiBehaviour::BossSummonerAiBehaviour(Fighter boss)
           ParseParameters(boss->Character->BossAiParameters).SkillType)) {}
 
 void BossSummonerAiBehaviour::preUpdate(float dt) {
-  if (hasTargetInRange(*Character)) m_timer.tick(dt);
+  if (canPrepareSkill(*Character)) m_timer.tick(dt);
   m_attackBehaviour->preUpdate(dt);
 }
 

@@ -82,10 +82,10 @@ Routine<> AppContext::InitializeContexts() {
   platform::performance().Init();
   co_await nextFrame();
   for (size_t i = 0; i < m_plan.layers.size(); ++i) co_await startLayer(i);
-  if (!m_hasStarted) {
+  if (!m_hasStartedOnce) {
     SetLoadStep(LoadStep::InitialiseAppContext);
     co_await initialize();
-    m_hasStarted = true;
+    m_hasStartedOnce = true;
     co_await nextFrame();
   }
   for (size_t i = 0; i < object().children().size(); ++i) object().children()[i]->setActive(true);
@@ -109,7 +109,7 @@ Routine<> AppContext::shortenFirstFrames() {
 Routine<> AppContext::startLayer(size_t layer) {
   const auto& [step, create] = m_plan.layers[layer];
   Ref<Context>& context = m_otherContextRoots[layer];
-  if (!m_hasStarted) SetLoadStep(step);
+  if (!m_hasStartedOnce) SetLoadStep(step);
   if (!create) co_return;
   if (!context) context = create(scene().root());
   context->object().setActive(true);

@@ -46,7 +46,7 @@ class AppContext : public Context {
   RoutineHandle m_boot;                           // runs the start of the game, or a hard reset
   // Whether the first start of the game has created all layers and the root's own systems. Stays true during
   // a hard reset.
-  bool m_hasStarted = false;
+  bool m_hasStartedOnce = false;
   // Whether a hard reset has begun, but has not yet destroyed the systems of the layers.
   bool m_isTearingDown = false;
   RoutineHandle m_quitQuestion;

@@ -98,7 +98,7 @@ class RunHomeFolder {
 
 void setUpPhone(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
-  Sheet::loadsSynchronously = options.headless || options.repeatable();
+  Sheet::neverWaitsForImages = options.headless || options.repeatable();
   simulateDevice(options.device);
   platform::startCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;

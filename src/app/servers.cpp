@@ -50,10 +50,10 @@ server::Server::Options localServerOptions(const Options& options, const Clock& 
 
 constexpr int usualPort = 8610;
 
-// Where a server can be reached. `address` is what games use to find it. `number` is the IP address on which
-// it listens (empty: all), with `port`.
+// Where a server can be reached. `address` is what games use to find it. `listenAddress` is the IP
+// address on which it listens (empty: all), with `port`.
 struct Place {
-  std::string address, number;
+  std::string address, listenAddress;
   int port;
 };
 
@@ -187,13 +187,13 @@ int serveUntilStopped(const Options& options) {
   expectNoOtherServer();
   expectAccountKeys();
   online::Connection connection = online::localConnection();
-  const auto [address, number, port] =
+  const auto [address, listenAddress, port] =
       parseServerAddress(options.serve->empty() ? std::string(connection.address) : *options.serve);
   connection.address = address;
 
   std::unique_ptr<server::Server> home;
   server::HttpServer network(
-      number, port,
+      listenAddress, port,
       [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
       [&](auto& requests) { home->answerInOneTransaction(requests).get(); },
       [&](auto& request) { return home->accountOfRequest(request); });
@@ -209,7 +209,7 @@ int serveUntilStopped(const Options& options) {
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))
     std::printf("The HTTPS proxy must pass its requests on to http://127.0.0.1:%d\n", port);
-  if (number != server::everybody && address.starts_with("http://"))
+  if (listenAddress != server::everybody && address.starts_with("http://"))
     std::puts("Only for games on this machine. For others: --serve http://my.name:8610");
   else
     std::printf("Games on other machines need a copy of %s\n", file.c_str());

@@ -34,7 +34,7 @@ Accidents::Accidents() {
   m_subscriptions.push_back(
       GameLogic::gameplayEvents().RoomCompleted.connect([this](Ref<GameLogic::Room> room) {
         if (room->EndCondition == GameLogic::RoomEndCondition::BOSS_FORFEIT &&
-            (m_does == PressesBack || m_pressedFor == 0))
+            (m_does == PressesBack || m_planOfLastPress == 0))
           countAccident("a boss is given up");
       }));
   m_subscriptions.push_back(PlayerView::viewEvents().MenuChanged.connect(
@@ -55,13 +55,13 @@ void Accidents::nextTapIsPlanned(Vector2 place) {
 void Accidents::onTouched() {
   const Ref<Selectable> control = controlAt(App::Binder::Touch->at());
   if (!control || !control->spends) return;
-  m_pressedFor = control == m_planned ? m_plans : 0;
+  m_planOfLastPress = control == m_planned ? m_plans : 0;
   m_where = control->object().name;
 }
 
 void Accidents::onSpent(const std::string& what, bool isDear) {
-  const bool isMeant = m_pressedFor > 0 && (!isDear || m_pressedFor != m_served);
-  if (isDear) m_served = m_pressedFor;
+  const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
+  if (isDear) m_lastPaidTap = m_planOfLastPress;
   if (!isMeant) countAccident(what);
 }
 

@@ -32,10 +32,10 @@ class Accidents : public Referable {
   int m_plans = 0;            // number of planned taps on buttons that spend something
   // The number of the planned tap, from 1, that was meant for the last tapped button with a price. 0: no
   // planned tap was meant for that button.
-  int m_pressedFor = 0;
+  int m_planOfLastPress = 0;
   // Which planned tap last spent gems, tokens or a potion (except PotionType::Xp), counted from 1. 0: none
   // yet, or the tap was not planned.
-  int m_served = 0;
+  int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;
 };

@@ -225,7 +225,7 @@ std::optional<Vector2> inSkillTree() {
 
 // Returns the position of the first visible present that can be claimed. If there is none, returns that of
 // the button that leads to the presents, or of the one that closes their screen.
-std::optional<Vector2> inRoad() {
+std::optional<Vector2> nextTapInRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
     const auto& button = *node->m_claimGiftButton;
@@ -251,7 +251,7 @@ std::optional<Vector2> inPopup() {
       return findFirstVisible({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
   if (top.findDescendant("m_tabList") && findFirstVisible({"m_tabList/Player"}) && isPresentWaiting())
-    return inRoad();
+    return nextTapInRoad();
   return findFirstVisible({"CollectCTAButton", "m_collectButton"});
 }
 }  // namespace

@@ -97,7 +97,7 @@ void Minds::show(const Character& who) {
 }
 
 void Minds::update() {
-  if (clock().time - m_began >= length) {
+  if (clock().time - m_began >= secondsPerCharacter) {
     const auto shown = all();
     show(*shown[m_next++ % shown.size()]);
   }

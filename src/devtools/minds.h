@@ -13,7 +13,7 @@ namespace DevTools {
 // boss_carrier".
 class Minds : public Arena {
  public:
-  static constexpr double length = 12;  // seconds for which each character is shown
+  static constexpr double secondsPerCharacter = 12;
   Ref<Text> m_title;
 
   // Returns the first character with each behaviour, in the order of the tables.
@@ -29,6 +29,6 @@ class Minds : public Arena {
   void update() override;
 
   size_t m_next = 0;
-  double m_began = -length;
+  double m_began = -secondsPerCharacter;
 };
 }  // namespace DevTools

@@ -171,7 +171,7 @@ class News {
 
   // Returns what was new for the player since the last call, such as "a boss, a rank"; and the longest time
   // without anything new, in seconds. Both start again with this call.
-  std::pair<std::string, double> told() {
+  std::pair<std::string, double> takeNews() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }
 
@@ -200,7 +200,7 @@ class News {
 void traceMinute(int minute, int deaths, News& news) {
   const auto& player = GameLogic::player();
   const auto level = [&](BaseStat stat) { return player.squad.Stats.GetStatLevel(stat); };
-  const auto [happened, longestWait] = news.told();
+  const auto [happened, longestWait] = news.takeNews();
   trace("Minute", {{"minute", minute},
                    {"district", player.progress.getCurrentFloor() + 1},
                    {"best", player.progress.getHighestFloorReached()},

@@ -32,7 +32,7 @@ bool isPrize(MenuType top) {
 }
 
 // Returns why the player can only watch, though no menu is open.
-const char* scene(const ActiveDungeon& run, const InputSystem& input) {
+const char* reasonForWaiting(const ActiveDungeon& run, const InputSystem& input) {
   const bool isLesson = input.isDisabled(InputSystem::Layer::ContextTutorial) ||
                         input.isDisabled(InputSystem::Layer::FtueTutorial);
   const auto state = run.CurrentGameplayState;
@@ -46,7 +46,7 @@ const char* scene(const ActiveDungeon& run, const InputSystem& input) {
 
 // Returns what the time of this frame is counted as, such as "fight" or "prizes". While a menu is open, the
 // menu counts, not the fight behind it.
-const char* whose() {
+const char* kindOfTime() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const auto input = PlayerView::Binder::System<InputSystem>;
   const auto run = activeRun();
@@ -56,7 +56,7 @@ const char* whose() {
   if (isPrize(top)) return "prizes";
   if (top == MenuType::SpeechBubble && isFighting()) return "talk";
   if (menus->IsInMenu()) return "screens";
-  return isFighting() && input->InputEnabled() ? "fight" : scene(*run, *input);
+  return isFighting() && input->InputEnabled() ? "fight" : reasonForWaiting(*run, *input);
 }
 
 Routine<> count(Ref<Script> script, ScriptLine) {
@@ -65,7 +65,7 @@ Routine<> count(Ref<Script> script, ScriptLine) {
   for (int number = 1;; ++number) {
     std::map<std::string, double> seconds;
     for (const double end = number * hour; clock.unscaledTime < end; co_await frameEnd())
-      seconds[whose()] += clock.unscaledDelta;
+      seconds[kindOfTime()] += clock.unscaledDelta;
     for (auto& [what, passed] : seconds)
       trace("Whose", {{"hour", number}, {"what", what}, {"minutes", passed / 60}});
   }

@@ -20,7 +20,7 @@ using namespace GameLogic;
 
 namespace {
 // Gives the monster a random tier, and random levels of its skills.
-void change(CharacterInstance& monster) {
+void randomiseTierAndSkills(CharacterInstance& monster) {
   auto& owned = *monster.MonsterInstanceData;
   owned.SetEvoLevel(gameRandom().whole(1, 6));
   for (auto& tree : owned.SkillTreeProgress) {
@@ -44,7 +44,7 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
     if (!monster) continue;
     player().settings.AutoSummonBosses = true;
     const int what = gameRandom().whole(0, 40);
-    if (what == 0) change(*monster);
+    if (what == 0) randomiseTierAndSkills(*monster);
     if (what == 1) execute(CmdSwitchActiveCharacter(size_t(gameRandom().whole(0, 3))));
     if (what == 2) GameLogic::Binder::NewSkillSystem->processor().ResetCooldowns();
     if (what > 2) CmdActivateSkill(*monster, size_t(gameRandom().whole(0, 3)));

@@ -44,14 +44,14 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 using PlayerView::isUnlocked;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;      // levels of squad stats to buy before the next try at a boss
-constexpr int defeatsUntilBeginning = 2;  // defeats in a row until the player prestiges or leaves a hunt
-constexpr double longestDistrict = 240;   // seconds in one district until the player prestiges, if he can
-constexpr double longestHunt = 480;       // seconds in a hunt, after which the player leaves it
-constexpr int potionsKept = 2;            // frenzy potions that the player saves for the time after a defeat
-constexpr double longestLook = 1.5;   // the most seconds between two taps in a menu, also for lazy players
-constexpr double triesAgain = 8;      // seconds until the next try if the squad's panel has not opened
-constexpr float belowTheList = 0.1f;  // height of the tabs in the squad's panel, as a share of the screen
+constexpr int levelsAfterDefeat = 3;     // levels of squad stats to buy before the next try at a boss
+constexpr int maxDefeatsInRow = 2;       // defeats in a row until the player prestiges or leaves a hunt
+constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
+constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
+constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
+constexpr double longestLook = 1.5;      // the most seconds between two taps in a menu, also for lazy players
+constexpr double triesAgain = 8;         // seconds until the next try if the squad's panel has not opened
+constexpr float heightOfTabs = 0.1f;     // height of the tabs in the squad's panel, as a share of the screen
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
@@ -133,7 +133,7 @@ std::optional<Vector2> affordablePerk() {
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
     SceneObject& button = perk->m_cellButton->object();
     const Vector2 place = viewportOf(button).centre();
-    if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable && place.y > belowTheList)
+    if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable && place.y > heightOfTabs)
       return pixels(place);
   }
   return {};
@@ -204,7 +204,7 @@ bool TapBot::wantsPrestige() const {
   const bool isAdvised =
       player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
-         (m_habits.restarts || m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) &&
+         (m_habits.restarts || m_defeats >= maxDefeatsInRow || m_isStuck || isAdvised) &&
          PlayerCanPrestige(player());
 }
 
@@ -224,7 +224,7 @@ bool TapBot::wantsFrenzy() const {
 // hunt when the program started, he leaves it at once.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
-  return player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || now > m_huntsSince + longestHunt);
+  return player().IsInBossHunt() && (m_defeats >= maxDefeatsInRow || now > m_huntsSince + longestHunt);
 }
 
 std::optional<Vector2> TapBot::next(double now) {

@@ -112,7 +112,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   continueRunIn(floor);
   allowNextTransition();
   if (bossWasSummoned) {
-    activeRoom()->prepareForNextDistrict();
+    activeRoom()->resetFight();
     execute(playExitExceptLeader());
     activeRoom()->Path.ResetSpawnpointPathing();
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
@@ -140,7 +140,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   continueRunIn(player().progress.getCurrentFloor());
   allowNextTransition();
   if (bossWasSummoned) {
-    activeRoom()->prepareForNextDistrict();
+    activeRoom()->resetFight();
     execute(playExitExceptLeader());
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
@@ -194,7 +194,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
   const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionScaleOf(monster));
-  const auto cues = scene.news().connect([this, monster](const std::string& cue, const std::string&) {
+  const auto cues = scene.lineEvents().connect([this, monster](const std::string& cue, const std::string&) {
     if (cue == "StartFog") start(m_curtain, districtTransition().ShowAndWait(false));
     if (cue == "MonsterLeft" && monster) monster->PhysicsBody->object().setActive(false);
   });

@@ -48,7 +48,7 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   scene.hideOthers();
   scene.assignRole("Monster", monster);
   const Token unmarked = hideHealthBar(monster);
-  const auto cues = scene.news().connect([this](const std::string& cue, const std::string&) {
+  const auto cues = scene.lineEvents().connect([this](const std::string& cue, const std::string&) {
     if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
   });
   co_await scene.play();

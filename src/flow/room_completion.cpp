@@ -23,7 +23,7 @@ namespace {
 // The request must go before any save: after a save that already names the next district, the server would
 // count that one as won. The save follows at once. If the game ends before it, the player fights the boss
 // again.
-std::function<bool()> sendInBackground() {
+std::function<bool()> reportVictory() {
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
   execute(CmdSavePlayerDataToOnlineStorage());
@@ -69,7 +69,7 @@ Routine<> TransitionSystem::celebrateVictory() {
   camera().PopBossMoodTransition();
 }
 
-Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(sendInBackground()); }
+Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(reportVictory()); }
 
 Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isAnswered) {
   UpgradeDistrictMilestone(player());

@@ -29,12 +29,12 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
 int64_t nextAccountId(ServerContext& context) {
   // Used if the server has data but has not stored when it first started: 2026-01-01 in seconds since 1970,
   // which is before any server was started.
-  constexpr int64_t beforeAllHomes = 1767225600;
+  constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
     const bool isNew =
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
-    database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAllHomes);
+    database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());

@@ -111,7 +111,7 @@ struct HttpServer::Connection {
   // sent.
   std::shared_ptr<const std::string> out;
   size_t sent = 0;
-  size_t asked = 0;  // how much memory the request that is being answered takes, in bytes
+  size_t requestBytes = 0;  // how much memory the request that is being answered takes, in bytes
   bool answering = false;
   bool needsMoreBytes = true;   // whether next() has found no complete request
   bool closesWhenSent = false;  // whether the connection ends after the answer that is being sent
@@ -125,12 +125,13 @@ struct HttpServer::Connection {
   ~Connection() { close(socket); }
 
   size_t memoryHeld() const {
-    return reader.memoryUsed() + asked + (out ? out->size() / static_cast<size_t>(out.use_count()) : 0);
+    return reader.memoryUsed() + requestBytes +
+           (out ? out->size() / static_cast<size_t>(out.use_count()) : 0);
   }
   void abandon() {
     gone = true;
     std::exchange(reader, {});  // frees the memory; an assignment would keep it
-    asked = 0;
+    requestBytes = 0;
     out.reset();
   }
   bool isReceivingRequest() const { return !answering && !out && !reader.isEmpty(); }
@@ -174,7 +175,7 @@ struct HttpServer::Connection {
     if (reader.takeExpectContinue()) appendToOutput("HTTP/1.1 100 Continue\r\n\r\n");
     answering = request.has_value();
     needsMoreBytes = !answering;
-    if (request) asked = memoryOf(*request);
+    if (request) requestBytes = memoryOf(*request);
     return request;
   }
 
@@ -187,7 +188,7 @@ struct HttpServer::Connection {
     text += "Content-Length: " + std::to_string(response.body.size()) + "\r\n\r\n";
     appendToOutput(text + response.body);
     answering = false;
-    asked = 0;
+    requestBytes = 0;
     since = Now::now();
   }
 };
@@ -202,7 +203,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
     : m_answer(std::move(answer)),
       m_together(std::move(together)),
       m_whoAsks(std::move(who)),
-      m_room(maxOpenConnections()),
+      m_maxConnections(maxOpenConnections()),
       m_socket(listenAt(number == everybody ? "::" : number, port)) {  // the address "::" means IPv4 and IPv6
   // On a machine without IPv6, "::" cannot be opened. Listen at all IPv4 addresses instead.
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
@@ -230,10 +231,10 @@ bool HttpServer::accept() {
 // for. Connections whose request is still arriving are spared, as it may be slow on a bad network. But if
 // they are more than half of the limit, one of them is closed.
 void HttpServer::closeExcessConnection() {
-  if (m_connections.size() <= m_room) return;
+  if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  const bool areTooMany = sending > m_room / 2;
+  const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
   }));

@@ -59,8 +59,8 @@ class HttpServer {
   online::Server m_answer;
   StoreTogether m_together;
   FindAccount m_whoAsks;
-  size_t m_room;          // the most connections that can be open
-  size_t m_answered = 0;  // bytes of answers since the last limitMemory()
+  size_t m_maxConnections;  // the most connections that can be open
+  size_t m_answered = 0;    // bytes of answers since the last limitMemory()
   size_t m_filled = 0;  // the most bytes that connections have held since memory last went back to the system
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;

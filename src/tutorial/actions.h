@@ -24,7 +24,7 @@ struct One {
 };
 // A step whose value is yes or no. "Yes" usually takes something from the player, such as his input, and "no"
 // in a later step gives it back.
-struct Yes {
+struct YesOrNo {
   bool what = true;
   bool takes() const { return what; }
   FIELDS(what)
@@ -37,7 +37,7 @@ struct AnalyticsAction : One<FreeText> {
   // how far new players get.
   int index = -1;
 };
-struct BlockInputAction : Yes {};
+struct BlockInputAction : YesOrNo {};
 struct CommentAction : One<FreeText> {};
 struct CompleteTutorialAction : One<TutorialId> {};
 struct DebugLogAction : One<FreeText> {};
@@ -47,7 +47,7 @@ struct EnableDistrictBannerAction : One<bool> {
 struct EnableWelcomeBackAction : One<bool> {
   bool takes() const { return !what; }
 };
-struct PauseTimeAction : Yes {};
+struct PauseTimeAction : YesOrNo {};
 struct SetTabOverrideAction : One<int> {  // `what`: tab on which the store opens next; -1: the store decides
   bool takes() const { return what != -1; }
 };
@@ -55,15 +55,15 @@ struct SetGameStateAction {
   GameLogic::GameplayState what = GameLogic::GameplayState::WAITING;
   FIELDS(what)
 };
-struct SetUserInputAction : Yes {
+struct SetUserInputAction : YesOrNo {
   bool takes() const { return !what; }
 };
-struct ToggleSuppliesDarkenatorVisibilityAction : Yes {};
+struct ToggleSuppliesDarkenatorVisibilityAction : YesOrNo {};
 struct UnlockFeatureAction : One<data::FeatureType> {};
 struct LockFeatureAction : One<data::FeatureType> {};
 
 // ---- Steps that take time, in steps.cpp
-struct SlowTimeAction : Yes {};
+struct SlowTimeAction : YesOrNo {};
 struct CloseAllMenusAction : NoValues {};
 struct ForceRefreshMonsterButtonsAction : NoValues {};
 struct ShowTaskPanelAction : NoValues {};

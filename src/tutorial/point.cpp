@@ -34,7 +34,7 @@ constexpr double looksRound = 4;
 // Real seconds that a lesson waits for the player. After that, its finger stops pointing at a button that
 // costs something. If the lesson leads him out of a menu, he can then tap only the button that closes the
 // menu.
-constexpr double goesRound = 45;
+constexpr double longestWait = 45;
 // Real seconds. If a button that costs something cannot be tapped for this long, the player has left its
 // screen without buying. The lesson then stops pointing at the button, and goes on.
 constexpr double goesAway = 0.3;
@@ -187,7 +187,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
     if (finger) finger->Enable(false);
   });
   double missed = 0, shown = 0;
-  while (!isPaid() && missed < goesAway && shown < goesRound) {
+  while (!isPaid() && missed < goesAway && shown < longestWait) {
     // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
     const bool isShown = isTappableAndUncovered(target) && !isHeld;
@@ -262,16 +262,16 @@ Routine<> perform(LeadOutAction step, Lesson) {
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
     looked += passed;
     still = App::Binder::Touch->wentDown() ? 0 : still + passed;
-    const bool isLost = still > looksRound || looked > goesRound;
+    const bool isLost = still > looksRound || looked > longestWait;
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = closeButtonOfScreen(step.what);
-    if (way && looked > goesRound) {
+    if (way && looked > longestWait) {
       OnlyThis only;
       only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
       while (closeButtonOfScreen(step.what) == way) co_await nextFrame();
     }
-    const bool isShown = way && isLost && looked <= goesRound;
+    const bool isShown = way && isLost && looked <= longestWait;
     if (isShown != finger->object().active()) {
       finger->Enable(isShown);
       finger->setShade(false);

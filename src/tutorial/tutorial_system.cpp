@@ -16,7 +16,7 @@ void TutorialSystem::InputCaptureState::setBlocking(bool blocking) {
 }
 void TutorialSystem::InputCaptureState::setCapture(Ref<SceneObject> rectangle, bool isButton) {
   RectTm = rectangle;
-  hasTargetButton = isButton;
+  clicksOnEachTap = isButton;
   IsSubmitRegistered = false;
   missed = 0;
   refreshInputRequirement();
@@ -50,7 +50,7 @@ void TutorialSystem::lateUpdate() {
   if (!inside) return releaseHeld(here);
   m_held = {};
   dispatch(*target, &ScreenPart::released, here);
-  if (target && (capture.hasTargetButton || !std::exchange(capture.IsSubmitRegistered, true)))
+  if (target && (capture.clicksOnEachTap || !std::exchange(capture.IsSubmitRegistered, true)))
     dispatchSubmit(*target);
 }
 

@@ -17,7 +17,7 @@ class TutorialSystem : public Component {
     const InputSystem::Layer Layer;
     // The only object that can be tapped while this layer disables input. Empty: nothing can be tapped.
     Ref<SceneObject> RectTm;
-    bool hasTargetButton = false;  // true: each tap on the target clicks it; false: only the first tap
+    bool clicksOnEachTap = false;  // true: each tap on the target clicks it; false: only the first tap
     int missed = 0;                // how often the player has tapped beside the target
 
     void setBlocking(bool);

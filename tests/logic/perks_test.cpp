@@ -26,7 +26,7 @@ struct Perks : testing::Test, Fight {
     soldier.CurrentHp = 1e6;
   }
   // Lets the soldier deal this damage to the dinosaur. Returns the damage that the soldier takes in return.
-  double givenBackOf(double amount, DamageType type = DamageType::Melee) {
+  double deflectedDamageOf(double amount, DamageType type = DamageType::Melee) {
     const double before = soldier.CurrentHp;
     CmdDealDamageToCharacter(soldier, dino, {.amount = amount, .damageType = type});
     return before - soldier.CurrentHp;
@@ -39,12 +39,12 @@ struct Perks : testing::Test, Fight {
 
 TEST_F(Perks, DeflectionPerksReturnAShareOfTheDamage) {
   wear({{PerkType::DamageDeflection, 0.5f}});
-  EXPECT_EQ(givenBackOf(15), 8) << "halves are rounded to the even number";
-  EXPECT_EQ(givenBackOf(5), 2);
-  EXPECT_EQ(givenBackOf(0.5), 0);
+  EXPECT_EQ(deflectedDamageOf(15), 8) << "halves are rounded to the even number";
+  EXPECT_EQ(deflectedDamageOf(5), 2);
+  EXPECT_EQ(deflectedDamageOf(0.5), 0);
   wear({{PerkType::DamageDeflection, 0.25f}, {PerkType::RangedDamageDeflection, 0.5f}});
-  EXPECT_EQ(givenBackOf(20), 5);
-  EXPECT_EQ(givenBackOf(20, DamageType::Ranged), 15) << "both perks return the damage of shots";
+  EXPECT_EQ(deflectedDamageOf(20), 5);
+  EXPECT_EQ(deflectedDamageOf(20, DamageType::Ranged), 15) << "both perks return the damage of shots";
 }
 
 // Both sides can return damage. If returned damage were returned again, it would go back and forth for ever.
@@ -53,7 +53,7 @@ TEST_F(Perks, ReturnedDamageIsNotReturnedAgain) {
   wear({{PerkType::MassDamageDeflection, 1.5f}});
   for (int i = 0; i < 9; ++i) defender({float(i) - 4, 0, 2}).CurrentHp = 1e6;
   dino.CurrentHp = 1e5;
-  givenBackOf(10);
+  deflectedDamageOf(10);
   EXPECT_EQ(blows.size(), 11u) << "one blow, and one returned to each of ten defenders";
   blows.clear();
   CmdDealDamageToCharacter(dino, soldier, {.amount = 100, .damageType = DamageType::Melee});

@@ -214,7 +214,7 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 0);
   for (const bool isKnown : {true, false}) {
     serverAgrees = isKnown;
-    rage.setTimeLeft(40);
+    rage.setSavedSeconds(40);
     EXPECT_EQ(rage.BerserkSecondsRemaining(), 40) << "the remaining time is saved again";
     gameplayEvents().GameStateInitialized();
     pass(4);
@@ -224,7 +224,7 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
     EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
   }
   serverAgrees = true;
-  rage.setTimeLeft(150);
+  rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
   // The player has a boost from a hunt that makes frenzies longer than usual. At a start of the game, boosts
@@ -254,7 +254,7 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
 // A frenzy in the city stops when the player joins a hunt. The rest of it waits until he is back.
 TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   const auto before = Binder::GameState.Player;
-  rage.setTimeLeft(40);
+  rage.setSavedSeconds(40);
   const online::RemotePlayerData city = LocalDataToRemoteData(player);
   online::RemotePlayerData hunt = city;
   hunt.Progress.GameProgressStats = {.JsonDump = "{}"};
@@ -310,13 +310,13 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   pass(5);
   EXPECT_EQ(ended, 1);
   EXPECT_TRUE(player.squad.Perks.empty());
-  EXPECT_GT(rage.timeLeft(), 80) << "the rest of the frenzy goes on in the city";
+  EXPECT_GT(rage.secondsToSave(), 80) << "the rest of the frenzy goes on in the city";
   EXPECT_EQ(finishes, 0) << "the server must not end the frenzy that goes on in the city";
   gameplayEvents().GameStateInitialized();
   pass(4);
   EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive())
       << "the frenzy does not go on in the hunt";
-  EXPECT_GT(rage.timeLeft(), 80);
+  EXPECT_GT(rage.secondsToSave(), 80);
 }
 
 // A defeat or a prestige waits until the frenzy is over. So the frenzy must end even if the server refuses

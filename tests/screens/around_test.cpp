@@ -186,7 +186,7 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   EXPECT_FALSE(missions[3].RewardClaimed);
   EXPECT_TRUE(rows[0]->CollectCTAButton->interactable)
       << "after a refusal the mission can be collected again";
-  EXPECT_FALSE(GameLogic::Binder::MissionSystem->Waits.on());
+  EXPECT_FALSE(GameLogic::Binder::MissionSystem->MissionsAreShown.on());
 
   serverAgrees = true;
   const double before = gems();
@@ -515,14 +515,14 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
   // The previous point on the road: its district, and whether it is a present. If a district has both a boss
   // and a present, the boss comes first.
-  std::pair<int, bool> last;
+  std::pair<int, bool> previous;
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);
     EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;
     for (auto& node : data.RoadNodes) {
       const std::pair place(node.DistrictNumber, node.IsGiftNode());
-      EXPECT_GT(place, last) << "each district is on the road once";
-      last = place;
+      EXPECT_GT(place, previous) << "each district is on the road once";
+      previous = place;
     }
   }
 

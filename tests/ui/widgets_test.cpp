@@ -294,8 +294,8 @@ TEST(ScrollTo, AScrollPositionIsCountedFromTheLastRow) {
 }
 
 TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
-  Sheet::loadsSynchronously = false;
-  const Token atOnce([] { Sheet::loadsSynchronously = true; });
+  Sheet::neverWaitsForImages = false;
+  const Token atOnce([] { Sheet::neverWaitsForImages = true; });
   SceneObject& object = box(top, "Picture", {0, 0, 400, 400});
   auto& image = object.add<Image>();
   auto& handler = object.add<ResourceImageHandler>();

@@ -34,7 +34,7 @@ class Author {
 
   // Chooses at random when the simulated player starts to play: at 13:00, shortly before midnight, or in the
   // last hour of a hunt. Call it once, before write().
-  double utc() {
+  double chooseStart() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
     m_isHuntsLastHour = when < 2;

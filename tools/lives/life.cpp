@@ -183,7 +183,7 @@ void Life::listen(Phone& phone) {
                          phone.name == m_plays && m_isSettled);
         break;
       case Message::Kept: m_book.keep(phone.name, message->time); break;
-      case Message::Reads:
+      case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
         // If the error message has no button "Try again", the game restarts.
         if (!message->number) phone.begins = true;

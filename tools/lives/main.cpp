@@ -114,7 +114,7 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
 // it.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
-  const double utc = author.utc();
+  const double utc = author.chooseStart();
   const auto lines = author.write();
   const std::string wrong = whatIsWrong(folder, seed, utc, lines, usual, false);
   if (wrong.empty()) return true;
@@ -192,7 +192,7 @@ std::string replay(const fs::path& folder, const std::string& text, const Habits
     else if (!line.empty() && line[0] != '#')
       lines.push_back(line);
   }
-  return whatIsWrong(folder, seed, Author(seed).utc(), lines, usual, true);
+  return whatIsWrong(folder, seed, Author(seed).chooseStart(), lines, usual, true);
 }
 
 // Set by Ctrl+C and SIGTERM, so that the search can end its processes and delete its files.

@@ -231,7 +231,7 @@ Routine<> closePopups() {
     auto& popup = online::serverErrorPopup();
     if (popup.IsOpen() && !wasOpen) {
       opened = clock.unscaledTime;
-      tell(Message::Reads, popup.isRetryable(), {popup.status().Description});
+      tell(Message::ShowsError, popup.isRetryable(), {popup.status().Description});
     }
     wasOpen = popup.IsOpen();
     if (wasOpen && clock.unscaledTime - opened > (self.wanted.on() ? hurried : slow)) {
@@ -267,8 +267,8 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  constexpr double frames = 0.25;  // about how many seconds after a save this function notices it
-  const double made = self.hand->clock().utc - frames;
+  constexpr double noticeDelay = 0.25;  // about how many seconds after a save this function notices it
+  const double made = self.hand->clock().utc - noticeDelay;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;
   std::error_code none;

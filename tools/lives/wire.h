@@ -23,11 +23,11 @@ struct Message {
     // Line `number` has ended. `parts` are its result, such as "done" or "refused", and what the player has
     // gained or lost by it. After the line "look", the second part is all that he owns.
     Ended,
-    Won,    // the player's rank, district or coins have increased. `parts` has the new values
-    Kept,   // the profile was written to the phone's file
-    Reads,  // an error message is shown. `number` is 0 if the player cannot try again
-    Stuck,  // the fight has stood still for a minute. `parts` has the reason
-    Quits   // the game has ended by itself
+    Won,         // the player's rank, district or coins have increased. `parts` has the new values
+    Kept,        // the profile was written to the phone's file
+    ShowsError,  // an error message is shown. `number` is 0 if the player cannot try again
+    Stuck,       // the fight has stood still for a minute. `parts` has the reason
+    Quits        // the game has ended by itself
   };
   Kind kind = Go;
   double time = 0;

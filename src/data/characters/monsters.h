@@ -54,7 +54,7 @@ struct MonsterLevelData {
   bool m_isUsed = true;  // monsters cannot reach the first level where this is false, nor any later one
 
   // Returns by what fraction all levels up to this one together raise the stat; 0 if levels do not raise it.
-  float increase(BaseStat, MonsterStatsType) const;
+  float totalIncrease(BaseStat, MonsterStatsType) const;
   WORDS(m_id)
   FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,
          m_attackDamageType1, m_skillDamageType1, m_skillArmourType1, m_maxHealthType1, m_attackDamageType2,
@@ -95,7 +95,7 @@ struct MonsterEvoData {
 
   // Returns by what fraction evolving has raised the stat up to this step; 0 if it does not raise it. For
   // FootstepDamage it returns a factor.
-  float increase(BaseStat) const;
+  float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,

@@ -1,7 +1,7 @@
 #include "data/characters/pets.h"
 
 namespace data {
-float PetEvoData::increase(BaseStat stat) const {
+float PetEvoData::totalIncrease(BaseStat stat) const {
   switch (stat) {
     case BaseStat::AttackDamage: return m_attackDamageIncrease;
     case BaseStat::SplashDamageRadius: return m_splashDamageRadiusIncrease;

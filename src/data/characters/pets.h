@@ -41,7 +41,7 @@ struct PetEvoData {
 
   // Returns how much a pet has gained for the stat up to this step of its evolution; 0 if evolving never
   // raises the stat.
-  float increase(BaseStat) const;
+  float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease,

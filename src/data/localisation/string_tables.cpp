@@ -34,12 +34,12 @@ void expectSamePlaceholders(const std::string* original, std::string_view text) 
 }
 
 // Whether each < in the text begins a valid tag. Players would see an invalid tag as text.
-bool hasCompleteTags(std::string_view text) {
+bool hasOnlyValidTags(std::string_view text) {
   return std::ranges::count(text, '<') == std::ssize(findTags(text));
 }
 constexpr const char* brokenTag = "a tag is unknown or not closed; a plain < is <lt/>";
 void expectTags(std::string_view text) {
-  if (!hasCompleteTags(text)) throw std::runtime_error(brokenTag);
+  if (!hasOnlyValidTags(text)) throw std::runtime_error(brokenTag);
   for (auto& tag : findTags(text)) {
     if (tag.kind == TextTag::Image) expectNamesExist({{"sprite", std::string(tag.value)}});
   }
@@ -132,7 +132,7 @@ Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<
         if (!isEnglish || original != english.end())
           expectSamePlaceholders(original == english.end() ? nullptr : &original->second, text);
         texts.insert_or_assign(key, text);
-        if (!hasCompleteTags(text)) tell(table + ": " + key + ": " + brokenTag);
+        if (!hasOnlyValidTags(text)) tell(table + ": " + key + ": " + brokenTag);
       } catch (const std::exception& error) {
         tell(table + ": " + key + " stays as it is: " + error.what());
       }

@@ -41,15 +41,15 @@ std::optional<RemoteRewardData> partsOf(const std::string& line) {
 }
 }  // namespace
 
-const std::vector<GiftForm::Amount>& GiftForm::amounts() {
-  static const std::vector<Amount> all{{"Coins", &RemoteRewardData::CurrencySquadStats},
-                                       {"Gems", &RemoteRewardData::CurrencyPremium},
-                                       {"Energy", &RemoteRewardData::CurrencySquadPerks},
-                                       {"Tokens", &RemoteRewardData::CurrencyPrestige},
-                                       {"Experience", &RemoteRewardData::PlayerXP},
-                                       {"Frenzy potions", &RemoteRewardData::PotionFrenzy},
-                                       {"Smelling salts", &RemoteRewardData::PotionRevive},
-                                       {"Snacks", &RemoteRewardData::PotionXP}};
+const std::vector<GiftForm::AmountKind>& GiftForm::amounts() {
+  static const std::vector<AmountKind> all{{"Coins", &RemoteRewardData::CurrencySquadStats},
+                                           {"Gems", &RemoteRewardData::CurrencyPremium},
+                                           {"Energy", &RemoteRewardData::CurrencySquadPerks},
+                                           {"Tokens", &RemoteRewardData::CurrencyPrestige},
+                                           {"Experience", &RemoteRewardData::PlayerXP},
+                                           {"Frenzy potions", &RemoteRewardData::PotionFrenzy},
+                                           {"Smelling salts", &RemoteRewardData::PotionRevive},
+                                           {"Snacks", &RemoteRewardData::PotionXP}};
   return all;
 }
 

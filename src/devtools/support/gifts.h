@@ -9,11 +9,11 @@ namespace DevTools {
 struct GiftForm {
   // Something of which a gift can contain an amount: a currency, a potion or experience. `part` is the field
   // of the reward for it.
-  struct Amount {
+  struct AmountKind {
     const char* label;
     int online::RemoteRewardData::*part;
   };
-  static const std::vector<Amount>& amounts();
+  static const std::vector<AmountKind>& amounts();
 
   std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
   std::vector<std::string> written;  // typed amounts, in the order of amounts()

@@ -12,7 +12,7 @@ bool isPairNamed(const Node& node, std::string_view name) {
 // Whether `a`, an item of content that copies other content with `like=`, changes the copied item `b`. Pairs
 // and parts need the same name. Lines need the same name and the same words after it, because there may be
 // several lines "DealDamage" with different words.
-bool sameLine(const Node& a, const Node& b) {
+bool isChangeOf(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
   return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);
 }
@@ -53,7 +53,7 @@ Node applyChanges(const Node& base, Node made) {
   for (auto& inherited : base.items) {
     if (isWord(inherited)) continue;
     const auto found =
-        std::ranges::find_if(changes, [&](Node* c) { return c->mark != '+' && sameLine(*c, inherited); });
+        std::ranges::find_if(changes, [&](Node* c) { return c->mark != '+' && isChangeOf(*c, inherited); });
     if (found == changes.end()) {
       made.items.push_back(inherited);
       continue;

@@ -18,7 +18,7 @@ constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
 // Seconds. If the system's date and time change by more than this between two frames, the computer has slept
 // or its clock was set.
-constexpr double longestFrame = 10;
+constexpr double minClockJump = 10;
 }  // namespace
 
 double& calendarOffset() {
@@ -54,7 +54,7 @@ double Loop::length() const {
 // If the calendar has jumped, because the computer has slept or its clock was set, raises the events that the
 // app has gone into the background and is back. Code that depends on the calendar then updates itself.
 void Loop::handleClockJump() {
-  if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < longestFrame) return;
+  if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < minClockJump) return;
   application().paused(true);
   m_scene.clock.utc = utc();
   application().paused(false);

@@ -26,9 +26,9 @@ const AnimationParameters::Parameter* AnimationParameters::find(std::string_view
   return const_cast<AnimationParameters*>(this)->find(name);
 }
 
-void AnimationParameters::call(Parameter& parameter, bool calls) {
-  m_calls += int(calls) - int(parameter.calls);
-  parameter.calls = calls;
+void AnimationParameters::call(Parameter& parameter, bool canStartState) {
+  m_calls += int(canStartState) - int(parameter.canStartState);
+  parameter.canStartState = canStartState;
   parameter.isUsed = false;
 }
 
@@ -82,11 +82,11 @@ bool AnimationParameters::match(const AnimationState& state) const {
 bool AnimationParameters::hasTriggerFor(const AnimationState& state) const {
   if (state.when.empty()) {
     const Parameter* name = find(state.name);
-    return name && name->calls;
+    return name && name->canStartState;
   }
   const bool isCalled = std::ranges::any_of(state.when, [&](auto& condition) {
     const Parameter* parameter = find(condition.name);
-    return parameter->kind == Parameter::Trigger && parameter->calls;
+    return parameter->kind == Parameter::Trigger && parameter->canStartState;
   });
   return isCalled && match(state);
 }

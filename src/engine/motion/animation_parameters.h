@@ -39,7 +39,7 @@ class AnimationParameters {
     double value = 0;
     // Whether this parameter can start an animation state now: the trigger is set, or the switch has just
     // been switched on.
-    bool calls = false;
+    bool canStartState = false;
     bool isUsed = false;
   };
   // Faster than std::hash. The names in a graph are few: length, first and last letter are nearly always
@@ -51,13 +51,13 @@ class AnimationParameters {
     }
   };
   void add(const std::string& name, Parameter::Kind);
-  void call(Parameter&, bool calls);
+  void call(Parameter&, bool canStartState);
   void resetTrigger(Parameter&);
   Parameter* find(std::string_view name);
   const Parameter* find(std::string_view name) const;
 
   std::unordered_map<std::string, Parameter, Hash, std::equal_to<>> m_all;
   int m_changes = 0;
-  int m_calls = 0;  // number of parameters whose `calls` is true
+  int m_calls = 0;  // number of parameters whose `canStartState` is true
   bool m_isAnyUsed = false;
 };

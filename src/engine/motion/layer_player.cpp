@@ -81,7 +81,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_round = state.loop ? std::floor(progress) * m_length : 0;
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
-  m_wasCalled = false;
+  m_wasTriggered = false;
   // Search for triggers again in the next step: a step uses only one, and another may be set.
   m_heard = -1;
   ++m_turn;
@@ -143,7 +143,7 @@ void LayerPlayer::step(double seconds) {
   if (m_isQuiet && !callEnteredListeners()) return;
   if (const auto* state = takeTriggeredState()) {
     if (!change(*state)) return;
-    m_wasCalled = true;
+    m_wasTriggered = true;
     if (!advanceTo(m_time)) return;
   } else if (m_frame == m_animator.clock().frame) {
     if (!playPassedLines()) return;
@@ -205,7 +205,7 @@ bool LayerPlayer::playCues(double from, double to) {
   for (auto& line : m_state->timed) {
     if (line.time <= from + tiny) continue;
     if (line.time > to + tiny) break;
-    ::playCues(line, m_animator.object(), {}, m_animator.news);
+    ::playCues(line, m_animator.object(), {}, m_animator.lineEvents);
     if (!isStillCurrent(turn)) return false;
   }
   return true;
@@ -236,7 +236,7 @@ const AnimationState* LayerPlayer::findMatchingState() {
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changeCount()};
   if (std::exchange(m_stood, now) == now) return nullptr;
-  if (m_wasCalled || !m_state->next.empty()) return nullptr;
+  if (m_wasTriggered || !m_state->next.empty()) return nullptr;
   for (auto& state : m_layer.states) {
     if (state.when.empty() || !parameters.match(state) || !canBeFollowedBy(state)) continue;
     return &state == m_state ? nullptr : &state;
@@ -292,7 +292,7 @@ void LayerPlayer::copyStatesFrom(const LayerPlayer& other) {
   const auto* state = other.m_state ? m_layer.find(other.m_state->name) : nullptr;
   if (!state) return;
   play(*state, other.isBlending() ? 0 : other.progress());
-  m_wasCalled = other.m_wasCalled;
+  m_wasTriggered = other.m_wasTriggered;
 }
 
 // ---- Clips of the model

@@ -82,7 +82,7 @@ class LayerPlayer {
   bool m_isQuiet = false;  // whether the state has begun, but listeners were not called yet
   // Whether the state was begun by a trigger, or by the switch with its name. Until it ends, other numbers
   // and switches can then only start states of its `givesWay`.
-  bool m_wasCalled = false;
+  bool m_wasTriggered = false;
 
   // A former state whose clip is still fading out. There are several if one was replaced before its own clip
   // had faded in.

@@ -60,4 +60,4 @@ void checkActors(const TimedLine&, SceneObject& from);
 
 // Carries out the cues of a line. If an object is missing, this is logged, and the line's event is still
 // raised.
-void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& news);
+void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& lineEvents);

@@ -121,10 +121,10 @@ void Timeline::playOneLine(size_t number) {
   const CutsceneLine& line = timed[number];
   const bool passed = line.time < m_skippedTo - roundingError;
   if (!line.parameters.empty()) holdParameters(line);
-  if (!passed) return playCues(line, object(), m_standIns, news);
+  if (!passed) return playCues(line, object(), m_standIns, lineEvents);
   TimedLine quiet = line;
   quiet.sound = quiet.effect = {};
-  playCues(quiet, object(), m_standIns, news);
+  playCues(quiet, object(), m_standIns, lineEvents);
 }
 
 void Timeline::holdParameters(const CutsceneLine& line) {

@@ -54,7 +54,7 @@ class Timeline : public Component {
 
   // Raised when the cutscene reaches a line with `event=`: only once for each line, until the cutscene starts
   // from its beginning again.
-  LineEvent news;
+  LineEvent lineEvents;
 
   void checkContent();
 

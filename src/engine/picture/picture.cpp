@@ -145,7 +145,7 @@ Pixels Picture::pixels() {
 bool Picture::isComplete() const {
   // Runs that must be the same each time do not wait for images: the wait would take a different time in each
   // run.
-  if (Sheet::loadsSynchronously) return true;
+  if (Sheet::neverWaitsForImages) return true;
   return !m_parts->changesLater && m_parts->screens.isComplete();
 }
 

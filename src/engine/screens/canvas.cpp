@@ -66,12 +66,13 @@ Routine<> keepOldImageWhileLoading(Ref<Canvas> canvas) {
   // the sizes of their objects.
   layOutNow(canvas->object());
   canvas->scene().updateNewObjects(canvas->object());
-  if (Sheet::loadsSynchronously) co_return;
+  if (Sheet::neverWaitsForImages) co_return;
   const Token keeps = canvas->keeps.hold();
   const double patience = canvas->clock().unscaledTime + longest;
   layOutNow(canvas->object());
   updateVisibleCanvases();
-  while (canvas && canvas->isLoadingImages() && canvas->clock().unscaledTime < patience) co_await nextFrame();
+  while (canvas && canvas->isLoadingNextLook() && canvas->clock().unscaledTime < patience)
+    co_await nextFrame();
 }
 
 void Canvas::enabled() { enabledCanvases().push_back(this); }
@@ -220,7 +221,7 @@ void Canvas::updateNode(ScreenNode& node) {
   bool changed = before != node.size;
   changed |= setIfDifferent(node.matrix, matrix);
   changed |= setIfDifferent(node.alpha, alpha);
-  changed |= setIfDifferent(node.isGrey, node.waits || (parent && parent->isGrey));
+  changed |= setIfDifferent(node.isGrey, node.ignoresFingers || (parent && parent->isGrey));
   changed |= setIfDifferent(node.clip, clip);
   if (changed) node.canvas->m_changed = true;
 }
@@ -251,13 +252,13 @@ const DrawList& Canvas::updatedDrawList() {
     numbers.push_back(node->number);
   }
   changed |= setIfDifferent(m_seen, numbers);
-  m_reads = false;
+  m_isLoadingNextLook = false;
   if (!changed) return m_drawing;
   const bool canStay = m_drawing.parts.empty() || m_generation == letterSheet().generation();
   if (keeps.on() && canStay) {
     for (const ScreenNode* node : seen) {
       for (const Mesh::Piece& piece : node->graphic->mesh().pieces)
-        m_reads |= piece.picture && !piece.sheet()->isLoadedOrStartLoading();
+        m_isLoadingNextLook |= piece.picture && !piece.sheet()->isLoadedOrStartLoading();
     }
     m_changed = true;
     return m_drawing;

@@ -41,7 +41,7 @@ class Canvas : public ScreenPart {
   const DrawList& lastDrawList() const { return m_drawing; }
   // Whether images are still being loaded for the canvas's new look, while `keeps` makes it go on showing the
   // old one.
-  bool isLoadingImages() const { return m_reads; }
+  bool isLoadingNextLook() const { return m_isLoadingNextLook; }
   bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 
   // Returns the topmost object that can be touched at this point; null if there is none.
@@ -70,7 +70,7 @@ class Canvas : public ScreenPart {
   // The letter sheet's generation() when m_drawing was made. If the sheet has another one now, m_drawing
   // would show wrong glyphs.
   unsigned m_generation = 0;
-  bool m_reads = false;
+  bool m_isLoadingNextLook = false;
 
   // The active objects of this canvas and of all canvases inside it, parents first. Used only by the
   // outermost canvas, during its layout.

@@ -52,7 +52,7 @@ void Selectable::disabled() {
   if (!object().rect) return;
   nodeOf(object()).bounce = 1;
   nodeOf(object()).sway = 0;
-  nodeOf(object()).waits = false;
+  nodeOf(object()).ignoresFingers = false;
 }
 
 bool Selectable::refuseClickIfDisabled() {
@@ -73,7 +73,7 @@ Event<>& clickRefused() {
 bool Selectable::ignoresFingers() const { return clock().unscaledTime < m_hearsFrom; }
 
 double Selectable::seenSince() const {
-  return m_meaning == m_seenMeaning ? m_seenSince : clock().unscaledTime;
+  return m_actionVersion == m_seenActionVersion ? m_seenSince : clock().unscaledTime;
 }
 
 constexpr float shakeLasts = 0.28f;
@@ -84,9 +84,11 @@ void Selectable::update() {
   animatePress(dt);
   if (spends) {
     const bool isShown = canvas() && canvas()->shown();
-    if (!isShown || std::exchange(m_seenMeaning, m_meaning) != m_meaning) m_seenSince = clock().unscaledTime;
+    if (!isShown || std::exchange(m_seenActionVersion, m_actionVersion) != m_actionVersion)
+      m_seenSince = clock().unscaledTime;
   }
-  if (ScreenNode& node = nodeOf(object()); spends || node.waits) node.waits = spends && ignoresFingers();
+  if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
+    node.ignoresFingers = spends && ignoresFingers();
   if (m_shaking <= 0) return;
   // The control swings to both sides `turns` times: at first by `width` design pixels, then less and less.
   constexpr float width = 16, turns = 3;

@@ -25,10 +25,10 @@ class Selectable : public ScreenPart {
   void shake();
   // Call this when a click will do something else from now on. If the control has `spends`, and the player is
   // tapping there just then, TouchInput ignores his taps on it for a moment.
-  void markActionChanged() { ++m_meaning; }
+  void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.
-  int actionVersion() const { return m_meaning; }
+  int actionVersion() const { return m_actionVersion; }
   // Returns when the control appeared or a click on it last got another effect, whichever is later, in
   // Clock::unscaledTime. Only for controls with `spends`.
   double seenSince() const;
@@ -57,9 +57,9 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_meaning`: changes when a click will do something else from now on, or when the control is switched
-  // off. `m_seenMeaning`: its value when a control with `spends` was last shown; -1 at first.
-  int m_meaning = 0, m_seenMeaning = -1;
+  // `m_actionVersion`: changes when a click will do something else from now on, or when the control is
+  // switched off. `m_seenActionVersion`: its value when a control with `spends` was last shown; -1 at first.
+  int m_actionVersion = 0, m_seenActionVersion = -1;
 };
 
 // Logs an error if the button whose click is being handled does not have `spends=yes`. Call it wherever

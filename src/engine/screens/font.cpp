@@ -79,20 +79,20 @@ struct Font::Shapes {
   }
 
   std::mutex mutex;
-  std::vector<Pen> pens;  // tools for drawing glyphs; no thread uses these now
+  std::vector<Pen> idlePens;  // tools for drawing glyphs; no thread uses these now
   Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
-    if (pens.empty()) {
+    if (idlePens.empty()) {
       lock.unlock();
       return newPen(path);
     }
-    Pen pen = std::move(pens.back());
-    pens.pop_back();
+    Pen pen = std::move(idlePens.back());
+    idlePens.pop_back();
     return pen;
   }
   void giveBack(Pen pen) {
     const std::lock_guard lock(mutex);
-    pens.push_back(std::move(pen));
+    idlePens.push_back(std::move(pen));
   }
 
   Pen reader;  // used to place glyphs, not to draw them

@@ -19,7 +19,7 @@ class Font {
 
   struct Glyph {
     uint32_t id;
-    uint32_t character;  // index of the first character that the glyph stands for
+    uint32_t characterIndex;  // of the first character that the glyph stands for
     float x, y, advance;
   };
   // Appends the glyphs for these characters, joined, placed and replaced as their language needs it. Several

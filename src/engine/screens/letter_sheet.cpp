@@ -83,7 +83,7 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   // all visible texts are made, make it larger.
   while (place.width > 0 && !findSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
-    if (std::exchange(m_restless, true)) shorter = std::min(shorter * 2, largest);
+    if (std::exchange(m_wasCleared, true)) shorter = std::min(shorter * 2, largest);
     clearSheet();
   }
   place.x += rim;

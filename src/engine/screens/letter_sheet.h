@@ -23,7 +23,7 @@ class LetterSheet {
   unsigned generation() const { return m_generation; }
   // Call this when all visible texts have been made. If the sheet is full later, it is cleared. If it is full
   // once more before the next call, it also becomes larger.
-  void markAllTextsMade() { m_restless = false; }
+  void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
   // The pixels of a new glyph with its empty border, in rows from the top. They are only kept until
   // takeChanges(): the whole sheet is only in the graphics card.
@@ -57,7 +57,7 @@ class LetterSheet {
   std::vector<Painted> m_changes;
   int m_width = 0, m_height = 0, m_bottom = 0;
   unsigned m_generation = 0;
-  bool m_restless = false;  // whether the sheet was cleared since the last markAllTextsMade()
+  bool m_wasCleared = false;  // since the last markAllTextsMade()
   TaskGroup m_drawing;
 };
 

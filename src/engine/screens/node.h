@@ -43,9 +43,9 @@ struct ScreenNode {
   // `own`: the object's size before a row, column or grid changed it. `given`: the size that the row, column
   // or grid has given it; -1: none yet.
   Vector2 own, given{-1, -1};
-  float bounce = 1;    // scale around its middle; other than 1 while a control is pressed or springs back
-  float sway = 0;      // how far the object is shifted to the right, in design pixels, while a control shakes
-  bool waits = false;  // true while a button with `spends=yes` on this object ignores fingers
+  float bounce = 1;  // scale around its middle; other than 1 while a control is pressed or springs back
+  float sway = 0;    // how far the object is shifted to the right, in design pixels, while a control shakes
+  bool ignoresFingers = false;  // true while a button with `spends=yes` on this object ignores fingers
 
   // `size` and the members below it are results of the last layout.
   Vector2 size;

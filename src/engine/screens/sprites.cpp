@@ -128,7 +128,7 @@ const Pixels* Sheet::pixels(bool wait) const {
 }
 
 bool Sheet::isLoadedOrStartLoading() const {
-  return loadsSynchronously || !hasFile() || this == iconSheet().get() || !m_opacity.empty() ||
+  return neverWaitsForImages || !hasFile() || this == iconSheet().get() || !m_opacity.empty() ||
          pixels(false) || isSmall();
 }
 

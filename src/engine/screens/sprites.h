@@ -35,10 +35,9 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. If they are not
   // loaded yet, this call begins to load them.
   bool isLoadedOrStartLoading() const;
-  // Despite its name, true means that the game never waits for images that other threads are loading. It is
-  // set in runs without a window, and in repeatable runs, because such a wait takes a different time in each
-  // run.
-  static inline bool loadsSynchronously = false;
+  // True in runs without a window, and in repeatable runs: waiting for images that other threads are loading
+  // takes a different time in each run.
+  static inline bool neverWaitsForImages = false;
   // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
   // is read again.
   Pixels takePixels() const;

@@ -126,7 +126,7 @@ void loadStyle() {
     FontFamily& family = s.fonts[row.name];
     family = {openFont(row.file), row.share, nullptr, {}};
     if (!row.other.empty()) family.other = &oneOf(s.fonts, row.other, row.name);
-    for (auto& rest : row.rest) family.rest.push_back(&oneOf(s.fonts, rest, row.name));
+    for (auto& rest : row.rest) family.fallbacks.push_back(&oneOf(s.fonts, rest, row.name));
   }
   for (auto& row : file.texts) {
     TextStyle& text = s.texts[row.name];

@@ -11,9 +11,9 @@
 // A font, and other fonts for the characters that it lacks.
 struct FontFamily {
   std::shared_ptr<const Font> font;
-  float share = 1;                      // scale of the letters when this font replaces another one
-  const FontFamily* other = nullptr;    // used for a whole text if `font` lacks one of the text's characters
-  std::vector<const FontFamily*> rest;  // if `other` is null: the fonts for characters that `font` lacks
+  float share = 1;                    // scale of the letters when this font replaces another one
+  const FontFamily* other = nullptr;  // used for a whole text if `font` lacks one of the text's characters
+  std::vector<const FontFamily*> fallbacks;  // if `other` is null: the fonts for characters that `font` lacks
 };
 
 // The size of a text in design pixels. Content writes a number or a name from content/style.txt. 0: the size

@@ -117,7 +117,7 @@ void ShapedText::findFont(Letter& letter, const Letter* before) const {
   } else if (letter.isBlank() || m_family->font->has(letter.character)) {
     letter.font = m_family->font.get();
   } else {
-    for (const FontFamily* family : m_family->rest) {
+    for (const FontFamily* family : m_family->fallbacks) {
       if (letter.font || !family->font->has(letter.character)) continue;
       letter.font = family->font.get();
       letter.ratio = family->share;
@@ -176,7 +176,7 @@ void ShapedText::shapeRun(std::span<const uint32_t> characters, size_t first, co
   const size_t from = glyphs.size();
   font->shape(characters, glyphs);
   for (size_t i = from; i < glyphs.size(); ++i) {
-    Letter& letter = letters[first + glyphs[i].character];
+    Letter& letter = letters[first + glyphs[i].characterIndex];
     if (letter.glyphs++ == 0) letter.firstGlyph = static_cast<uint32_t>(i);
     letter.advance += glyphs[i].advance;
   }

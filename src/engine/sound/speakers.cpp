@@ -22,7 +22,7 @@ constexpr double piece = 0.25;      // seconds of a long clip that are decoded a
 constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by at most this is played from its beginning. If it is later, the part
 // that it has missed is left out.
-constexpr double attack = 0.05;
+constexpr double toleratedDelay = 0.05;
 // Seconds. If the game ends a sound that has less than this left to play, the device still plays the rest,
 // because the device can be a little behind the game.
 constexpr double lastRest = 0.3;
@@ -106,7 +106,7 @@ struct Speakers::Voice {
   std::vector<ALuint> all, empty;
   bool read = false;  // whether the stream has been read to its end
 
-  Voice(Device& device, const Heard& first) : heard(first), silent(first.time > attack) {
+  Voice(Device& device, const Heard& first) : heard(first), silent(first.time > toleratedDelay) {
     alGenSources(1, &source);
     alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
     const double start = silent ? first.time : 0;

@@ -25,7 +25,7 @@ double bossFactor(BaseStat stat, const data::BossData* boss) {
 // whole factor for FootstepDamage, but only the increase for the other stats: there 0.2 is the factor 1.2.
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
-  return stat == BaseStat::FootstepDamage ? step.increase(stat) : 1 + step.increase(stat);
+  return stat == BaseStat::FootstepDamage ? step.totalIncrease(stat) : 1 + step.totalIncrease(stat);
 }
 }  // namespace
 

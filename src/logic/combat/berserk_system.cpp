@@ -58,14 +58,14 @@ void BerserkSystem::onGameStateInitialized() {
 Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
-  m_berserkWillBecomeActive = secondsUntilHuntEnds() > 0;
+  m_berserkWillBecomeActive = maxFrenzySeconds() > 0;
   // Do not resume the frenzy when the hunt is about to end: it goes on when the player is back in the story.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }
 
-void BerserkSystem::setTimeLeft(double seconds) {
+void BerserkSystem::setSavedSeconds(double seconds) {
   constexpr double longest = 3600;  // seconds; a damaged profile could hold any number
   m_berserkTimer = static_cast<float>(std::clamp<double>(seconds, 0, longest));
 }
@@ -82,7 +82,7 @@ float BerserkSystem::durationWithBoosts() {
 
 // Returns how many seconds a frenzy can still last before the hunt ends, and the largest number outside
 // hunts. The last seconds of a hunt are left out: bosses that die after its last save do not count.
-float BerserkSystem::secondsUntilHuntEnds() {
+float BerserkSystem::maxFrenzySeconds() {
   constexpr float lastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - lastSeconds)
@@ -177,7 +177,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (secondsUntilHuntEnds() <= 0) return stop(m_berserkTimer);
+  if (maxFrenzySeconds() <= 0) return stop(m_berserkTimer);
   setPaused(gameplayHolds().rageMustWait.on());
   if (m_paused || isFightHeld() || (isGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);

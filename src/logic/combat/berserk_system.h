@@ -31,14 +31,14 @@ class BerserkSystem : public Component {
   // Whether a potion has just started a frenzy, until the district has been reloaded. False for a frenzy that
   // was only resumed.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
-  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
+  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
   // Returns how many seconds are left of the frenzy. If a hunt ends earlier, they remain for the story.
-  float timeLeft() const { return m_berserkTimer; }
+  float secondsToSave() const { return m_berserkTimer; }
   // Sets how many seconds are left of the frenzy in a profile that is being loaded. The frenzy goes on when
   // the fight begins.
-  void setTimeLeft(double seconds);
+  void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
-  static bool huntHasTimeLeft() { return secondsUntilHuntEnds() > 0; }
+  static bool huntHasTimeLeft() { return maxFrenzySeconds() > 0; }
 
  private:
   void enabled() override;
@@ -52,7 +52,7 @@ class BerserkSystem : public Component {
   void onKilled(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float secondsUntilHuntEnds();  // the longest time that a frenzy can last now, in seconds
+  static float maxFrenzySeconds();  // the longest time that a frenzy can last now, in seconds
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;

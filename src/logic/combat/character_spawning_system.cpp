@@ -149,8 +149,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (points.empty() || district.m_groupIds.empty()) return false;
   if (gameplayHolds().transition.on() || (player().squad.BerserkActive && waitsForBoss)) return false;
 
-  const bool isWelcome = std::exchange(m_district, run.Floor) != run.Floor;
-  if (isWelcome) m_groupsInEarlierDistricts = m_groupsSpawned;
+  const bool isFirstGroup = std::exchange(m_district, run.Floor) != run.Floor;
+  if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
   // Whether as many defenders are left as `m_lastGroupSize` says, usually because none of the last group has
@@ -159,7 +159,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const Spawnpoint& point = points[size_t(next)];
-  spawnGroup(district.m_groupIds[turn], isWelcome ? movedTowardsMonster(point) : point);
+  spawnGroup(district.m_groupIds[turn], isFirstGroup ? movedTowardsMonster(point) : point);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
   m_lastGroupSize = joins ? defendersLeft() : defendersLeft() - left;

@@ -156,7 +156,7 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   co_await until([] { return !Binder::DeathSystem || Binder::DeathSystem->allQueuedCharactersDestroyed(); });
   if (!room) co_return;
-  room->prepareForNextDistrict();
+  room->resetFight();
   if (seamlessTransition) co_return;
   std::erase_if(room->ActiveCharacters, [](auto& character) {
     return !character || std::ranges::count(Binder::GameState.PersistentCharacters, character) > 0;

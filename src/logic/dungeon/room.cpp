@@ -10,7 +10,7 @@
 #include "logic/dungeon/active_dungeon.h"
 
 namespace GameLogic {
-void Room::prepareForNextDistrict() {
+void Room::resetFight() {
   CompletionTriggered = MainBossSummoned = false;
   BossSummonedWith = {};
 }

@@ -42,7 +42,7 @@ void MissionSystem::replaceExpiredMissions() {
 // mustKeepMissionSet() is false. So a player who has claimed the last reward of yesterday gets today's
 // missions at once, and what he does next counts for them.
 Routine<> MissionSystem::replaceExpiredMissionsLater() {
-  co_await until([this] { return !Waits.on(); });
+  co_await until([this] { return !MissionsAreShown.on(); });
   replaceExpiredMissions();
 }
 
@@ -54,7 +54,7 @@ int64_t MissionSystem::GetRefreshTimeStamp() const {
 }
 
 bool MissionSystem::Refresh() {
-  if (!Binder::GameState.Player || Waits.on() || m_asking.running()) return false;
+  if (!Binder::GameState.Player || MissionsAreShown.on() || m_asking.running()) return false;
   if (mustKeepMissionSet(player().progress)) return false;
   start(m_asking, CmdStartMissionSet());
   return true;

@@ -8,7 +8,7 @@ namespace GameLogic {
 // Requests new missions from the server when the time of the old ones is over.
 class MissionSystem : public Component {
  public:
-  Switch Waits;  // held while the player looks at his missions: they are not replaced meanwhile
+  Switch MissionsAreShown;  // while this is held, no mission is replaced
 
   // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;

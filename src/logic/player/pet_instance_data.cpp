@@ -52,7 +52,7 @@ int PetInstanceData::GetRequiredMaterialAmountToEnhance() const {
 double PetInstanceData::GetBaseStat(BaseStat stat) const { return PetDefinition.stat(stat); }
 
 double PetInstanceData::GetPermanentStat(BaseStat stat) const {
-  return GetBaseStat(stat) + rowOf(m_evoEnhancement).increase(stat);
+  return GetBaseStat(stat) + rowOf(m_evoEnhancement).totalIncrease(stat);
 }
 
 double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {

@@ -209,7 +209,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   // the statistics since the last prestige have none.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
-    Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::frenzySecondsKey, before));
+    Binder::BerserkSystem->setSavedSeconds(online::numberIn(ofRun, online::frenzySecondsKey, before));
 
   progress.CompletedTutorials.assign(remote.User.CompletedTutorials.begin(),
                                      remote.User.CompletedTutorials.end());
@@ -412,7 +412,7 @@ online::GameProgressData toRemoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
-  if (Binder::BerserkSystem) statistics[online::frenzySecondsKey] = Binder::BerserkSystem->timeLeft();
+  if (Binder::BerserkSystem) statistics[online::frenzySecondsKey] = Binder::BerserkSystem->secondsToSave();
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,

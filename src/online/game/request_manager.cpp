@@ -20,7 +20,7 @@ constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again b
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether the code that has sent the request handles this error itself.
-bool isErrorSafe(ErrorCode code) {
+bool isHandledBySender(ErrorCode code) {
   return code == ErrorCode::CloudUnknownID1 || code == ErrorCode::CloudUnknownID2 ||
          code == ErrorCode::SaveDataForIncorrectMode;
 }
@@ -147,7 +147,7 @@ bool RequestManager::isQueuedOrInFlight(std::string_view path) const {
 void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   const auto own = ErrorConsumers.find(error.ErrorCode);
   if (own != ErrorConsumers.end()) return own->second(error);
-  if (!isErrorSafe(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
+  if (!isHandledBySender(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
 // Sends a request, and repeats that after failures, until it has succeeded or has failed for good, for
@@ -163,7 +163,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     const double begun = clock().unscaledTime;
     const auto [status, isRefusal, isLost, hadNetwork] = co_await sendOnce(request);
     traceEnd(request->endpoint.path, status);
-    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) ||
+    if (status.ErrorCode == ErrorCode::None || isHandledBySender(status.ErrorCode) ||
         (isRefusal && request->wasRefused) || request->options.BypassAllErrorHandling) {
       const bool isDone = status.ErrorCode == ErrorCode::None;
       if (isDone && answerChangesProfile(request->endpoint)) TransactionAnswered(request->transactionId);

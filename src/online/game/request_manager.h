@@ -56,7 +56,7 @@ class RequestManager : public Component {
   Switch LoginPending;  // while held, no request that needs a session is sent
 
   // Functions by error code. Each is called when a request has ended because the server refuses it with this
-  // code. Usually the player has read the error before. Errors in isErrorSafe() are not shown to him.
+  // code. Usually the player has read the error before. Errors in isHandledBySender() are not shown to him.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);

@@ -61,7 +61,7 @@ PollService::Polls readPolls(const Answer& answer) {
 }
 
 // Returns all questions in the server's answer, which may contain several lists of them.
-PollService::Questions readAnswers(const Answer& answer) {
+PollService::Questions readQuestions(const Answer& answer) {
   PollService::Questions questions;
   const auto* lists = answer.Data.as<Json::Object>();
   if (!answer.IsSuccessful() || !lists) return questions;
@@ -83,12 +83,12 @@ online::AsyncOperation<PollService::Questions> PollService::Vote(int64_t eventId
   Json chosen = Json::Object();
   for (const auto& [question, number] : response) chosen[question] = number;
   return sendAsUser<Questions>(m_manager, "/poll/v1.2/user/vote",
-                               Json::Object{{"event_id", eventId}, {"response", chosen}}, readAnswers);
+                               Json::Object{{"event_id", eventId}, {"response", chosen}}, readQuestions);
 }
 
 online::AsyncOperation<PollService::Questions> PollService::GetResult(int64_t eventId) {
   return sendAsUser<Questions>(m_manager, "/poll/v1.2/results", Json::Object{{"event_id", eventId}},
-                               readAnswers);
+                               readQuestions);
 }
 
 online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int64_t eventId, int64_t userId) {
@@ -96,7 +96,7 @@ online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int6
   if (userId < 1 && !user) return failedOperation<Questions>();
   return sendAsUser<Questions>(
       m_manager, "/poll/v1.2/user/status",
-      Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readAnswers);
+      Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readQuestions);
 }
 
 std::string responsesString(const PollQuestion& question) {

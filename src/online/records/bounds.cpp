@@ -15,7 +15,7 @@ constexpr double longestList = 1000;
 // ones, and their number must fit into an int.
 constexpr int mostParts = 10'000'000;
 constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player
-constexpr double widestWindow = 100;        // most goods that the shop offers at the same time
+constexpr double mostShopGoods = 100;       // most goods that the shop offers at the same time
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
 constexpr auto times = [](auto&... moments) { clampFromZeroTo(endOfTime, moments...); };
@@ -112,7 +112,7 @@ void UserIVIStateData::sanitise() {
 }
 void UserFOMOItemData::sanitise() { clampFromZeroTo(longestList, SlotIndex); }
 void UserFOMOStateData::sanitise() {
-  clampFromZeroTo(widestWindow, StoreItems);
+  clampFromZeroTo(mostShopGoods, StoreItems);
   times(NextRefreshTimeStamp);
 }
 void UserLTOStateData::sanitise() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp); }

@@ -42,7 +42,7 @@ void writeToLog(std::string_view text) {
 }
 
 // Opens the file for new entries. If it is too long, it is renamed first, so that a new one begins.
-void beginLog(CrashLog& log) {
+void openLog(CrashLog& log) {
   std::error_code none;
   if (std::filesystem::file_size(log.path, none) > largestLog && !none)
     std::filesystem::rename(log.path, log.path.string() + ".old", none);
@@ -61,7 +61,7 @@ void recordLine(const LogLine& line) {
   writeToLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
              "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
   if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
-    beginLog(log);  // begin a new file now, not at the next start: a server can run for months
+    openLog(log);  // begin a new file now, not at the next start: a server can run for months
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
@@ -108,7 +108,7 @@ void startCrashLog(const std::filesystem::path& path) {
   auto& log = crashLog();
   log.logSubscription.release();
   log.path = path;
-  beginLog(log);
+  openLog(log);
   if (log.file < 0)
     return logWarning("There is no crash log, because " + path.string() + " cannot be written");
   log.logSubscription = listenToLog(recordLine);

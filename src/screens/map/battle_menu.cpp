@@ -32,7 +32,7 @@ using GameLogic::player;
 
 namespace {
 // Seconds, at least, that a cloud takes to leave an area that was just explored.
-constexpr float explores = 0.5f;
+constexpr float cloudSeconds = 0.5f;
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
@@ -260,8 +260,8 @@ void BattleMenu::refreshNewlyCompletedDungeons() {
 
 void BattleMenu::onDungeonExplored(GameLogic::Fighter, const std::string& dungeonId) {
   const int number = std::atoi(dungeonId.c_str());
-  if (const auto cell = findCell(number)) cell->open(explores);
-  if (const auto next = findCell(number + 1)) next->fadeInRequirements(explores);
+  if (const auto cell = findCell(number)) cell->open(cloudSeconds);
+  if (const auto next = findCell(number + 1)) next->fadeInRequirements(cloudSeconds);
   refreshMapCells();
 }
 }  // namespace PlayerView

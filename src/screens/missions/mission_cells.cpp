@@ -107,7 +107,7 @@ void MainMissionCell::show(State state) {
 // when the photo is shown for the first time.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = remainingText(advance);
-  const float before = std::exchange(m_printed, advance.share);
+  const float before = std::exchange(m_shownShare, advance.share);
   if (before == -1)
     m_progressBar->setNormalizedValue(advance.share);
   else if (before != advance.share)

@@ -66,10 +66,10 @@ class MainMissionCell : public MissionView {
  private:
   void show(State) override;
   void showProgress(const GameLogic::GoalProgress&) override;
-  void disabled() override { m_printed = -1; }
+  void disabled() override { m_shownShare = -1; }
   // How much of the photo was visible after the last update, from 0 to 1; -1: the photo has not been updated
   // since the cell was switched on.
-  float m_printed = -1;
+  float m_shownShare = -1;
   CALLS(_OnCollectReward)
   COMPONENT(MainMissionCell)
 };

@@ -39,7 +39,7 @@ MissionSet* todaysMissions() {
 // Claims a mission's reward and shows it. Runs outside the popup, so that this also happens if the popup
 // closes. While it runs, no new missions are requested: they would replace this one.
 Routine<> claim(Ref<MissionInstance> mission) {
-  const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
+  const Token oldOnesStay = GameLogic::Binder::MissionSystem->MissionsAreShown.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
   co_await showGrantedRewards(claimed.Data());
 }

@@ -89,13 +89,13 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
   // Height at which the food's flight ends in the animation `state`, in design pixels above the screen's
   // lower edge.
-  constexpr float known = 1340;
+  constexpr float flightEnd = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
   Sequence()
-      .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - known}, seconds))
+      .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - flightEnd}, seconds))
       .start(object());
   co_await unscaledSeconds(seconds);
   stage.CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);

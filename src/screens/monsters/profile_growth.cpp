@@ -26,7 +26,7 @@ using enum SuperButton::ButtonState;
 
 namespace {
 // Greys out the button. Its label says where the feature unlocks.
-void greyOutUntilUnlocked(SuperButton& button, data::FeatureType feature) {
+void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
   button.interactable = false;
   button.hideCost();
   button.setTranslatedText(
@@ -92,7 +92,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
     button.SetCost({.potions = {{data::PotionType::Xp, snacks}}});
   else
     button.hideCost();
-  if (state == Locked) greyOutUntilUnlocked(button, data::FeatureType::Monster_Leveling);
+  if (state == Locked) greyOutAsLocked(button, data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
@@ -145,7 +145,7 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
   if (canEnhance) return m_button->setTranslatedText(enhanceLabel(*m_data));
   say(*m_button, "UI_PROMPT_CRAFT");
   if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
-    greyOutUntilUnlocked(*m_button, door);
+    greyOutAsLocked(*m_button, door);
 }
 
 void MonsterProfileEvoInformation::enabled() {

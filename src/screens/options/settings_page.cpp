@@ -142,7 +142,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
   // How often the game sends the new name again while the device is online, before it gives up.
-  constexpr int enough = 3;
+  constexpr int maxTries = 3;
   auto& platform = servers()->platform;
   auto asked = platform.users.ChangeCurrentUserAlias(name);
   int tries = 0;
@@ -151,7 +151,7 @@ Routine<> SettingsPage::Rename(std::string name) {
   co_await GameLogic::waitWithOverlay([asked] { return asked.IsComplete(); });
   co_await online::waitWithErrorPopup(
       servers(),
-      {.isHere = [&] { return asked.IsSuccessful() || isRefused() || (hasFailed() && tries == enough); },
+      {.isHere = [&] { return asked.IsSuccessful() || isRefused() || (hasFailed() && tries == maxTries); },
        .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
        .hasFailed = hasFailed,
        .tryAgain =

@@ -63,7 +63,7 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 // answer only notes the subjects of its news, without the packets: these are long, and a client that sends
 // its request again needs the current ones.
 struct NewsGroup {
-  uint8_t first;  // header of the group's first packet; it marks the group in a stored answer
+  uint8_t firstHeader;  // header of the group's first packet; it marks the group in a stored answer
   void (*tell)(Visit&);
 };
 constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
@@ -74,7 +74,8 @@ constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sen
 std::string subjectsOf(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {
-    if (std::ranges::count(subjects, packet.header, &NewsGroup::first)) all += writePacket(packet.header, "");
+    if (std::ranges::count(subjects, packet.header, &NewsGroup::firstHeader))
+      all += writePacket(packet.header, "");
   }
   return all;
 }
@@ -82,7 +83,7 @@ std::string subjectsOf(std::string_view news) {
 std::string replayAnswer(std::string_view remembered, Visit& visit) {
   std::string answer;
   for (const RawPacket& packet : readPackets(remembered)) {
-    const auto* subject = std::ranges::find(subjects, packet.header, &NewsGroup::first);
+    const auto* subject = std::ranges::find(subjects, packet.header, &NewsGroup::firstHeader);
     if (subject != std::end(subjects))
       subject->tell(visit);
     else

@@ -57,7 +57,7 @@ std::string_view bossReward(Visit& visit, int district) {
 
 // Returns how many more unclaimed rewards the player may have. The limit is so high that only somebody who
 // wants to fill the disk or slow down the server reaches it.
-int64_t remainingChestCount(Visit& visit) {
+int64_t remainingRewardCount(Visit& visit) {
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
@@ -84,7 +84,7 @@ bool grantBossRewards(Visit& visit) {
                                            visit.account.id, event);
   const int paid = last.next() ? static_cast<int>(last.number(0)) : won - 1;
   int district = std::max(paid, won - farthest);
-  int64_t room = district < won ? remainingChestCount(visit) : 0;
+  int64_t room = district < won ? remainingRewardCount(visit) : 0;
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {

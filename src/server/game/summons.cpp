@@ -105,7 +105,7 @@ Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFDa
 }
 
 // Adds 1 to the number of times that the player has summoned ten at once, and returns the new number.
-int64_t countManySummons(Visit& visit) {
+int64_t addTenfoldSummon(Visit& visit) {
   visit.context.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
@@ -171,7 +171,7 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   ServerContext& context = visit.context;
   pay(visit, data::manySummonsPrice);
   Rewards prizes;
-  if (countManySummons(visit) == 1) prizes = fixedPrizes(visit, context.config.m_setMultiNUFGachaData);
+  if (addTenfoldSummon(visit) == 1) prizes = fixedPrizes(visit, context.config.m_setMultiNUFGachaData);
   const auto& steps = context.table<data::GachaBracketDatabase>();
   const auto brackets =
       data::resultsOfMultiSummon(steps, context.pickRandom(data::possibleResultsOfSingleSummon(steps, 0)));

@@ -103,7 +103,7 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
 
 // Refuses a gift with an unknown monster, pet or tier of materials, or with a negative amount. The player
 // could not claim it, and its letter would stay in his inbox for ever.
-void check(const ServerContext& context, const RemoteRewardData& reward) {
+void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
   const bool isPet =
@@ -127,7 +127,7 @@ std::string give(ServerContext& context, const HttpRequest& request) {
     RemoteRewardData reward = asked.Reward;
     reward.Hash.clear();
     if (toMessagePack(reward) == toMessagePack(RemoteRewardData{.RewardID = reward.RewardID})) continue;
-    check(context, reward);
+    refuseInvalidGift(context, reward);
     reward.RewardType = nameOf(data::ChestType::Inbox);
     reward.Source = data::RewardSourceType::Inbox;
     gifts[account(context, asked.TrivaneId).id].push_back(std::move(reward));

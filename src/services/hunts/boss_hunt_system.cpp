@@ -75,7 +75,7 @@ int BossHuntSystem::huntWithUnseenResult() const {
 
 Token BossHuntSystem::markResultSeen(int hunt) {
   m_told.insert(hunt);
-  return m_tells.hold();
+  return m_showsResult.hold();
 }
 
 // Stops the fight until the player has seen his result. Then leaves the hunt.
@@ -84,13 +84,13 @@ Routine<> BossHuntSystem::endHunt() {
   Token timeStands = pause();
   // Close open menus, unless the hunt's result is already on the screen, as it can be at the start of the
   // game.
-  if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();
+  if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
-  while (huntWithUnseenResult() != 0 || m_tells.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
+  while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
     // The hunt's result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let game
     // time go on until that is over.
     const bool canListen =
-        GameLogic::isFighting() && (m_tells.on() || !GameLogic::gameplayHolds().bossMustWait.on());
+        GameLogic::isFighting() && (m_showsResult.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();
     co_await nextFrame();
   }

@@ -26,7 +26,7 @@ class BossHuntSystem : public Component {
   Routine<> endHunt();
 
   std::set<int> m_told;
-  Switch m_tells;
+  Switch m_showsResult;
   bool m_hasNews = false;
   RoutineHandle m_ending;
 };

@@ -49,8 +49,8 @@ bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();
   // Texts overlap vertically if the distance of their centres is less than their mean height times this
   // factor.
-  constexpr float air = 1.4f;
-  const Vector2 touching = (m_size + other.m_size) * Vector2{1, air} / 2;
+  constexpr float heightFactor = 1.4f;
+  const Vector2 touching = (m_size + other.m_size) * Vector2{1, heightFactor} / 2;
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
 }
 

@@ -442,10 +442,10 @@ void DungeonHud::RefreshMonsterHudButtons() {
     m_clicks.push_back(button.m_button->onClick.connect([this, i] { OnMonsterButtonClicked(i); }));
     m_monsterButtons.push_back(button);
   }
-  moveActiveMonsterButtonToThumb();
+  arrangeMonsterButtons();
 }
 
-void DungeonHud::moveActiveMonsterButtonToThumb() {
+void DungeonHud::arrangeMonsterButtons() {
   for (auto& button : m_monsterButtons) {
     if (button->Character && button->Character->IsPrimaryPlayerCharacter())
       button->object().setSiblingIndex(m_monsterButtons.size());
@@ -476,7 +476,7 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
   if (comes != m_monsterButtons.end())
     (*std::ranges::max_element(m_monsterButtons, {}, place))->object().setSiblingIndex(place(*comes));
-  moveActiveMonsterButtonToThumb();
+  arrangeMonsterButtons();
 }
 
 // ---- Creating the HUD

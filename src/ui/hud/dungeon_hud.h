@@ -127,7 +127,7 @@ class DungeonHud : public Component {
   void refreshButtonHints();
   void setFrenzyLook(bool);
   // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
-  void moveActiveMonsterButtonToThumb();
+  void arrangeMonsterButtons();
   ResourceCounter* counterOf(data::ResourceType) const;
   void showPendingGainsLater();
   void showPendingGains();

@@ -107,7 +107,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
   }
   m_hasCooled = to == Cooldown || (m_hasCooled && !m_isFresh);
   if (to == Ready && std::exchange(m_hasCooled, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
-  playUseSound(to == Multiuse);
+  playMultiuseSound(to == Multiuse);
   animator()->play(to == Ready      ? "ButtonReady"
                    : to == Multiuse ? "ButtonMultiuse"
                    : to == Cooldown ? "Cooldown"
@@ -116,7 +116,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
 
 // Starts a rising sound while the player can use the skill once more before it cools down, and fades the
 // sound out afterwards.
-void MonsterSkillHUDButton::playUseSound(bool isMultiuse) {
+void MonsterSkillHUDButton::playMultiuseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)
     Binder::AudioSystem->PitchInAndPlaySFX(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.4f);

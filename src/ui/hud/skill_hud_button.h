@@ -48,7 +48,7 @@ class MonsterSkillHUDButton : public Button {
   void showIcons(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);
-  void playUseSound(bool isMultiuse);
+  void playMultiuseSound(bool isMultiuse);
   void showRequiredDistrict();
   void mirrorIconOnOddUses(int sequence);
 

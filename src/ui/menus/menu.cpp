@@ -28,7 +28,7 @@ namespace {
 using namespace App::ConfigUi;
 // Height of the ribbon above a panel, in design pixels. The ribbon has to leave the screen with the panel.
 constexpr float aboveSheet = 250;
-constexpr double blends = 0.25;  // seconds of the fade for MenuEntrance::Stage
+constexpr double stageFadeSeconds = 0.25;  // for MenuEntrance::Stage
 
 // How a popup grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {
@@ -163,7 +163,7 @@ Routine<> Menu::hideRoutine(bool instant) {
   }
   while (!m_contents.empty()) removeLastContent();
   m_hidesBelow.clear();
-  if (const auto transition = this->transition(); transition && !instant) transition->blend(blends);
+  if (const auto transition = this->transition(); transition && !instant) transition->blend(stageFadeSeconds);
 }
 
 Ref<ScreenTransitionEffect> Menu::transition() const {
@@ -177,7 +177,7 @@ Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
     if (in)
-      co_await transition->blend(blends);
+      co_await transition->blend(stageFadeSeconds);
     else
       transition->freezeScreen();
     co_return;

@@ -213,7 +213,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
     // Lay out the new screen only in the next frame: creating it was enough work for this one.
-    if (!isStage && isNew && !Sheet::loadsSynchronously) co_await nextFrame();
+    if (!isStage && isNew && !Sheet::neverWaitsForImages) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
       scene().updateNewObjects(target->object());

@@ -45,8 +45,8 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
             "UI_PROMPT_RETRY"};
   // The server uses this HTTP status even when it refuses a request. The popup must not blame the connection
   // then.
-  constexpr int answered = 200;
-  if (popup.isRetryable() && popup.status().HttpStatusCode == answered)
+  constexpr int statusOfRefusal = 200;
+  if (popup.isRetryable() && popup.status().HttpStatusCode == statusOfRefusal)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};
   if (popup.isRetryable())
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_GENERAL_CONNECTION_DESC",

@@ -18,7 +18,7 @@ namespace {
 constexpr int armsOfStar = 5;
 // The first star of a monster has four filled arms from the start, so that the first step of its evolution
 // completes this star.
-constexpr int before = 4;
+constexpr int armsAtStart = 4;
 constexpr float small = 0.56f;  // scale of a star's arm that the player can pay for but has not bought
 // The scale at which a new arm of a star appears, before it shrinks to 1. A complete star grows to this
 // scale.
@@ -33,14 +33,14 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  // Each star has `step` + `arms` filled arms, limited to 0 to 5. `arms` falls by 5 from one star to the
-  // next, because the next star begins to fill five steps later.
-  int arms = before;
+  // Each star has `step` + `armsAtStepZero` filled arms, limited to 0 to 5. `armsAtStepZero` falls by 5 from
+  // one star to the next, because the next star begins to fill five steps later.
+  int armsAtStepZero = armsAtStart;
   for (auto& star : stars) {
-    const int filled = std::clamp(step + arms, 0, armsOfStar);
-    star->FillPips(filled, std::clamp(step + soon + arms, 0, armsOfStar) - filled);
+    const int filled = std::clamp(step + armsAtStepZero, 0, armsOfStar);
+    star->FillPips(filled, std::clamp(step + soon + armsAtStepZero, 0, armsOfStar) - filled);
     if (setDefault) star->SetDefault();
-    arms -= armsOfStar;
+    armsAtStepZero -= armsOfStar;
   }
 }
 
@@ -117,8 +117,8 @@ RoutineHandle MonsterEvoTierContainer::AnimateToLevel(int step, bool isEvo, doub
 Routine<> MonsterEvoTierContainer::Animate(int step, bool isEvo, double delay) {
   if (delay > 0) co_await unscaledSeconds(delay);
   const size_t arms = stars().size() * armsOfStar;
-  while (m_level < step && size_t(m_level + before) < arms) {
-    const int arm = m_level++ + before;
+  while (m_level < step && size_t(m_level + armsAtStart) < arms) {
+    const int arm = m_level++ + armsAtStart;
     const Ref<EVOTier> star = m_pipList[size_t(arm / armsOfStar)];
     const size_t next = size_t(arm + 1) / armsOfStar;
     if (!isEvo && m_level == step && next < m_pipList.size()) {

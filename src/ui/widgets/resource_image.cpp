@@ -19,14 +19,14 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   m_picture = findSprite(sprite);
   m_isLoading = bool(m_picture);
   // If nothing was shown before, the image only fades in if it still has to be loaded.
-  m_fades = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
-  if (m_isLoading && m_picture->sheet->isLoadedOrStartLoading()) show(m_fades == FadeMode::Always);
+  m_currentFadeMode = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
+  if (m_isLoading && m_picture->sheet->isLoadedOrStartLoading()) show(m_currentFadeMode == FadeMode::Always);
 }
 
 void ResourceImageHandler::SetColor(Colour colour) { object().find<Image>()->colour = colour; }
 
 void ResourceImageHandler::update() {
-  if (m_isLoading && m_picture->sheet->isLoadedOrStartLoading()) show(m_fades != FadeMode::Never);
+  if (m_isLoading && m_picture->sheet->isLoadedOrStartLoading()) show(m_currentFadeMode != FadeMode::Never);
 }
 
 void ResourceImageHandler::show(bool fades) {

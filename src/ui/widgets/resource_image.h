@@ -34,7 +34,7 @@ class ResourceImageHandler : public Component {
   bool m_isLoading = false;
   // Whether the current image fades in: as m_fadeMode says, but `OnlyResourcedImage` if no image was visible
   // before it.
-  FadeMode m_fades{};
+  FadeMode m_currentFadeMode{};
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;
   COMPONENT(ResourceImageHandler)

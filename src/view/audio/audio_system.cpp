@@ -29,7 +29,7 @@ namespace {
 // farther away than `farAway` gets no softer.
 constexpr float nearby = 16, farAway = 120;
 // Decibels by which all sounds except music are softer while no boss is in the fight.
-constexpr float leftToBosses = 5;
+constexpr float softerWithoutBoss = 5;
 
 bool isSoundOn() {
   const auto& player = GameLogic::Binder::GameState.Player;
@@ -203,9 +203,9 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   // Seconds without a new start after which a recording begins again with its lowest take. Until then, each
   // start plays the next, higher take. This holds for recordings that levels.txt marks with "climbs". Those
   // marked with "varies" always play the next take.
-  constexpr double forgets = 1;
+  constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
-  starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
+  starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
   starts.last = now;
   if (recording.takes == 1 || !(level.climbs || level.varies)) return clip;
   return data::clipNameOfTake(recording, starts.inRow % recording.takes);
@@ -227,7 +227,7 @@ PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std:
   source.AudioSourceType = sound;
   source.recording = recording;
   const auto room = GameLogic::activeRoom();
-  const float moment = room && room->MainBossSummoned ? level.besideBoss : -leftToBosses;
+  const float moment = room && room->MainBossSummoned ? level.besideBoss : -softerWithoutBoss;
   source.OrigVolume = std::pow(10.f, (level.volume + moment) / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));

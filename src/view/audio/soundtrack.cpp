@@ -119,14 +119,14 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
-  // Seconds after the boss's death. `bossLies`: when the monster cheers. `fanfareEnds`: when the fanfare is
-  // over.
-  constexpr double bossLies = 0.9, fanfareEnds = 3.5;
+  // Seconds after the boss's death. `monsterCheersAt`: when the monster cheers. `fanfareEnds`: when the
+  // fanfare is over.
+  constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);
-  co_await seconds(bossLies);
+  co_await seconds(monsterCheersAt);
   if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
-  co_await seconds(fanfareEnds - bossLies);
+  co_await seconds(fanfareEnds - monsterCheersAt);
 }
 
 // ---- Music of screens

@@ -25,8 +25,8 @@ void CharacterViewManager::created() { m_reactions = object().add<CharacterReact
 void CharacterViewManager::enabled() {
   on(GameLogic::combatEvents().CharacterSpawned, &CharacterViewManager::onSpawned);
   on(GameLogic::combatEvents().CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
-  on(GameLogic::combatEvents().PlayerActiveCharacterChanged, &CharacterViewManager::updatePetScale);
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &CharacterViewManager::updatePetScale);
+  on(GameLogic::combatEvents().PlayerActiveCharacterChanged, &CharacterViewManager::updatePetHeight);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &CharacterViewManager::updatePetHeight);
   on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
@@ -119,11 +119,11 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
     if (view && view->Character && view->Character->MonsterInstanceData == monster)
       SetCharacterScale(view->Character, false);
   }
-  updatePetScale();
+  updatePetHeight();
 }
 
 // Updates the height at which the pet flies. It flies higher if its leader is more evolved, and so larger.
-void CharacterViewManager::updatePetScale(Character) {
+void CharacterViewManager::updatePetHeight(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }
 

@@ -47,7 +47,7 @@ class CharacterViewManager : public Component {
   void onSpawned(Character);
   void onPreDestroyed(Character);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
-  void updatePetScale(Character = {});
+  void updatePetHeight(Character = {});
   void onCutsceneStarted();
   void onCutsceneEnded();
 

@@ -62,7 +62,7 @@ void Building::spawned() {
   m_occluder->setEnabled(true);
 }
 
-void Building::leaves() {
+void Building::beforeModelReturns() {
   m_falling.stop();
   m_throwing.stop();
   if (m_roofThing) m_roofThing->destroy();
@@ -106,7 +106,7 @@ BuildingDestructionEffects& Building::effects() {
   if (!m_destructionEffects) {
     m_destructionEffects = object().add<BuildingDestructionEffects>();
     m_destructionEffects->size = m_size;
-    m_destructionEffects->heard = BuildingDestructionEffects::Size(1 + int(m_data->m_heightType) / 2);
+    m_destructionEffects->height = BuildingDestructionEffects::Size(1 + int(m_data->m_heightType) / 2);
   }
   m_destructionEffects->ShakeTargets = {instance()->object()};
   return *m_destructionEffects;

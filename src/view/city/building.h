@@ -36,7 +36,7 @@ class Building : public CityProxy {
   void findTableRow() override;
   const std::string& file() const override;
   void spawned() override;
-  void leaves() override;
+  void beforeModelReturns() override;
   void setForm(Form);
   BuildingDestructionEffects& effects();  // returns the effects of damage; the first call creates them
   Routine<> turnIntoRuin();

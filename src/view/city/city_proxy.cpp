@@ -43,7 +43,7 @@ void CityProxy::RefreshProxy() {
 
 void CityProxy::OnCull() {
   if (!m_instance) return;
-  leaves();
+  beforeModelReturns();
   if (m_district) m_district->models().returnObject(*m_instance);
   m_instance = {};
 }

@@ -29,7 +29,7 @@ class CityProxy : public Cullable {
   virtual void findTableRow() = 0;
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void spawned() {}
-  virtual void leaves() {}  // called just before the model returns to the pool
+  virtual void beforeModelReturns() {}  // called just before the model returns to the pool
   // Replaces `id` by a random one of the alternatives, or keeps it. All are equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {

@@ -54,7 +54,7 @@ void CrowdCluster::OnReveal() {
     Model& model = body.add<Model>();
     model.file = m_people[size_t(cosmeticRandom().whole(0, int(m_people.size())))];
     model.shadow = false;
-    m_worn.try_emplace(model.file, sharedModel(model.file));
+    m_usedModels.try_emplace(model.file, sharedModel(model.file));
     Animator& moves = body.add<Animator>();
     moves.graph = "Animations/Citizen";
     body.setActive(true);

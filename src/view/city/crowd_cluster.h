@@ -48,7 +48,7 @@ class CrowdCluster : public Cullable {
   CrowdStates m_state{};
   std::vector<Citizen> m_citizens;
   // All models that the people of this crowd have used. They stay in memory, because they will be used again.
-  std::map<std::string, std::shared_ptr<const ModelFile>> m_worn;
+  std::map<std::string, std::shared_ptr<const ModelFile>> m_usedModels;
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;

@@ -57,7 +57,7 @@ void District::Initialise(const std::string& districtType,
   planTiles();
   planBlocks();
   std::ranges::stable_sort(m_toBuild, std::greater(),
-                           [&](auto& plot) { return distance(plot.place, nearest); });
+                           [&](auto& part) { return distance(part.place, nearest); });
 }
 
 void District::planTiles() {
@@ -170,9 +170,9 @@ void District::markBossPlace(bool marked) {
 
 void District::lateUpdate() {
   for (int i = 0; i < plotsAFrame && !m_toBuild.empty(); ++i) {
-    const Plot plot = std::move(m_toBuild.back());
+    const UnbuiltPart part = std::move(m_toBuild.back());
     m_toBuild.pop_back();
-    plot.build();
+    part.build();
   }
   processHits();
   if (!m_data || clock().time < m_nextLook) return;

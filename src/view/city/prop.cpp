@@ -108,7 +108,7 @@ bool Prop::isWide() const { return std::max(m_bounds.size().x, m_bounds.size().z
 
 // Called just before the prop's model returns to the pool. Puts the prop back to its place, from which it may
 // have been thrown.
-void Prop::leaves() {
+void Prop::beforeModelReturns() {
   if (m_occluder) m_occluder->setEnabled(false);
   if (m_body) m_body->setEnabled(false);
   object().setLocal(*m_home);

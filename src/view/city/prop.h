@@ -42,7 +42,7 @@ class Prop : public CityProxy {
   void findTableRow() override;
   const std::string& file() const override;
   void spawned() override;
-  void leaves() override;
+  void beforeModelReturns() override;
   bool isCarSized() const;        // whether the thing is as large as a car
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
   bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight

@@ -24,7 +24,7 @@ class Cutscene {
   void assignRole(const std::string& role, GameLogic::Fighter);
   // Returns an object of the template; null if it has none with this name.
   const SceneObject* place(std::string_view name) const;
-  LineEvent& news() const { return m_timeline->news; }
+  LineEvent& lineEvents() const { return m_timeline->lineEvents; }
   void Prepare() const { m_timeline->showFirstFrame(); }  // shows the first frame, without playing
   Wait play() const;                                      // plays the scene; the wait lasts until its end
 

@@ -39,7 +39,7 @@ Animator* BuildingDestructionEffects::rig() {
 void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent, data::DamageType type) {
   if (m_buildingRenderers.empty()) UpdateRenderers();
   SetCracksVisible(true);
-  onBuildingHit(int(heard), object().position());
+  onBuildingHit(int(height), object().position());
   if (type == data::DamageType::Magic) start(m_flash, AnimateFlash());
   if (remainingPercent > 0 && !m_shakeAnimation.running())
     start(m_shakeAnimation, AnimateShake(damagePercent));
@@ -49,10 +49,10 @@ void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent
 void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
   if (std::exchange(m_buildingState, state) == state) return;
   if (state == State::Damaged) {
-    onBuildingDamage(int(heard), object().position());
+    onBuildingDamage(int(height), object().position());
     rig()->setTrigger("Damaged" + std::to_string(1 + cosmeticRandom().whole(0, openings)));
   } else if (state == State::Destroyed) {
-    onBuildingDestroy(int(heard), object().position());
+    onBuildingDestroy(int(height), object().position());
     rig()->setTrigger("Destroyed");
     m_shakeAnimation.stop();
     undoShaking();

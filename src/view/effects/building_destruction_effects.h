@@ -14,8 +14,8 @@ class BuildingDestructionEffects : public Component {
   ENUM_MEMBER(Size, Small = 1, Medium, Large)
   ENUM_MEMBER(State, Normal, Damaged, Destroyed)
 
-  Size size = Size::Medium;   // how large the house's ground area is; decides how much dust there is
-  Size heard = Size::Medium;  // how high the house is; decides how deep its sounds are
+  Size size = Size::Medium;    // how large the house's ground area is; decides how much dust there is
+  Size height = Size::Medium;  // how high the house is; decides how deep its sounds are
   std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake and fall over
 
   // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.

@@ -110,7 +110,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .isParented = asked.isParented,
                        .endsWithTarget = asked.endsWithTarget,
                        .endsWithPhase = asked.endsWithPhase,
-                       .left = asked.lifespan,
+                       .secondsLeft = asked.lifespan,
                        .effect = effect});
 }
 
@@ -177,7 +177,7 @@ void SkillEffects::lateUpdate() {
     if (!effect || !effect->object().isSwitchedOn() || effect->EffectName != playing.name) return true;
     if (playing.endsWithTarget && (!playing.target || playing.target->IsDead))
       effect->stopAndFadeOutParticles();
-    if (playing.left > 0 && (playing.left -= passed) <= 0) effect->stopAndFadeOutParticles();
+    if (playing.secondsLeft > 0 && (playing.secondsLeft -= passed) <= 0) effect->stopAndFadeOutParticles();
     return false;
   });
 }

@@ -33,7 +33,7 @@ class SkillEffects : public Component {
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
     // Seconds until the effect is stopped; 0: no time limit. They do not pass while the fight is paused.
-    float left = 0;
+    float secondsLeft = 0;
     Ref<PoolableParticleSystem> effect;
   };
 

@@ -98,7 +98,7 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 
 // Returns the factor for `away`, the camera's distance from a boss that has just died. The boss must fit into
 // the picture, and so must the squad that will stand in front of it, even if it fills the whole street.
-float pictureScaleAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
+float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // `tall`: the camera's distance at which a leader of size 1 fits into the picture, as a multiple of the
   // normal distance. `wide`: how many units to each side of the middle a square picture shows at the normal
   // distance.
@@ -165,7 +165,7 @@ void VirtualCameraController::InitialiseBossFightTargets() {
   m_bossFightCamera->lookAt = m_bossFightTargetGroup->object();
   m_isInBossFight = true;
   m_shoulder = m_beside = 1;
-  m_missesFace = 0;
+  m_gainOfOtherShoulder = 0;
   FrameActiveCharacter(0);
   SetActiveCamera(m_bossFightCamera);
 }
@@ -216,10 +216,10 @@ void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, 
     return -bossLooks.x * std::sin(angle) - bossLooks.z * std::cos(angle);
   };
   const float seen = seenFrom(m_shoulder), missed = seen > faceIsSeen ? 0 : seenFrom(-m_shoulder) - seen;
-  m_missesFace = std::lerp(m_missesFace, missed, std::min(1.f, share * patience));
-  if (m_missesFace > clearlyBetter) {
+  m_gainOfOtherShoulder = std::lerp(m_gainOfOtherShoulder, missed, std::min(1.f, share * patience));
+  if (m_gainOfOtherShoulder > clearlyBetter) {
     m_shoulder = -m_shoulder;
-    m_missesFace = 0;
+    m_gainOfOtherShoulder = 0;
   }
   m_beside += std::clamp(m_shoulder - m_beside, -share, share);
 }
@@ -296,10 +296,10 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
   SetActiveCamera(m_bossDeathCamera);
 }
 
-// Shows the boss that has defeated the squad. The camera looks at a point above the dead monster (`toy`),
+// Shows the boss that has defeated the squad. The camera looks at a point above the dead monster (`fallen`),
 // until the squad is revived or a district begins.
-void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 toy) {
-  const Vector3 feet = toy + Vector3{0, 3.4f, 0};
+void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen) {
+  const Vector3 feet = fallen + Vector3{0, 3.4f, 0};
   lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
 }
 
@@ -328,7 +328,7 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
   const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, squadCounts),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
-  const float size = pictureScaleAtDeadBoss(*boss, *m_activeMonster);
+  const float size = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});
   m_viewrigBrain->cutToLiveCamera();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);

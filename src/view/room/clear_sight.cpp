@@ -19,7 +19,7 @@ namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
 // For this many seconds after a cut to another camera, objects that hide a character become transparent at
 // once, without a fade.
-constexpr double comes = 0.2;
+constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.2f;
 // Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
@@ -48,23 +48,23 @@ void ClearSight::lateUpdate() {
   if (m_isCut) m_cut = clock().time;
   if (clock().time < m_nextLook && !hasJustCut()) return;
   m_nextLook = clock().time + betweenLooks;
-  look();
+  clearView();
   showObjectsAgain();
 }
 
-bool ClearSight::hasJustCut() const { return clock().time - m_cut < comes; }
+bool ClearSight::hasJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
 
 // Makes objects transparent that hide the point at which the camera looks, the active monster, a boss, or
 // defenders near the monster.
-void ClearSight::look() {
+void ClearSight::clearView() {
   const auto rig = object().find<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
-    look(rig->liveCamera()->lookAt->position(), aside);
+    clearView(rig->liveCamera()->lookAt->position(), aside);
   const auto monster = GameLogic::activeMonster();
   if (!monster || !monster->PhysicsBody) return;
   const auto lookAtAll = [this](GameLogic::Fighter who) {
-    look(who->position() + overTheGround, aside);
-    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who)) look(view->top(), aside);
+    clearView(who->position() + overTheGround, aside);
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who)) clearView(view->top(), aside);
   };
   lookAtAll(monster);
   const auto room = GameLogic::activeRoom();
@@ -75,13 +75,13 @@ void ClearSight::look() {
     if (other->IsBoss) {
       lookAtAll(other);
     } else if (distance(other->position(), monster->position()) <= near) {
-      look(other->position() + overTheGround, hardlyAside);
+      clearView(other->position() + overTheGround, hardlyAside);
       --left;
     }
   }
 }
 
-void ClearSight::look(Vector3 at, float radius) {
+void ClearSight::clearView(Vector3 at, float radius) {
   const Vector3 way = at - m_eye;
   for (auto& hit : spaceOf(scene()).sweepBall(m_eye, normalised(way), length(way), radius,
                                               maskOf(Layer::CameraOccluders))) {

@@ -21,8 +21,8 @@ class ClearSight : public Component {
     double last;  // game time at which a character was last behind the object
   };
   void lateUpdate() override;
-  void look();
-  void look(Vector3 at, float radius);
+  void clearView();
+  void clearView(Vector3 at, float radius);
   // Whether the view has cut to another camera a moment ago. Objects in the way then disappear without a
   // fade.
   bool hasJustCut() const;

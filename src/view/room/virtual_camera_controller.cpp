@@ -26,7 +26,7 @@ constexpr int retirement = 999, afterTransition = 2000;
 constexpr float followsAcross = 0.8f;
 // In units. If the monster's target or destination is farther away than this, the camera assumes that the
 // monster goes there; otherwise, that it goes where it looks.
-constexpr float farOff = 4;
+constexpr float minDistanceToFollowTarget = 4;
 // How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
 // From 0 to 1: how clearly the monster must go one way along the street before the camera goes round to its
@@ -154,8 +154,9 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
-  const float ahead = length(way) > farOff ? normalised(way).z
-                                           : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
+  const float ahead = length(way) > minDistanceToFollowTarget
+                          ? normalised(way).z
+                          : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
   // The camera will stay on the chosen side of the monster for some seconds. So the direction to the next
   // enemies counts as much as the monster's own way.

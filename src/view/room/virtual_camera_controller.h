@@ -126,7 +126,7 @@ class VirtualCameraController : public Component {
   // Whether the monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
   void lookAtFallen(Vector3 heart, Vector3 offset);
-  void lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 toy);
+  void lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen);
   Routine<> showDeadBossBriefly(Character boss);
   Routine<> showDeadBoss(Character boss);
   void returnToStreetCamera();
@@ -159,7 +159,7 @@ class VirtualCameraController : public Component {
   // How much more directly the boss would face the camera if the camera looked past the monster's other
   // shoulder: a difference of two cosines, averaged over the last moments. Counts as 0 while the boss's face
   // is visible.
-  float m_missesFace = 0;
+  float m_gainOfOtherShoulder = 0;
   // `m_shoulder`: 1 or -1, the shoulder of the monster past which the camera looks. `m_beside` moves slowly
   // to that value.
   float m_shoulder = 1, m_beside = 1;

@@ -39,11 +39,11 @@ struct Dash {
 };
 
 Vector3 directionOf(data::CardinalDirectionType direction, const SceneObject& body) {
-  const Vector3 right = body.rotation() * Vector3{1, 0, 0};
+  const Vector3 east = body.rotation() * Vector3{1, 0, 0};
   switch (direction) {
     case data::CardinalDirectionType::North: return body.forward();
-    case data::CardinalDirectionType::East: return right;
-    case data::CardinalDirectionType::West: return -right;
+    case data::CardinalDirectionType::East: return east;
+    case data::CardinalDirectionType::West: return -east;
     case data::CardinalDirectionType::South: return -body.forward();
     default: return {};
   }
