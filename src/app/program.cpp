@@ -261,8 +261,8 @@ int play(const Options& options, const Host* host) {
   resources().clearCache();
   Scene scene(clock);
   Loop loop(scene, options);
-  // If frames wait for the server, they also wait until files are written. Otherwise much game time could
-  // pass during a write, because the game can run faster than real time.
+  // Let frames wait until files are written, as they wait for the server. The game can run faster than real
+  // time, so much game time could pass during a write.
   if (options.framesWaitForServer()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;

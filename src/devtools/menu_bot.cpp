@@ -223,8 +223,8 @@ std::optional<Vector2> inSkillTree() {
                            letterOfPlace(node->number)});
 }
 
-// Returns the position of the first visible present that can be claimed. If there is none, returns that of
-// the button that leads to the presents, or of the one that closes their screen.
+// Returns where to tap next to claim presents: on the first visible one that can be claimed. If there is
+// none, on the button that opens the screen of presents, or closes it if it is open.
 std::optional<Vector2> nextTapInRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {

@@ -128,7 +128,7 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   };
   const auto swap = [](std::string a, std::string b) { return [=](TableText& table) { table.swap(a, b); }; };
   const auto remove = [](std::string row) { return [=](TableText& table) { table.remove(row); }; };
-  // Returns the first lines of a table, as many as make up this share of its text.
+  // Returns the beginning of a table: whole lines, up to this share of its text.
   const auto part = [&](const std::string& table, double share) {
     const std::string text = TableText(folder + table).text();
     return text.substr(0, text.rfind('\n', size_t(double(text.size()) * share)) + 1);

@@ -73,8 +73,8 @@ void packets(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as the copy of the profile that a login sends to the server. Writing and reading it again
-// must not change it.
+// Reads the bytes as `Unsaved`: the copy of the profile that a login sends to the server. Writing and reading
+// it again must not change it.
 void unsaved(const std::string& bytes) {
   try {
     const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();

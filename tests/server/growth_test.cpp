@@ -56,7 +56,8 @@ struct RichPlayer : ReturningPlayer {
     all.Progress.GameProgressStats = {};
     return toJson(all).text();
   }
-  // Gives the player enough for each purchase, and two points in a skill tree. The free summon is used up.
+  // Gives the player enough resources for all purchases in these tests, and upgrades a skill twice. No free
+  // summon is available.
   void becomeRich() {
     me().progress.Rank = 20;
     me().shop.NextGachaTimeStamp = utc + 9999;

@@ -3,8 +3,8 @@
 
 #include "data/enums/dungeon.h"
 
-// The parts from which the rooms of a dungeon are built, by its theme. The game is played in districts of a
-// city: only the gallery shows such rooms.
+// The parts from which dungeon rooms are built, for each theme. Only the gallery shows such rooms: the game
+// itself is played in districts of a city.
 namespace App::ConfigDungeonRooms {
 using namespace data;
 

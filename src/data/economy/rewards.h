@@ -42,8 +42,8 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  // How many districts after the previous present this one comes. For the first present: the number of its
-  // district, counted from 1.
+  // Distance from the previous present, in districts. For the first present: the number of its district,
+  // counted from 1.
   SmallCount m_numDistricts;
   Required<RewardId> m_rewardId;
   WORDS(m_id)

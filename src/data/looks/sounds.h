@@ -9,8 +9,8 @@ namespace data {
 enum class AudioSourceType : int;
 using SoundKey = Name<"sound type">;  // the name of a sound, as a field in content
 
-// Returns the value that the code uses for the sound with this name. Sounds that are no member of
-// AudioSourceType, such as those of a monster, get a new value when they are first requested.
+// Returns the AudioSourceType of the sound with this name. Sounds that are no member of that enum, such as
+// those of a monster, get a new value when they are first requested.
 AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name is empty
 std::string_view nameOfSound(AudioSourceType);
 

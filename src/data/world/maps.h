@@ -77,7 +77,7 @@ class BossListDatabase : public TypedDatabase<BossListData> {
   BossListDatabase() = default;
   explicit BossListDatabase(std::vector<BossListData>);
   const BossListData& GetNextBoss(int bossesKilled) const;
-  // Deleted, because a boss can be in the list several times: its id does not name one row.
+  // Deleted, because an id does not identify a row: the same boss can be in several rows.
   void GetDefinitionByStringId(std::string_view) const = delete;
 
  private:

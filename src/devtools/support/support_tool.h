@@ -78,8 +78,8 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// Returns the players' numbers in the text, separated by spaces, line breaks, commas, points or dashes.
-// Throws if there is anything else in it, so that a slip never bans the wrong player.
+// Returns the ids of players in the text, separated by spaces, line breaks, commas, points or dashes. Throws
+// if the text contains anything else, so that a typing error never bans the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
 // Returns a text with the player's district, coins and energy in the hunt, which are separate from those in

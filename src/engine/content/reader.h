@@ -17,7 +17,7 @@ class Reader {
   // The top object of the template that is being read, for error messages. Null while a table or record is
   // read.
   const SceneObject* top = nullptr;
-  // Called, if it is set, for each text that names something. `kind` is what it names, such as "sprite".
+  // If set, called for each name that is read. `kind` says what has this name, such as "sprite".
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
   // Called, if it is set, when all fields of a component or record have been read. Not called for records
   // inside components.

@@ -217,8 +217,8 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// Whether a type adds a condition to another type, as Share does to float. It is stored like the other type
-// (engine/fields/demands.h).
+// Whether a type is another type with a condition, such as Share: a float from 0 to 1. It is stored like the
+// other type (engine/fields/demands.h).
 template <class T>
 concept IsNarrow = requires { typename T::Narrows; };
 template <class T>

@@ -63,8 +63,8 @@ class Json {
   std::string_view kind() const;  // the type of the value for messages, such as "a text"
 
   const Json* find(std::string_view member) const;  // null if there is no such member, or this is no object
-  Json& operator[](std::string_view member);        // adds the member if it is new; null becomes an object
-  void add(Json item);                              // adds an item to a list; null becomes a list
+  Json& operator[](std::string_view member);  // adds the member if it is missing; turns null into an object
+  void add(Json item);                        // adds an item to a list; turns null into a list
 
   // Returns the value as JSON text, by default on one line and in UTF-8. Infinity and NaN become null,
   // because JSON has no numbers for them.

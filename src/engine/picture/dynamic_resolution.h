@@ -21,7 +21,7 @@ class DynamicResolution {
   // `m_frames`: frames since the last decision, which comes after every 30 frames. `m_late`: how many of them
   // were skipped.
   int m_frames = 0, m_late = 0;
-  // `m_calm`: how often in a row 30 frames were drawn without skipping one. `m_patience`: how often that must
-  // happen before a higher resolution is tried.
+  // `m_calm`: how many times in a row 30 frames were drawn without skipping one. `m_patience`: the value of
+  // `m_calm` at which a higher resolution is tried.
   int m_calm = 0, m_patience = 2;
 };

@@ -36,7 +36,7 @@ void ModelRenderer::build(Figure& figure, Model& model) {
   }
   const ModelFile& file = *figure.meshes->model;
   figure.bends = std::ranges::all_of(file.parts, [](auto& part) { return part.mesh < 0 || part.skinned; });
-  figure.playing = {{-1, 0, 0}};  // a clip that does not exist, so that the first pose counts as new
+  figure.playing = {{-1, 0, 0}};  // no clip has the index -1, so the first pose counts as new
   for (const auto& part : file.parts) {
     if (part.mesh < 0) continue;
     const auto& mesh = figure.meshes->meshes[size_t(part.mesh)];

@@ -11,8 +11,8 @@
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
 
-// Draws what is flat in the world: sprites and trails. Those that use the same sheet and are seen by the same
-// cameras form one mesh.
+// Draws the sprites and trails of the 3D world. Those that use the same sheet and are seen by the same
+// cameras are drawn as one mesh.
 class Sprites {
  public:
   Sprites(Drawing&, TextureCache&);

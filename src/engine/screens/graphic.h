@@ -17,7 +17,7 @@ struct Mesh {
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
     bool masked = false;
-    bool plain = false;  // whether the quads have one colour or a gradient, without an image
+    bool plain = false;  // true: the quads show a colour or a gradient, and no image
   };
   std::vector<ScreenVertex> vertices;  // four vertices for each quad
   std::vector<Piece> pieces;

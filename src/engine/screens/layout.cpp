@@ -78,7 +78,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
     hear(found.minimum, ranks[0], own, 1);
     hear(found.preferred, ranks[1], own, 1);
   } else if (ranks[1] < 0 && ranks[0] < 0 && ranks[2] < 0) {
-    found.flexible = 1;  // nothing asks for a size: the object takes the space that is left over
+    found.flexible = 1;  // no component asks for a size, so the object takes the space that is left
   }
   if (found.most > 0) found.preferred = std::min(found.preferred, found.most);
   found.preferred = std::max(found.preferred, found.minimum);

@@ -25,8 +25,8 @@ class LetterSheet {
   // once more before the next call, it also becomes larger.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
-  // The pixels of a new glyph with its empty border, in rows from the top. They are only kept until
-  // takeChanges(): the whole sheet is only in the graphics card.
+  // The pixels of a new glyph with its empty border, in rows from the top. They are deleted at takeChanges():
+  // after that, only the graphics card has them.
   struct Painted {
     int x = 0, y = 0, width = 0;  // where these pixels lie on the sheet
     std::vector<uint8_t> opacity;

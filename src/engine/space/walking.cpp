@@ -9,7 +9,7 @@ namespace {
 constexpr float lookAhead = 2.5f;     // seconds for which collisions of walkers are predicted
 constexpr float longestStep = 0.04f;  // seconds; longer frames are divided into several steps
 
-// The values of a walker while one frame, or a part of it, is computed.
+// Position, velocity and size of a walker while one step is computed.
 struct Mover {
   Walker* walker;
   Vector2 start, at, velocity, wanted;

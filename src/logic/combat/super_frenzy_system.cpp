@@ -67,8 +67,8 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// Replaces a skill that the active monster has used by a random other one of the same group. Does nothing
-// outside a super frenzy.
+// During a super frenzy, replaces each skill that the active monster uses with a random other skill of the
+// same group.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =

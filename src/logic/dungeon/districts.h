@@ -30,8 +30,8 @@ bool DoesDistrictHaveACityBoss(const Player&, int district);
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 // Returns the table row of the next boss that does not rule a city, in this district or a later one.
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-// Returns the id of the monster that rules the district's city; empty if the campaign has no more cities. A
-// hunt can have its own monster there.
+// Returns the id of the monster that rules the district's city; empty if the campaign has no more cities. In
+// a hunt, this can be the hunt's own monster.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 

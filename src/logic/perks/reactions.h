@@ -14,7 +14,7 @@ struct DealtDamage;
 // The moments to which a perk can react. Most names say what the character that has the perk does, or what
 // happens to it.
 enum class Moment {
-  Pulse,  // once in every second of a fight
+  Pulse,  // once in every second of a fight, for the active monster
   UsesSkill,
   BeforeMeleeHit,  // the character's melee attack is about to hit
   Hits,            // the character's melee attack or shot has hit

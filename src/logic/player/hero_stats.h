@@ -20,7 +20,7 @@ struct HeroStats {
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
-  // ---- Counts about districts
+  // ---- What the player has done in districts
   int HighestFloor = 0;  // the highest district that the player has reached, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
@@ -29,7 +29,7 @@ struct HeroStats {
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
-  // ---- Counts about fights
+  // ---- What the player has done in fights
   double DamageDealt = 0;
   double HighestCriticalHit = 0;
   int CriticalHitsPerformed = 0;

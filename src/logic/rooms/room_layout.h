@@ -11,7 +11,7 @@ class RoomLayout : public Component {
   FreeText Id;
   bool RandomHeroSpawnpoint = true;
 
-  void load();  // places the layout with this Id, and removes the old one
+  void load();  // places the layout that `Id` names, and removes the old one
   void clear();
   // Adds floor tiles, decorations and fog of this theme. The tutorial's room gets no obstacles.
   void addThemeContent(data::DungeonThemeType, bool isTutorialDungeon);

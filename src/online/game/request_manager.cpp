@@ -150,9 +150,8 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   if (!isHandledBySender(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
-// Sends a request, and repeats that after failures, until it has succeeded or has failed for good, for
-// example because the server has refused it twice. The next update() then starts the requests that had to
-// wait for it.
+// Sends a request until it succeeds or fails for good, for example because the server has refused it twice.
+// The next update() then starts the requests that had to wait for it.
 Routine<> RequestManager::sendUntilDone(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;

@@ -21,7 +21,7 @@ struct Reward {
   std::optional<int> MinRank, MaxRank, Partition;
   FIELDS(GUID, Items, MinRank, MaxRank, Partition)
 
-  Json ToDataTree() const;  // writes the reward as JSON, without the GUID
+  Json ToDataTree() const;  // returns the reward as JSON, without the GUID
 };
 Reward readReward(const Json&);
 

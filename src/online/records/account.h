@@ -19,7 +19,7 @@ struct GetCloudProfileResponseData {
   FIELDS(Successful, LocalProfileData, ServerProfileData)
 };
 
-// The gifts of the road map that the player has claimed.
+// Numbers, from 1, of the campaign's presents that the player has claimed.
 struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
   std::vector<std::vector<int>> ranges;  // more ids: {3, 6} stands for 3, 4, 5 and 6

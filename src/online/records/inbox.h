@@ -44,7 +44,7 @@ struct OfferMessageData : InboxMessageData {
   bool IsSeen = false;
   bool IsPurchased = false;
   FreeText MonsterId;          // id of a monster; "NONE" or empty for none
-  FreeText DisplayConditions;  // JSON: [["MonsterOwned", "Critter001"], …]; empty: none
+  FreeText DisplayConditions;  // as JSON: [["MonsterOwned", "Critter001"], …]; empty: no conditions
   FIELDS_OF(InboxMessageData, Title, Description, RewardId, ProductId, VisualTheme, AnalyticsId, IsSeen,
             IsPurchased, MonsterId, DisplayConditions)
 };

@@ -58,7 +58,7 @@ const bool isShown = [] {
   return true;
 }();
 
-// Returns the field of the profile `player` to which `place` points. The type `Player` may be const.
+// Returns the player's field to which the member pointer `place` points. `Player` can be a const type.
 template <class Player>
 auto& in(Player& player, double Wallet::*place) {
   return player.Wallet.*place;

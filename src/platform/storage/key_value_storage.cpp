@@ -88,8 +88,8 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Compact() renames the damaged file to "previous". Rename it once more, so that it is kept for
-  // examination: the constructor calls Compact() again, which makes a new "previous".
+  // Compact() renames the damaged file to "previous". Give it another name, so that it is kept for
+  // examination: the constructor calls Compact() once more, which overwrites "previous".
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +

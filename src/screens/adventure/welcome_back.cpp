@@ -111,8 +111,8 @@ Routine<> WelcomeBackContent::doubleEarningsForVideo() {
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-// Moves the ticker to the left. Its text stands there three times, so it can start again after each third
-// without a gap.
+// Moves the ticker to the left. It contains its text three times, so that it can jump back by one text
+// without a visible gap.
 void WelcomeBackContent::update() {
   constexpr float speed = 170;
   const float once = m_ticker->preferredSize().x / 3;

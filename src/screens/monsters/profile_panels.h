@@ -23,7 +23,7 @@ class MonsterProfileOverview : public Component {
   CALLS(_GetNextMonster)
 
  private:
-  // The order in which the arrows go through the monsters.
+  // The monsters in the order in which the arrows show them.
   std::vector<Ref<GameLogic::MonsterInstanceData>> m_sortedMonsters;
   Ref<GameLogic::MonsterInstanceData> m_data;
   COMPONENT(MonsterProfileOverview)

@@ -40,7 +40,7 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
  public:
   Ref<Image> m_icon;
   Ref<Text> m_missing, m_word, From;
-  Ref<SceneObject> Sources;  // pictures of where gems come from; shown only if gems are missing
+  Ref<SceneObject> Sources;  // pictures that show where to get gems; visible only if gems are missing
   FIELDS(m_icon, m_missing, m_word, From, Sources)
 
   void onPreShow() override;

@@ -91,7 +91,7 @@ Routine<> FomoStoreItem::offer() {
                           [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }
 
-// ---- The shelf with all its goods
+// ---- The whole shelf
 
 void FomoStoreContent::Initialise() {
   const online::UserFOMOStateData& stock = player().shop.FOMOState;

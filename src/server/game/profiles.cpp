@@ -21,7 +21,7 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;
 }
 
-// ---- Copies of profiles
+// ---- Copies of profiles in files
 // Returns the names of the files with copies of the story's profile. There is one for each key with which the
 // player can log in, and its name is the hash of the key. So a server with an empty database can find the
 // copy, although it knows nothing but that key.

@@ -90,8 +90,8 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
 }
 
 // Returns the size of a damage number, as a factor for the template's text. It grows with the share of the
-// target's present health that the attacker takes per second, or that a skill takes with one hit. If a skill
-// hits several targets, only the first number is large, because many large ones would hide the targets.
+// target's health that the damage takes, and is larger for critical hits. If a skill hits several targets,
+// only the first number is large: many large ones would hide the targets.
 float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;

@@ -84,7 +84,7 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::reopenMissionsOnNewDay);
 }
 
-// Adds the news that registerNews() has collected, and those that this system opens itself.
+// Adds the news sources from registerNews(), and those of this system itself.
 void AnnouncementSystem::created() {
   for (auto& [news, isPending, open] : registered()) m_own.push_back(addNewsSource(news, isPending, open));
   m_own.push_back(addNewsSource(

@@ -86,6 +86,6 @@ class AvatarFrameFreeLook : public AAvatarFrame {
 
  private:
   void lateUpdate() override;
-  float m_angle = 0;  // degrees from the middle of the screen to the middle of `m_frame`
+  float m_angle = 0;  // horizontal angle between the middles of the screen and of `m_frame`, in degrees
 };
 }  // namespace PlayerView

@@ -62,7 +62,7 @@ class VirtualCameraController : public Component {
   // without a living boss it does nothing.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
-  void stopDeathCamera();  // ends the view of the dead boss with a cut
+  void stopDeathCamera();  // cuts from the dead boss to the street's camera
   // In a boss fight, turns the camera so that it shows the active monster and the boss. Most of the turn is
   // done after `seconds`; 0: all of it at once.
   void FrameActiveCharacter(double seconds);
