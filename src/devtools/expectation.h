@@ -8,7 +8,7 @@ struct Expectation {
   const char* what;
   std::function<bool()> isHere;
   double patience;                   // seconds for which the thing may be missing
-  std::optional<double> since = {};  // time at which the expected thing went missing; none: it is there
+  std::optional<double> since = {};  // when the expected thing went missing; none: it is not missing
 
   bool isMissingTooLong(double now) {
     if (isHere())

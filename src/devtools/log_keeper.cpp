@@ -58,7 +58,7 @@ void LogKeeper::writeNewLinesTo(const std::string& file) {
 }
 
 LogKeeper& logKeeper() {
-  // Never deleted, so that it also gets the last lines of the program.
+  // Never deleted, so that it also receives what is logged while the program ends.
   static auto* keeper = new LogKeeper;
   return *keeper;
 }

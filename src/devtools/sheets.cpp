@@ -169,7 +169,7 @@ std::string missionSheet() {
   return text;
 }
 
-// ---- Sheets about the program
+// ---- Sheets about the program: frame rate, effects, log, build, services
 
 // Returns the frames per second. They are counted anew every half second, so a long frame does not lower
 // later values.

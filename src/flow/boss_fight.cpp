@@ -90,8 +90,8 @@ Routine<> TransitionSystem::bossStartRoutine() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   placeHealedSquadBesideLeader();
-  healAndReviveSquad();  // heals the active monster, too: placeHealedSquadBesideLeader() has healed only the
-                         // others
+  // placeHealedSquadBesideLeader() has healed only the other monsters, so heal the active one, too.
+  healAndReviveSquad();
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await BossIntro();

@@ -23,9 +23,9 @@ void readAhead(int file) {
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
 }
 
-// Creates the file if it is missing, so that only its owner can read it. SQLite gives its companion files the
-// same rights. Asks the system to load an existing file into memory, because openIfIntact() is about to check
-// all of it.
+// Creates the file if it is missing. Only its owner can read it; SQLite gives the same rights to the files
+// that it adds. If the file exists, the system begins to load it into memory, because openIfIntact() is about
+// to read all of it.
 void createPrivateFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

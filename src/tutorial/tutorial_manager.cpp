@@ -261,7 +261,8 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockInputForAMoment());
 }
 
-// Ends the lesson, whichever step is running, and gives back all that it has taken from the game.
+// Ends the slot's lesson, even in the middle of a step, and releases all that it holds, such as the player's
+// input.
 void TutorialManager::cleanUp(Slot& slot) {
   if (const auto lesson = std::exchange(slot.lesson, {})) lesson->TidyUp();
   if (&slot == &m_main) {

@@ -1,4 +1,4 @@
-// The game must run equally fast at every frame rate. Each test runs with several ones.
+// The game must run equally fast at every frame rate. Each test runs with several frame rates.
 #include "fight.h"
 #include "logic/commands/character_control.h"
 #include "logic/events/combat_events.h"

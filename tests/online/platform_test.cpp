@@ -299,7 +299,7 @@ TEST_F(Platform, SaysHowReliableTheServerTimeIs) {
   answers["/time"] = Json::Object{{"utc", 1000}};
   connect();
   EXPECT_EQ(time.ServerTimeReliability(), TimeReliable);
-  // The device's clock is at 1000.9, of which whole seconds count.
+  // The device's clock is at 1000.9. Fractions of a second are ignored, so both clocks show the same time.
   EXPECT_EQ(time.LocalToServerOffsetRaw(), 0);
   answers["/time"] = Json::Object{{"utc", 2000.4}};
   time.Synchronise();

@@ -430,7 +430,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // Earlier versions of the server run this command, so it must still work on the database.
+  // Earlier versions of the server run this command. It must still work if the owner goes back to one.
   server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 

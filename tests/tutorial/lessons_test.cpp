@@ -876,7 +876,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
 // is a button for each target.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
-  player.progress.LastCompletedDistrict = 99;  // so that no lesson waits for a district
+  player.progress.LastCompletedDistrict = 99;  // all districts are won, so that no lesson waits for one
   const auto file = lessonsOfTheGame();
   for (const bool hasEveryButton : {false, true}) {
     for (auto& data : file) {

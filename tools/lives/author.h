@@ -174,9 +174,8 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Wait up to 12 seconds before the next line of this life. The game writes the profile to the phone's
-    // file every 5 seconds. So what the next line does, such as a crash, happens sometimes before and
-    // sometimes after that.
+    // Wait up to 12 seconds before the next line. The game writes the profile to the phone's file every 5
+    // seconds, so a crash in the next line can come before or after that.
     if (then < 3 || then == 8 || then == 9) wait(12);
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();

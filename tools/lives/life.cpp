@@ -338,7 +338,7 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // A request that was refused may have been done at its first attempt, whose answer was lost.
+  // The server may have carried out the first attempt of a refused request: the answer to it was lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

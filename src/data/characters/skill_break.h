@@ -3,7 +3,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How long bosses charge a skill, and how long they cast it. During both times the player can interrupt them.
+// How long bosses charge a skill, and for how long the player can still interrupt them after that.
 struct SkillBreakData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/SkillBreakConfig";
   struct CharacterTimes {

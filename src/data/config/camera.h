@@ -1,9 +1,11 @@
 #pragma once
 
-// Values for cameras. Except for the shaking, they belong to the cameras in view/extras/camera_modes.h, which
-// only content/Gallery/Cameras uses so far. The higher a SPEED or SMOOTHING, the faster the camera follows:
-// with 5, it covers 63 % of its way in a fifth of a second. A SENSITIVITY is the weight of the newest frame
-// in a moving average, except for the zoom.
+// Values for cameras. Except for the shaking, only the cameras in view/extras/camera_modes.h use them, and
+// only content/Gallery/Cameras shows these so far.
+//
+// The higher a SPEED or SMOOTHING, the faster the camera follows: with 5, it covers 63 % of the distance in a
+// fifth of a second. A SENSITIVITY is the weight of the newest frame in a moving average, except for the
+// zoom.
 namespace App::ConfigCamera {
 // ---- Shaking of the camera when a monster's leap lands among defenders. This does not happen yet
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;

@@ -46,8 +46,9 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-// A boss makes no further clone while so many bosses are alive, itself included. It calls no defenders while
-// so many others on its side are alive, bosses not counted; one call can exceed this number.
+// BossSplitterMaxNumAliveClones: while this many bosses are alive, itself included, a boss makes no more
+// clones. BossSummonerSummonCountLimit: while this many defenders are alive, a boss calls no more. One call
+// can exceed this limit.
 constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
 
 // When a boss calls defenders: once when its health falls to a certain share, or again and again after some

@@ -46,8 +46,8 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    // The text in the gift form that a tap edits. Null: the line is the name of a gift template, or the title
-    // above these names.
+    // The text of the gift form that a tap on this line edits. Null for the names of gift templates and for
+    // their title.
     std::string* text = nullptr;
     int number = 0;
   };

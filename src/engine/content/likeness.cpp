@@ -39,7 +39,8 @@ void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, i
   for (auto& item : copied.items) subtractCopied(item, copiesLeft, asked, depth + 1);
 }
 
-// Returns the inherited items in their order, with the changes applied, and then the new ones.
+// Returns `base` with the changes that `made` contains. Inherited items keep their order, and new ones
+// follow.
 Node applyChanges(const Node& base, Node made) {
   std::vector<Node> own = std::exchange(made.items, {});
   const auto isWord = [](const Node& item) { return item.kind == Node::Word; };

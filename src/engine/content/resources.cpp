@@ -99,7 +99,7 @@ fs::path Resources::file(std::string_view resource, std::string_view extension) 
   return {};
 }
 
-// Whether there is a content text, or any other file, with this path.
+// Whether there is a resource with this path: a text, one line of a text, or any other file.
 bool Resources::has(std::string_view resource) const {
   if (lines(resource)) return true;
   const auto [folder, name] = folderAndName(resource);

@@ -48,7 +48,7 @@ class VertexColorObject {
 // letters that fade in.
 class MeshEffect : public ScreenPart {
  public:
-  // Whether this effect would now change the graphic in another way than at the last call.
+  // Whether the effect's values have changed since the last call. The graphic must then be rebuilt.
   virtual bool hasLookChanged() = 0;
   virtual void change(Mesh&) = 0;
 };

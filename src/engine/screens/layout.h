@@ -26,10 +26,9 @@ class LayoutElement : public ScreenPart {
   COMPONENT(LayoutElement)
 };
 
-// Base class of components that arrange the children of their object, except those that are `free`. They do
-// so only when their own size or fields have changed, or when a child is added, removed or reordered, or asks
-// for another size. In between, other code can move the children. To arrange them again, switch the component
-// off and on.
+// Base class of components that arrange the children of their object, except those that are `free`. The
+// children are arranged again only when a size, a field of this component or the list of children has
+// changed. Until then, other code can move them. To arrange them again, switch the component off and on.
 class LayoutGroup : public ScreenPart {
  public:
   float gap = 0;

@@ -149,8 +149,8 @@ class EndlessScroll : public ScreenPart {
  public:
   // Raised in each frame, when all children are in place. Not raised if there are fewer than two children.
   Event<> arranged;
-  // Raised for a child that has jumped from one end of the row to the other. Listeners show something else in
-  // it.
+  // Raised for a child that has jumped from one end of the row to the other. Listeners then give it new
+  // content.
   Event<SceneObject*> moved;
   FIELDS()
   void lateUpdate() override;

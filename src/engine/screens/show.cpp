@@ -29,8 +29,8 @@ struct Surround {
   // Pattern for the paths of previewed resources, such as "Prefabs/UI/MenuContents/*". If several rows fit,
   // the first one counts.
   FreeText resources;
-  // Path of a resource that is shown around the previewed object. Its descendant Body holds the previewed
-  // object, unless that has a canvas of its own.
+  // Path of the frame, a resource. The previewed object is placed in the frame's descendant Body, unless the
+  // object has a canvas of its own.
   FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)

@@ -153,8 +153,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // Whether as many defenders are left as `m_lastGroupSize` says, usually because none of the last group has
-  // died yet. The new group then comes to the same spawn point as the last one, except in a frenzy.
+  // Usually true if none of the last group has died yet. The new group then comes to the same spawn point as
+  // the last one, except in a frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;

@@ -50,8 +50,8 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Three moments of one use of a skill: it begins, its preparation is over, and it takes effect. Only
-  // CharacterSkillActivated is raised yet, and only for skills that the player uses himself.
+  // Three moments of one use of a skill: it begins, its preparation is over, it takes effect. So far, only
+  // CharacterSkillActivated is raised, and only when the player uses a skill.
   ListEvent<const SkillUse&> CharacterSkillActivated;
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;

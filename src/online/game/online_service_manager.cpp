@@ -20,8 +20,8 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key under which this device knows the server at `place`. Returns none if the server with this
-// appKey was elsewhere before: only the player can tell whether it has moved.
+// Returns the key under which this device stores its data for the server at `place`. Returns none if the
+// device knows this appKey from another address: only the player can tell whether the server has moved.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));

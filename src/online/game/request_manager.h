@@ -55,8 +55,9 @@ class RequestManager : public Component {
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Functions by error code. Each is called when a request has ended because the server refuses it with this
-  // code. Usually the player has read the error before. Errors in isHandledBySender() are not shown to him.
+  // Functions by error code. Each is called when the server has refused a request with this code and the
+  // request is not sent again. The player has usually read the error by then, but errors in
+  // isHandledBySender() are not shown to him.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);

@@ -8,7 +8,7 @@
 
 // The client of the backend platform, which provides accounts, time, remote configuration and messages.
 namespace backend {
-// Codes with which the platform refuses requests. Some of them are set by the client itself.
+// Errors of requests to the backend platform. The client itself sets some of them, such as TrivaneTimeOut.
 // clang-format off
 ENUM(Error, None = 0, ServiceUnavailable = 503, Unknown = 1000, InternalError = 1001, InvalidSession = 1100,
      ExpiredSession = 1101, OldAppVersion = 1150, InvalidFacebookToken = 1201, InvalidGoogleToken = 1210,

@@ -15,8 +15,7 @@ struct RemoteRewardData {
   int PotionFrenzy = 0, PotionRevive = 0, PotionXP = 0;
   int PlayerXP = 0;
   int BoostEvent = 0, BoostPrestige = 0;  // not used
-  // The monster for which the reward has materials. If their tier and count are 0, the reward is the monster
-  // itself.
+  // The monster to which the materials belong. If there are no materials, the reward is the monster itself.
   FreeText MonsterID;
   data::EvoMaterialType MonsterEvoMaterialID{};
   int MonsterEvoMaterialCount = 0;

@@ -21,7 +21,7 @@ class MilestoneRow : public Component {
   COMPONENT(MilestoneRow)
 };
 
-// The tab that shows what a prestige would pay now, and what would raise that.
+// The tab that shows what a prestige would pay now, and the next milestones that would raise this reward.
 class CampaignMenuTab : public Component {
  public:
   Ref<Text> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;

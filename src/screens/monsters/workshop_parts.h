@@ -14,8 +14,8 @@ class MonsterMaterial : public Component {
   COMPONENT(MonsterMaterial)
 };
 
-// A slot with the number of parts of one rarity. It is shaped like an arrow towards the rarity that is
-// needed. A tap chooses it for crafting.
+// A slot that shows how many parts of one rarity the player has. A tap chooses this rarity for crafting. The
+// slot is an arrow that points to the rarity that is needed.
 class MonsterMaterialHolder : public Component {
  public:
   // Crafted: the slot has the rarity that the next step of evolution needs. Selected: the player crafts from

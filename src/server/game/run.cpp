@@ -77,7 +77,8 @@ void storeLastBoss(Visit& visit, int district) {
 }  // namespace
 
 bool grantBossRewards(Visit& visit) {
-  // The most districts whose bosses one request can reward. Players do not win more between two requests.
+  // One request rewards the bosses of at most this many districts. Players do not win more between two
+  // requests.
   constexpr int farthest = 300;
   const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.context.database.query("SELECT district FROM bosses WHERE account = ? AND event = ?",

@@ -3,7 +3,7 @@
 #include "server/world.h"
 
 namespace server {
-// Logs a warning if there is a file operator.key that cannot be used.
+// Logs a warning if the file operator.key exists but cannot be used.
 void warnAboutOperatorKey(const ServerContext&);
 bool isForSupport(std::string_view path);
 // Answers requests of the support staff. The owner of the server writes a credential of his own into the file

@@ -34,7 +34,8 @@ class CloudSaveSystem : public Component {
     m_isDue = true;
     trySynchronise();
   }
-  // Saves, or lets the player choose an account even if he has put that off.
+  // Saves. If the player still has to choose between two accounts, he is asked again, even if he has put that
+  // off.
   void ShowUI() {
     m_isAsked = false;
     Save();

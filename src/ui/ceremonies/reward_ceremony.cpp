@@ -45,7 +45,7 @@ void RewardCeremony::onPreShow() {
   double gainedXp = 0;
   for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
   m_standing = GameLogic::rankProgressBefore(GameLogic::player(), gainedXp);
-  // The ceremony leaves experience out at the highest rank, because it leads nowhere there.
+  // At the highest rank, experience has no use, so the ceremony does not show it.
   const bool hasAllRanks = GameLogic::getXpForNextRank(m_standing.rank) == 0;
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {

@@ -182,8 +182,8 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
   }
 }
 
-// Whether this recording may start now: not if it has only just started, or if too many of it or of its group
-// play.
+// Whether this recording may start now. It may not if it has started only a moment ago, or if it or its group
+// is already playing too many times.
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundLevel& level,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);

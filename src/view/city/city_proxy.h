@@ -19,7 +19,7 @@ class CityProxy : public Cullable {
 
   void OnReveal() override;
   void OnCull() override;
-  // Shows the model of the table row that `Id` names now. Call it after `Id` has changed; only tests use it.
+  // Replaces the model after `Id` has changed. Only tests use it.
   void RefreshProxy();
   bool IsCulled() const { return !m_instance; }
   const Ref<Model>& instance() const { return m_instance; }

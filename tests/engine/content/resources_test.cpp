@@ -22,8 +22,8 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// A record that fills a whole file. The content check finds such files through the fields that name them,
-// such as `TestMover::moves`.
+// A record that is a whole content file. The content check finds the file because `TestMover::moves` names
+// it.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)

@@ -363,7 +363,8 @@ TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   EXPECT_EQ(bought, 8);
 }
 
-// Time in the background does not count: the player has not seen the new button there.
+// The player sees the new button only when he returns to the app. Taps right after that must not spend
+// anything.
 TEST_F(FastTaps, SpendNothingRightAfterTheAppWasInTheBackground) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
