@@ -17,8 +17,7 @@ class Skill;
 class SkillInstance;
 struct GroundArea;
 
-// One use of a skill. `skillType` is set only for skill types, an older kind of skills. All other skills set
-// `skill`.
+// One use of a skill. `skill` says which one. Skills of an older kind set `skillType` in its place.
 struct SkillUse {
   Fighter character;
   data::SkillType skillType{};

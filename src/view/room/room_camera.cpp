@@ -98,7 +98,7 @@ void RoomCamera::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   m_isMenuOpen = now.menu != data::MenuType::NONE;
 }
 
-// ---- Distance to the monster
+// ---- Distance between camera and monster
 
 void RoomCamera::refreshDefaultOrientation(bool immediate) {
   using enum GameLogic::GameplayState;
