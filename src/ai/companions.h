@@ -56,8 +56,8 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 // Returns the active monster if the character is on the player's side. Returns null for defenders, which can
 // have the same behaviours.
 Fighter leaderOf(const CharacterInstance&);
-// Whether the leader's helpers may choose their own enemies: the leader is not on its way to a place, and has
-// no target that is farther away than `reach`.
+// Whether the leader's helpers may choose their own enemies. False while the leader is on its way to a place,
+// or while its target is farther away than `reach`.
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);

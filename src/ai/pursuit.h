@@ -21,7 +21,7 @@ class PursuitAiBehaviour : public AiBehaviour {
   bool isStuck();
 
   std::optional<Vector3> m_destination;
-  Vector3 m_lastProgressPlace;  // where the character last moved on towards m_destination
+  Vector3 m_lastProgressPlace;  // the character's position when it last made progress
   double m_lastProgressTime = 0;
 };
 }  // namespace AiView

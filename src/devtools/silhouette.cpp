@@ -53,7 +53,7 @@ Pixels Silhouette::blackOnWhite() const {
 // Compares red, green and blue separately, and uses the colour that differs most: one such difference is
 // enough for the eye to tell objects apart.
 double Silhouette::contrast() const {
-  constexpr double glare = 0.05;  // light that even black reflects, as a share of what white reflects
+  constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
   // The outline is compared in small square cells. A cell counts if it has at least so many pixels on each
   // side of the outline.
   constexpr int least = 8;

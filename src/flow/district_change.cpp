@@ -146,7 +146,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  // The light of a frenzy is mixed with that of the district, so it changes with each new district.
+  // Compute the light of the frenzy again: it is mixed with that of the district, which has changed.
   camera().TransitionToMood(RoomCamera::frenzyMood, referenceDuration);
   flowEvents().FloorProgression();
   co_await nextFrame();

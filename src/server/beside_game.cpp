@@ -32,8 +32,8 @@ void LocalServer::update() {
   answerWaitingRequests();
 }
 
-// Returns false while changes are being written to the disk. Otherwise returns true, and sends the answers
-// that have waited for that.
+// Once all changes are on the disk, sends the answers that have waited for that, and returns true. Until
+// then, returns false.
 bool LocalServer::sendAnswersIfStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;

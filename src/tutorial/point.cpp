@@ -237,9 +237,9 @@ bool isOut(bool ofPanels) {
                   : NoMenuOpenCondition().IsConditionMet();
 }
 
-// Returns the button that closes the topmost menu. `ofPanels`: sliding panels count as menus, too; the one
-// for hunts always does. Returns none if no menu is open, if one is just opening or closing, or if the button
-// cannot be tapped or is covered.
+// Returns the button that closes the topmost menu; none if no menu is open, if one is just opening or
+// closing, or if the player cannot tap the button. With `ofPanels`, sliding panels count as menus, too. The
+// panel for hunts always counts.
 Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(ofPanels)) return {};

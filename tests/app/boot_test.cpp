@@ -25,8 +25,8 @@ struct Shells : IInstanceProvider<SceneObject> {
   void onDestroy(SceneObject& shell) override { shell.destroyNow(); }
 };
 
-// Does what the game's systems do: it listens to an event, runs a routine, takes objects from a pool and
-// creates others.
+// Stands for the game's systems. Like them, it listens to an event, runs a routine, takes objects from a pool
+// and creates others.
 struct Guard : Component {
   void enabled() override { on(siren, &Guard::onSiren); }
   void firstFrame() override { start(watch()); }

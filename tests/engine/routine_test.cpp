@@ -538,8 +538,8 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  // The routine grows() adds to the vector `passives`, which holds it. So the vector moves the routine while
-  // it runs.
+  // The routine grows() is stored in the vector `passives`, and adds elements to it. So the vector moves the
+  // routine while it runs.
   hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }

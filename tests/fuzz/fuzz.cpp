@@ -83,8 +83,8 @@ void unsaved(const std::string& bytes) {
   }
 }
 
-// Reads the bytes in one part, and then in two. The requests must be the same, wherever the network cuts
-// them.
+// Reads the bytes in one part, and then in two. Both must give the same requests, because the network can
+// split them anywhere.
 void http(const std::string& bytes) {
   const auto read = [&](size_t cut) {
     server::HttpReader reader;

@@ -75,8 +75,8 @@ struct Run : testing::Test, Fight {
   }
 };
 
-// After the last district, the player plays the same district again. Its number must not grow: the server
-// would refuse a higher one, and the player would lose that district at the next start.
+// After winning the last district, the player plays it again. The number of his district must not grow: the
+// server would refuse a higher one, and the player would lose that district at the next start.
 TEST_F(Run, TheLastDistrictRepeats) {
   for (const int district : {online::maxDistrict - 1, online::maxDistrict}) {
     scene.routines.start(CmdStartGameplay({.floor = district - 1}));

@@ -216,7 +216,7 @@ TEST_F(ServerTest, RejectsANonceThatWasUsedInAnotherRequest) {
   player.send(secondTry);
   EXPECT_EQ(asSave(secondTry), "this nonce has been used before");
 
-  // A save without a profile, or with one that cannot be played, is refused too.
+  // The server also refuses a save that has no profile, and one with a profile that cannot be played.
   EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),
             "the profile has no monster that could fight");
   RemotePlayerData stranger = before;

@@ -1,6 +1,6 @@
-// Looks for ways in which a player can lose something. It plays thousands of short random lives, in which a
-// player uses one or two phones while games crash, phones are put away, the server restarts, and requests get
-// lost or arrive twice.
+// Looks for ways in which a player can lose something. It plays thousands of short random games, called
+// lives. In each, a player uses one or two phones, while the game crashes or goes to the background, the
+// server restarts, and requests get lost or arrive twice.
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -110,8 +110,8 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Plays the life of a seed. If it has a fault, prints the fault and only those lines that are needed to cause
-// it.
+// Plays the random life that belongs to this seed. If a fault appears, prints it, and only those lines of the
+// life that are needed to cause it.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStart();

@@ -181,8 +181,8 @@ Routine<> act(uint64_t number, std::string text) {
   const ScriptLine line{0, wordsOf(text)};
   const bool isDeed = commandNamed(line.words[0]).deed || text == "prestige", rages = text == "rage";
   const bool waits = isDeed || rages || line.words[0] == "switch";
-  // The commands `network` and `away` act on the phone, not on the game, so they need not wait until it has
-  // loaded.
+  // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
+  // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();

@@ -15,8 +15,8 @@ struct ShopEntry {
   ShopEntryType Type{};
   TextKey Title;
   Sprite Icon;
-  // How much the player gets. For coins, see m_isFixedSize. For tokens, a factor for the highest number that
-  // he has got from a prestige. For all others, how many.
+  // How much the player gets. For coins, see m_isFixedSize. For tokens, this is a factor: it is multiplied by
+  // the most tokens that one prestige has ever given him.
   double m_size = 1;
   double m_mostSize = 0;  // for pets: the amount is a random number from m_size to this
   double m_minimum = 0;   // for tokens: the player gets at least this many

@@ -32,7 +32,7 @@ struct CharacterAgentData {
   FreeText m_id;
   // The character makes way for others whose number is the same or lower.
   int m_avoidencePriority = 0;
-  float m_stoppingDistance = 0;  // metres from its destination at which it stops
+  float m_stoppingDistance = 0;  // the character stops this many metres before its destination
   float m_acceleration = 0;
   float m_angularSpeed = 0;  // degrees a second by which it turns
   WORDS(m_id)

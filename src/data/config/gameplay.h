@@ -35,9 +35,9 @@ constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREME
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // ---- Recovering health on the way to a distant target
-// The squad begins to recover, and its dead monsters are revived, when the active monster's target is farther
-// away than this, in metres. A monster goes on recovering until it is hit. Some helpers choose enemies of
-// their own only while the target is nearer.
+// In metres. When the active monster's target is farther away than this, the squad begins to recover, and its
+// dead monsters are revived. Each monster then recovers until it is hit. Some helpers choose their own
+// enemies only while the leader's target is nearer.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health that each step restores

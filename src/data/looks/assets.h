@@ -14,7 +14,7 @@ struct EffectLook {
   WORDS(types, effect)
   FIELDS(types, effect, size)
 };
-// Returns which effect the game shows for this type; the member `effect` is empty if it shows none.
+// Returns the effect that the game shows for this type. Its member `effect` is empty if the game shows none.
 const EffectLook& lookOf(EffectType);
 
 struct CharacterLook {

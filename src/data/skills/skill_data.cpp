@@ -128,8 +128,8 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns the changes for a level that the content leaves out. `from` and `to` are the written levels around
-// it; `share` says how far it is on the way between them.
+// Returns one change of a skill for a level that the content leaves out. `from` is the last level before it
+// that the content has, `to` the same change in the next one. `share` is 0 at `from` and 1 at `to`.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

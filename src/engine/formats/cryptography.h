@@ -28,6 +28,7 @@ struct AesEncryptor {
 std::string encryptAndSign(std::string_view bytes, std::string_view key);
 std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 
-// Returns the bytes of a certificate (DER), which is given as PEM text or as these bytes. Throws if it is no
-// certificate. Only tests and QuillfenCertificateHandler use this, and the game does not use that class yet.
+// Returns the bytes (DER) of a certificate. The argument is PEM text, or already these bytes. Throws if it is
+// no certificate. Only tests and QuillfenCertificateHandler use this, and the game does not use that class
+// yet.
 std::string certificateBytes(std::string_view certificate);

@@ -364,9 +364,9 @@ class Reader {
 
   // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // Describes what follows the first byte of a value, for each kind from Nil on. First come `lengthBytes`
-    // bytes with a length; without them, the length is 0. If `items` is 0, `bytes` + length bytes follow,
-    // otherwise `items` × length values.
+    // What follows the first byte of a value. First comes its length, as a number of `lengthBytes` bytes; if
+    // `lengthBytes` is 0, the length is 0. Then come `bytes` + length bytes, or, if `items` is not 0, `items`
+    // × length values.
     struct Shape {
       int lengthBytes = 0, bytes = 0, items = 0;
     };

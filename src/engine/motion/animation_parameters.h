@@ -21,8 +21,8 @@ class AnimationParameters {
   void copyFrom(const AnimationParameters&);  // copies numbers and switches, but no triggers
 
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
-  // Whether this state is to start because a trigger was set, or because the switch with its name has just
-  // been switched on.
+  // Whether this state should start now because of a trigger in its `when`. If `when` is empty, the trigger
+  // or switch with the state's name starts it.
   bool hasTriggerFor(const AnimationState&) const;
   // Marks the triggers and switches that start this state as used. Until resetUsedTriggers(), other layers
   // can still react to them. After it, they start no state until they are set again.

@@ -27,8 +27,8 @@ class ModelRenderer {
     ModelMaterials::Paint* own = nullptr;
     std::shared_ptr<const Material> material;
     Looks looks;
-    // Values of the object's placeVersion(), which changes when the object moves. `place`: the value in this
-    // frame. `posed`: the value when the model's position was last sent to Filament.
+    // `place`: the object's placeVersion() in this frame. `posed`: its placeVersion() when the model's
+    // position was last sent to Filament. If they differ, the object has moved since.
     unsigned place = 0, posed = 0;
     bool bends = false;  // whether all parts of the model follow bones
     Vector3 middle;

@@ -5,7 +5,8 @@
 #include "engine/screens/node.h"
 
 namespace {
-// Moves an object and all its parents to where their rectangles are, without waiting for the next layout.
+// Moves the object and its parents to the positions that their RectTransforms give, without waiting for the
+// next layout.
 void placeRect(SceneObject& object) {
   SceneObject* parent = object.parent();
   if (!object.rect || !parent || !parent->rect) return;

@@ -119,8 +119,8 @@ const Pixels* Sheet::pixels(bool wait) const {
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
-  // Read a small image on this thread, even if another thread has already been asked to: that thread may have
-  // to read many large images first.
+  // Read a small image here, even if another thread has been asked to read it. That thread may have to read
+  // many large images first.
   const bool isRead = isReady || (m_reading.valid() && !isSmall());
   m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
   m_reading = {};

@@ -113,9 +113,8 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Sets the seconds until the next attack. If this attack has started late, the next one still comes at its
-// regular time. The result is `never` if the character's attack speed is 0, or if this attack has started too
-// early.
+// Sets AttackCooldownTimer to the seconds until the next attack. A late attack does not delay the next one.
+// The timer becomes `never` if the attack speed is 0, or if this attack has started before the timer ran out.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {

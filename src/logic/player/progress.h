@@ -48,8 +48,8 @@ struct Progress {
   // Despite its name, the district at which the super frenzy of PendingPostRetirementBoost ends. Nothing sets
   // this yet.
   int LastStartingFloor = 0;
-  // The district that the player had reached in the story when he joined a hunt. Rewards that he wins in the
-  // hunt, but that belong to the story, depend on it. -1: not known.
+  // The district that the player had reached in the story when he joined a hunt. During the hunt, rewards
+  // that belong to the story are computed for this district. -1: not known.
   int DistrictInCity = -1;
   // The factor by which the active monster raised coins in the story when the player joined a hunt. It holds
   // for coins that he wins in the hunt but that belong to the story. 0: not known.

@@ -13,9 +13,9 @@ namespace GameLogic {
 // rank, it gets all experience. Buffs for a hunt are never joined.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
-// Splits the reward into single gains, as the ceremony shows them. Call it before the player gets the reward:
-// if it has materials for a monster that he has yet to summon, this computes how many common materials he
-// will have.
+// Splits the reward into single gains, as the ceremony shows them. Call it before the player gets the reward.
+// For materials of a monster that he has not summoned yet, Split() computes how many common ones he will
+// have, from those that he has now.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.

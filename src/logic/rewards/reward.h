@@ -108,8 +108,7 @@ class Reward : public Referable {
   // Returns how many different currencies and potions are in the reward, plus the lengths of `Monsters` and
   // `Pets`. Items, runestones and skins do not count.
   int getNumberOfItems() const;
-  // Returns one sum: the amounts of all currencies, potions and materials for monsters, and the number of
-  // pets.
+  // Returns the sum of all amounts of currencies, potions, materials for monsters, and pets.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;

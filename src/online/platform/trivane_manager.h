@@ -42,8 +42,8 @@ class TrivaneManager : public Component {
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // Returns a URL of the platform in the form in which this device can reach it: address() replaces the
-  // address that the platform has sent for itself. Returns other URLs unchanged.
+  // Replaces the address that the platform uses for itself by address(), which this device can reach. Returns
+  // other URLs unchanged.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }

@@ -6,7 +6,8 @@
 namespace backend {
 class TrivaneManager;
 
-// What a login, or a change of the account, has led to: the user; or none, and the reason in `Status`.
+// The result of a login, or of a change to the account. `User` is empty if it failed, and `Status` then says
+// why.
 struct UserOpCompleted {
   std::optional<backend::User> User;
   RequestStatus Status;

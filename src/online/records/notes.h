@@ -2,8 +2,8 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Names of values for which the records of a profile have no field. The game and the server send these values
-// to each other as JSON, in the texts `JsonDump` of the statistics.
+// Keys of the JSON texts `JsonDump` in a player's statistics. The game and the server use these texts for
+// values that have no field in the profile.
 namespace online {
 // The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
 constexpr std::string_view possessionsKey = "Possessions";  // key of the player's equipment, pets and so on

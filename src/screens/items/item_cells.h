@@ -7,7 +7,7 @@ std::string nameOfType(data::ItemType, bool many = false);  // such as "Weapon",
 std::string nameOfItem(const GameLogic::Item&);
 std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 
-// Returns how an item looks. `owned` is the player's piece of it, or null: then the item is grey.
+// Returns how an item looks. `owned` is the player's own one. If it is null, the item is grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);
 
 // A row in the list of items: name, type, level, and the progress to the item's next evolution.

@@ -24,7 +24,7 @@ struct OfferMoment {
   const GameLogic::Reward* reward = nullptr;  // what the player has just got; null: nothing
 };
 
-// Name and category with which statistics count that an offer was seen.
+// Name and category of an offer in the statistics, which count how often it is seen and bought.
 struct Impression {
   std::string name, category;
 };
@@ -40,8 +40,7 @@ class IOfferContext {
   virtual void MarkAsSeen() = 0;
   // Call this when the player has bought the offer, so that it does not return.
   virtual void markAsBought() = 0;
-  // Returns the name and category under which statistics count that the player has seen the offer; none if
-  // they do not count it.
+  // Returns the name and category of the offer in the statistics; none if they do not count this offer.
   virtual std::optional<Impression> impressionOf(const Offer&) const;
 };
 

@@ -8,8 +8,8 @@
 
 // Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
 namespace PlayerView {
-// Returns a tip for a new rank: the player should also raise the levels of his monsters. Empty if that
-// feature is locked, and stays locked in the current district.
+// Returns a tip for a new rank: the player should also raise the levels of his monsters. Empty if he cannot
+// do that yet, not even after the current district.
 std::string rankUpTip();
 
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present

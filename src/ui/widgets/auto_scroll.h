@@ -43,7 +43,7 @@ class CustomScrollRect : public ScrollRect {
 // yet.
 class RawImageScroller : public Component {
  public:
-  Vector2 m_scrollSpeeds;  // in images per second
+  Vector2 m_scrollSpeeds;  // per second; 1 is the width or height of the image
   FIELDS(m_scrollSpeeds)
 
  private:

@@ -56,9 +56,9 @@ void FloaterText::endEarly() {
   object().rect->alpha = 0;
 }
 
-// Shows the banner. `size` scales its words, but they never get wider than the screen. Their upper edge stays
-// in place, because the icons of buffs are above it. A `size` below 1 shrinks only the caption: the line
-// below it must be readable on small phones.
+// Shows the banner. `size` scales its words, but never beyond the width of the screen. A `size` below 1
+// shrinks only the caption: the line below it must stay readable on small phones. The upper edge of the words
+// stays in place, because the icons of buffs are above it.
 void FloaterText::showBanner(float size) {
   // In design pixels. `margin`: at both edges of the screen. `gap`: between the words and the coins.
   constexpr float margin = 36, gap = 26;

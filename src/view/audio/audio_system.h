@@ -139,7 +139,7 @@ class AudioSystem : public Component {
     double last = -1e9;
     int inRow = 0;
   };
-  // When each recording has last started, and how often in a row. The key is its name.
+  // For each recording, by its name: when it last started, and how often it has started in quick succession.
   std::map<std::string_view, Starts> m_starts;
   // Random numbers for sounds. gameRandom() would change the fight.
   Random m_chance;

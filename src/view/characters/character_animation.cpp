@@ -52,7 +52,7 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    // If no row of `triggers` answers the revival, no clip raises the character. Let it stand at once.
+    // No row of `triggers` plays an animation in which the character gets up. So show it standing at once.
     Reset();
 }
 

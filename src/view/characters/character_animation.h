@@ -55,8 +55,8 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  // Seconds for which the character has stood still; below 0: for which it has moved. Only its real speed
-  // counts, not whether it tries to walk.
+  // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved. Only
+  // its real speed counts, not whether it tries to walk.
   double m_standsFor = 0;
   float m_facing = 0;  // direction in the last frame, in degrees
   int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn

@@ -10,9 +10,8 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;  // the most people in one group
-// Distances in units. `farBehind`: people flee from a point that lies so far behind the intruder. `ownWay`:
-// each person has a place of his own in the running group, at most this far from its middle along x and along
-// z.
+// In units. `farBehind`: people flee from a point this far behind the intruder. `ownWay`: each person runs at
+// a place of his own in the group, at most this far from its middle along x and along z.
 constexpr float farBehind = 100, ownWay = 5;
 // Rates per second. `turningToCluster`: how quickly people turn to their group. `turningAlong`: how quickly
 // they turn to where they run.

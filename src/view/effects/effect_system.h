@@ -24,7 +24,7 @@ class EffectSystem : public Component {
                                                float manualDuration = -1);
   // Plays an effect of content/Effects by its name, with this position, rotation and size.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
-  // Lets the effect emit no more particles, and fades out those that are left.
+  // Stops the effect: no new particles appear, and the old ones fade out.
   void stopFollowEffect(Ref<PoolableParticleSystem>);
   // Removes all effects that follow this object, at once.
   void endEffectsFollowing(const SceneObject& leader);

@@ -321,8 +321,8 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   // `higher`: height of the camera above the ground, in units, for a picture of scale 1. `squadCounts`: where
   // the middle of the picture lies. 0 is at the boss, 1 at the leader's place in front of the boss.
   constexpr float higher = 10.8f, squadCounts = 0.7f;
-  // At first, the picture shows the boss lower by this share of the screen's height, because the boss leaps
-  // up before it falls.
+  // At first, the boss is shown lower on the screen, by this share of the screen's height. This leaves space
+  // above the boss, which leaps up before it falls.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};

@@ -43,7 +43,7 @@ class RoomCamera : public Component {
   RoutineHandle TransitionToMood(const std::string& moodId, double seconds);
   RoutineHandle PushMoodTransition(const std::string& moodId, double seconds);
   RoutineHandle PopMoodTransition(double seconds);
-  // The fog begins farther away for more evolved monsters.
+  // Moves the fog farther away, the more evolved the monster is.
   void UpdateFogForEvo(float evo) { Light->evolution = evo; }
   // Change the light and fog (the mood) gradually to those of this boss's fight, and back to those before it.
   // Both do nothing if m_useDistrictMoodsInBossFights is true.

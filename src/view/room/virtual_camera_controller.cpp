@@ -35,8 +35,8 @@ constexpr float certain = 0.4f;
 // While the monster has no distant target, the camera chooses its side by the direction in which the monster
 // looks. This factor makes that direction count less, because the monster may only turn on the spot.
 constexpr float onTheSpot = 0.7f;
-// Seconds, at least, from one flight of the camera round the monster to the next. Otherwise the city would
-// seem to spin.
+// The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
+// spin.
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;

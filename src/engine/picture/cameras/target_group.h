@@ -22,7 +22,8 @@ class TargetGroup : public Component {
   // Returns the radius of a sphere around the group's object in which the members fit. Members with less
   // weight get less space.
   float radius() const;
-  void updatePosition();  // moves the group's object between its members; virtual cameras call this
+  // Moves the group's object to the weighted centre of its members. Virtual cameras call this.
+  void updatePosition();
   void lateUpdate() override { updatePosition(); }
 
   LINES(members)

@@ -31,7 +31,8 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-// After each step of the skill, the seconds begin again with the first check of this condition.
+// Despite its name, this condition does not count the seconds from the last step of the skill, but from its
+// own first check after that step.
 bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= time.seconds;
