@@ -179,7 +179,7 @@ class Trial {
     throw std::runtime_error(m_case + ": the server refuses logins");
   }
 
-  // Tries each extreme value in each field, then 150 random mixtures of them.
+  // Tries each extreme value in each field of the profile, then 150 random mixtures of extreme values.
   void everything(const std::string& where, std::optional<int> hunt) {
     std::vector<std::string> places;
     eachLeaf("", &m_usual, typeOf<RemotePlayerData>(),

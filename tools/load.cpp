@@ -444,8 +444,8 @@ void measureMonth() {
 
 // ---- Clients, with and without a login, that try to slow down the server for others
 
-// Clients without a login that send incomplete requests: `text` without its last byte. With `end`, they then
-// send that byte, all at the same moment. Otherwise they close their connections after ten seconds.
+// Clients without a login that send incomplete requests: `text` without its last byte. If `end` is true, all
+// of them then send the last byte at the same moment. If not, they close their connections after ten seconds.
 struct Strangers {
   const char* name;
   int lines;

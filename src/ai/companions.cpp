@@ -90,9 +90,8 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Sends the character to the left, to the right or behind the enemy. Tries up to 20 places. If the character
-// sees the enemy now, it takes the first place without enemies near it; otherwise the last one that it can
-// reach. If it can reach none, it stays where it is.
+// Sends the character to a place beside or behind the enemy. If the character can see the enemy, it prefers a
+// place without enemies near it. It stays where it is if it can reach none of 20 random places.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

@@ -15,8 +15,8 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems of the root itself. A hard reset does not destroy them, but switches them off until it has
-  // created the systems of all layers again.
+  // Systems that a hard reset does not destroy. It only switches them off until it has created the systems of
+  // all layers again.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

@@ -65,9 +65,9 @@ void simulateDevice(const std::string& device) {
   if (isWeak) App::ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY = App::DeviceQualityType::Low;
 }
 
-// Whether a person plays the game by hand. If --home names no folder, such a game uses the home folder of
-// this person, and so does the support tool. Any other run of the game gets a new, empty one, which is
-// deleted at the end, except for its screenshots.
+// Whether a person plays the game by hand. Without --home, such a game uses the person's usual home folder,
+// and so does the support tool. All other runs use a new folder. They delete it at the end, except for its
+// screenshots.
 bool isPlayedByHand(const Options& options) {
   return !options.headless && !options.repeatable() && options.show.empty();
 }

@@ -13,8 +13,7 @@ namespace {
 // A frame counts as late, or as too late, if the game has worked for more milliseconds than this.
 constexpr double late = 8, tooLate = 16;
 
-// The processor time that this thread has used since it began, and the memory that it has touched for the
-// first time.
+// How much processor time and new memory this thread has used since it began.
 struct Work {
   // Newly used memory is often what takes most of the time, so it is measured, too.
   double milliseconds, newMegabytes;

@@ -18,8 +18,8 @@
 
 namespace DevTools {
 namespace {
-// What the command "framing" has measured. It looks at the fight ten times a second, but only while the
-// monster fights and is visible.
+// What the command "framing" has measured. The command checks the fight ten times a second, but only while
+// the monster fights and is visible.
 struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // how often the monster's front faced the camera

@@ -36,8 +36,8 @@ Routine<> dies(Ref<Script> script, ScriptLine line) {
 }
 
 // The command `during "Squad Stats" 5 0.5 key back` runs the line "key back" half a second after the fifth
-// step of the lesson "Squad Stats" has begun. The script goes on meanwhile. If the lesson has fewer steps,
-// its end counts.
+// step of the lesson "Squad Stats" has begun. If the lesson has fewer steps, the line runs half a second
+// after the lesson's end. The script goes on meanwhile.
 Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
   co_await until([lesson, step, isTaught = false]() mutable {
     const auto logic = tutorials() ? tutorials()->find(lesson) : nullptr;

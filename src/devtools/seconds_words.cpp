@@ -44,8 +44,8 @@ const char* reasonForWaiting(const ActiveDungeon& run, const InputSystem& input)
   return player().squad.BerserkActive ? "rages" : "arrivals";
 }
 
-// Returns what the time of this frame is counted as, such as "fight" or "prizes". While a menu is open, the
-// menu counts, not the fight behind it.
+// Returns a word for what happens in this frame, such as "fight" or "prizes". If a menu is open, the word is
+// about the menu, not about the fight behind it.
 const char* kindOfTime() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const auto input = PlayerView::Binder::System<InputSystem>;

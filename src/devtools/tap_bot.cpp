@@ -320,7 +320,7 @@ std::optional<Vector2> TapBot::nextTapInStory() const {
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
   if (hasHuntedEnough(now) || (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoost())))
-    // During a boss fight the prestige button is not visible.
+    // This finds nothing during a boss fight, because the prestige button is not visible then.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   if (const auto door = m_errands.nextTapInStreet(now)) return door;

@@ -42,8 +42,8 @@ struct Binder {
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
   // ---- Systems. A slot is empty when its system has been destroyed
-  // A new system needs no member here: read it as Binder::System<ServerTime>, for example. Each change of
-  // this file rebuilds a quarter of the game.
+  // Any system, for example Binder::System<ServerTime>. Add no member for a new system: each change of this
+  // file rebuilds a quarter of the game.
   template <class T>
   static inline Ref<T> System;
   static inline Ref<class BerserkSystem> BerserkSystem;

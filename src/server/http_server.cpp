@@ -39,8 +39,8 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 // halved each second, so that only the last seconds count.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
 // The most time that one call of answerFairly() spends on all accounts together that have caused more work
-// than `tooMuch`. Clients without an account share a second limit of this length. It holds only once they
-// have caused that much work, too, or once the call has lasted for `longestTurn`.
+// than `tooMuch`. Clients without an account have a limit of their own, which is as long. It applies only
+// once they have caused more work than `tooMuch`, or when the call has lasted for `longestTurn`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // The longest time in which no account with too much work is served. After it, some of these accounts get
 // their turn, even if others wait.

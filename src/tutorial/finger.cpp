@@ -55,9 +55,9 @@ void TutorialFingerCanvas::darkenAllBut(Rect but) {
   placeOnScreen(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
-// Places the hand below the target on the right, or above it on the left if the lesson says so or there is no
-// space below. At the edge of the screen the hand is mirrored, so that all of it is seen. From above it
-// points at the left end of a wide button, so that it does not cover the words there.
+// Places the hand below the target, or above it if the lesson says so or there is no space below. Mirrors the
+// hand at the edge of the screen, so that all of it is seen. From above, the hand points at the left end of a
+// wide button, so that it does not cover the button's text.
 void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float reach = 200, wide = 600;
   const bool above = m_comesFromAbove || at.y - reach < -edge.y;

@@ -93,9 +93,9 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Whether the lesson goes on. Called just before it first addresses the player, because earlier steps may
-// have waited for long. If he has meanwhile done what the lesson teaches, it is completed. If its start
-// conditions are no longer met, it stops, and can begin again later.
+// Returns whether the lesson goes on. Called just before the lesson first addresses the player, because
+// earlier steps may have waited for long. If he has already done what the lesson teaches, it is completed. If
+// its start conditions are no longer met, it stops, and can begin again later.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   if (IsCompleted()) return true;  // one of the lesson's own steps has completed it
   CurrentState = TutorialStates::Idle;

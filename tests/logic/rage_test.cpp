@@ -206,7 +206,7 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents().GameStateInitialized();  // this event comes when the game has started again
+  gameplayEvents().GameStateInitialized();  // raised when the game has restarted
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 

@@ -10,8 +10,7 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The status of a request that is not answered at once. After a wrong credential, the answer comes a second
-  // later.
+  // The status while there is no answer yet. A wrong credential is answered only after a second.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

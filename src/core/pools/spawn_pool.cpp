@@ -68,8 +68,8 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
   return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
 }
 
-// Forgets copies that others have destroyed. Destroys unused copies whose original no longer exists, because
-// nobody can ask for these any more.
+// Removes copies from the list that other code has destroyed. Also destroys unused copies whose original no
+// longer exists, because no code can request them any more.
 void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();

@@ -14,7 +14,7 @@ class TypedObjectPool : public IGenericObjectPool {
   // How many objects the pool of a kind creates at once when it is first used or prewarmed. Kinds that are
   // not listed here use `initialCapacity`.
   std::map<Kind, int> InitialCapacityPerType;
-  bool keepsReturned = true;  // false: pools created from now on destroy returned objects
+  bool keepsReturned = true;  // false: new pools destroy the objects that are returned to them
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)

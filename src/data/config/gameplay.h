@@ -28,9 +28,8 @@ constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
 // ---- Length and cooldowns of the super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
-// The super frenzy ends after a certain number of kills. The first value is the number of groups, and the
-// second is the number of defenders in each. Each group also has a boss if
-// SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED is true.
+// The super frenzy ends after this many kills: the number of groups, times the number of defenders in each.
+// If SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED is true, each group also has a boss.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 

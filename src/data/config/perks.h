@@ -28,7 +28,8 @@ struct SharedData {
   // Titles of the perk; most perks have none. Nothing reads ShortDescription yet.
   TextKey Name, ShortDescription;
   bool HideDescriptionModifierPrefix = false;  // shows the modifier without a plus sign
-  ::Sprite Sprite, SmallSprite;                // the small one is shown beside the description
+  // `SmallSprite` is the perk's icon. Nothing reads `Sprite` yet.
+  ::Sprite Sprite, SmallSprite;
 
   // What the modifier changes while a character has the perk.
   BaseStatProperty BaseStat{};

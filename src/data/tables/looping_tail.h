@@ -1,8 +1,8 @@
 #pragma once
 
 namespace data {
-// Returns the index of entry `number` in a list whose entries from `loop` on repeat for ever. If `loop` is
-// -1, the whole list repeats, but after the last entry the index is -1 once before the list begins again.
+// Returns the list index for `number`, which counts from 0 without end. After the last entry, the list goes
+// on at index `loop`. If `loop` is -1, the whole list repeats, with one -1 before each repetition.
 inline int wrapIndex(int number, int loop, int count) {
   return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
 }

@@ -11,8 +11,8 @@ namespace data {
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
-    // The last place in the hunt's ranking that gets this reward. The places of the next entry begin after
-    // it. The last entry also holds for all places after its own.
+    // The last rank in the hunt that gets this reward. The next entry begins at the rank after it. The last
+    // entry also holds for all later ranks.
     int m_lastRank = 0;
     Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)

@@ -9,8 +9,8 @@
 
 namespace data {
 namespace {
-// Throws if no district has m_loop. Neither the story nor a hunt ends, so there must be districts for a
-// player who has won all others.
+// Throws if no district has m_loop. The districts with m_loop repeat for a player who has won all others,
+// because neither the story nor a hunt ends.
 template <class Maps>
 void expectLoopingDistricts(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)

@@ -181,7 +181,7 @@ Routine<> SupportTool::findPlayer(std::string who) {
   if (packets.empty() || packets.front().header != online::support::Player.header)
     throw std::runtime_error("no answer about a player");
   const auto profile = fromMessagePack<online::RemotePlayerData>(packets.front().record);
-  // The player's number replaces his name: gifts are sent to this number.
+  // Replace the player's name in the field by his number: a gift is sent to a number.
   Player->set(std::to_string(profile.User.UserID));
   Profile->text = describePlayer(profile);
   if (packets.size() > 1)

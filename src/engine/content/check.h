@@ -36,7 +36,7 @@ bool registerNames(std::string_view kind, AllNames);
 // registered with registerNames(), these only serve to suggest the name that was meant.
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
-// Registers the rows of a table as the names of a kind. For example, a name of the kind "text" must be a row
+// Makes the rows of a table the valid names of a kind. For example, a name of the kind "text" must be a row
 // of "Localisation/strings_English".
 bool registerRowNames(std::string_view kind, std::string_view table);
 

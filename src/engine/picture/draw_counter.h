@@ -8,6 +8,6 @@ struct DrawStatistics {
   // after a call of drawStatistics(), so the first call returns 0.
   long textures = 0;
 };
-// Returns how much has been drawn since the first call, shadows and screens included. Make the first call
-// after a frame has been drawn.
+// Returns the draw calls and triangles since the first call, shadows and screens included, and the present
+// size of all textures. Make the first call after a frame has been drawn.
 DrawStatistics drawStatistics();

@@ -36,8 +36,7 @@ bool repeats(const ScreenVertex* from, size_t count) {
   });
 }
 
-// Whether an opaque image from Picture::capture() covers the screens. It covers them until all images behind
-// it have been loaded, but not longer than 0.6 seconds.
+// Whether an opaque image from Picture::capture() covers the screens, so that nobody sees them.
 bool isCovered(const std::vector<const DrawList*>& lists) {
   return std::ranges::any_of(lists, [](const DrawList* list) {
     const ScreenVertex* from = list->vertices.data();

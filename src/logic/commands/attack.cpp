@@ -22,8 +22,9 @@ using data::BaseStat, data::PerkType;
 namespace {
 // Share of its attack period that a pet waits before it shoots. Other characters shoot at once.
 constexpr double petAttackDelay = 0.7;
-constexpr float chestHeight = 1.5f;     // metres above the ground at which shots are aimed
-constexpr int critExplosionRhythm = 5;  // with the perk CritExplosion, each fifth attack is critical
+constexpr float chestHeight = 1.5f;  // metres above the ground at which shots are aimed
+// With the perk CritExplosion, each fifth attack of the active monster is critical.
+constexpr int critExplosionRhythm = 5;
 
 // Whether a perk that works only on every n-th attack works on this one. The perk's modifier is n.
 bool triggersOnThisAttack(const CharacterInstance& attacker, PerkType perk) {

@@ -8,6 +8,6 @@ class Player;
 // runestones, pets, skins and his name. They are sent with his statistics, and so in the same request as the
 // currencies that have paid for them.
 Json profileExtrasOf(const Player&);
-// Restores what profileExtrasOf() has returned. What it cannot read is left out and logged.
+// Restores what profileExtrasOf() has returned. Logs and skips values that it cannot read.
 void restoreProfileExtras(Player&, const Json&);
 }  // namespace GameLogic

@@ -70,8 +70,8 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  // `m_revision` counts the changes of the local copy. `m_confirmed` is its value when the server last
-  // confirmed the copy.
+  // `m_revision` counts the changes of the local copy. `m_confirmed` is the last revision that the server has
+  // confirmed.
   int m_revision = 0, m_confirmed = 0;
   SyncState m_state{};
   Operation m_operation;

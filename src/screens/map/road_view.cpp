@@ -190,8 +190,8 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  // The picture of a city is `board` design pixels wide, and has space for seven bosses and presents. If
-  // there are more, the picture is repeated.
+  // The image of a city is `board` design pixels wide, and has space for `mostOnBoard` bosses and presents.
+  // For more of them, the image is repeated.
   constexpr float board = 1800, mostOnBoard = 7;
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;

@@ -26,9 +26,9 @@ class Workbench {
   }
   bool canCraft(Rarity from) const;
 
-  // Returns the rarity from which the player should craft first: the rarest below the needed one, else the
-  // least rare above it. In the lesson on crafting, the rarest above the needed one comes first. None if
-  // nothing can be crafted.
+  // Returns the rarity of the parts to craft from: the rarest below needed(), else the least rare above it.
+  // In the lesson on crafting: the rarest above needed(), else the rarest below it. None if nothing can be
+  // crafted.
   Rarity bestRarityToCraft(bool isLearning) const;
 
   // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen one himself yet.

@@ -130,8 +130,8 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Closes the popup with the answer yes if the player has a potion or enough gems for one; the popup's caller
-// then revives the squad. Otherwise shows how many gems he lacks.
+// If the player has a revive potion or enough gems for one, closes the popup and reports that he accepts. The
+// caller then revives the squad. Otherwise shows how many gems he lacks.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

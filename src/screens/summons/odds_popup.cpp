@@ -23,7 +23,7 @@ DEFINE_COMPONENT(GachaOddsPopupContent)
 using data::L;
 using GameLogic::player;
 
-// ---- Pictures that take turns
+// ---- The carousel of monsters
 
 void GachaCarousel::Refresh(std::vector<std::string> monsters) {
   m_fade.kill();

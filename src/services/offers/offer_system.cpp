@@ -139,7 +139,8 @@ bool OfferSystem::mayOpenOffer() const {
 
 void OfferSystem::begin(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Also remove all other offers without a time limit: they suited only the moment in which they were queued.
+  // Also remove the other offers without a time limit. They suited only the moment in which they were queued,
+  // and it has passed.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;

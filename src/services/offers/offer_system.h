@@ -15,8 +15,8 @@ class OfferSystem : public Component {
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // Seconds from when an offer with a time limit opens until the next one may open by itself. An offer whose
-  // time is already running need not wait so long.
+  // Seconds from the start of an offer with a time limit until another one may start by itself. Offers that
+  // have already started may open earlier.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);

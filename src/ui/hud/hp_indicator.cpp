@@ -94,7 +94,7 @@ void HpIndicator::lateUpdate() {
   // and `large`: sizes of the bar, where 1 is the usual one.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   constexpr float large = 1.6f;
-  // Outside boss fights, a bar on the player's side is only shown up to this share of full health.
+  // Outside boss fights, the player's characters have no health bar above this share of full health.
   constexpr float low = 0.6f;
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,

@@ -41,8 +41,8 @@ bool TurboClick::released(const Touch& touch) {
   m_dragging = false;
   return Button::released(touch);
 }
-// If the player has bought until he could pay no more, releasing the button does not count as a click: it
-// would only tell him that he cannot pay.
+// Ignores the release of the button if repeated purchases have ended because the player cannot pay for more.
+// A click would only tell him so.
 bool TurboClick::clicked(const Touch& touch) {
   return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }

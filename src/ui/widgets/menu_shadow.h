@@ -5,7 +5,7 @@ namespace PlayerView {
 // The shadow of an image in a menu. Nothing in the game uses it yet.
 class FixedMenuShadow : public Shadow {
  public:
-  // `Deep` is left out on slow devices, `Soft` also on medium ones. `Stars` is always drawn.
+  // Slow devices draw only `Stars`. Medium ones draw `Deep`, too, and fast ones draw all three kinds.
   ENUM_MEMBER(Kind, Deep, Soft, Stars)
   Kind m_kind{};
   WORDS(m_kind)

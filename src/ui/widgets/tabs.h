@@ -9,7 +9,7 @@ class Tabs : public Component {
  public:
   // The page of each tab, if opening a tab only has to show its page.
   std::vector<Ref<SceneObject>> pages;
-  int sample = 0;  // the tab that is open if only this screen is displayed (--show)
+  int sample = 0;  // index of the tab that is open if `--show` displays only this screen
   FIELDS(pages, sample)
 
   Event<int> chosen;  // raised with the index of the tab that the player has opened

@@ -29,8 +29,8 @@ struct AnimationFilterData {
   AnimationVariant animationVariant{};
 };
 
-// When a row of CharacterAnimation::triggers applies. If several rows accept an event, only those with the
-// highest priority apply.
+// The conditions under which a row of CharacterAnimation::triggers applies. If several rows accept an event,
+// only those with the highest priority apply.
 struct CharacterAnimationFilter {
   data::SkillType skill{};  // the skill that the event must belong to; NONE: any skill, or none
   // A perk that the character must have; NONE: it needs no perk. Only used if `skill` is set.

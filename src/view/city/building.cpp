@@ -18,7 +18,7 @@ namespace {
 // Distances from the fight, in units. A house that is nearer than `whole` shows all its details. A house that
 // is nearer than `shaded` has a shadow. The quality of the graphics changes both distances.
 constexpr float whole = 9, shaded = 12;
-// A house that already has a shadow loses it only at this many times the distance `shaded`.
+// A house that has a shadow keeps it up to this many times the distance `shaded`.
 constexpr float farOff = 2;
 // One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
 constexpr double atMost = 0.4;
