@@ -5,8 +5,8 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets the character stand still until an enemy comes near, or until one that is farther away has a target.
-// From then on the character behaves as its table row says.
+// Lets the character stand still until an enemy comes near. From then on, the character behaves as its table
+// row says.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);

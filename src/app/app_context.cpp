@@ -45,7 +45,7 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    // The only dialog that the player opens himself asks whether to quit the game. Button 0 answers "no".
+    // Only the dialog that asks whether to quit the game has `isOpenedByPlayer`. Its button 0 answers "no".
     if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });

@@ -277,8 +277,8 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // Only a game that is played by hand reduces its quality on a slow graphics chip. Elsewhere the length of a
-  // frame does not matter.
+  // The game reduces its quality on a slow graphics chip. Let it know the chip only if a person plays: in
+  // other runs, slow frames do not matter.
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);

@@ -21,8 +21,8 @@
 namespace DevTools {
 namespace {
 // The command "drawn" writes to the trace how many draw calls and triangles one frame of the fight needs, and
-// how much memory its images take. "drawn 300" looks every few seconds for 300 s, and writes the highest
-// values.
+// how much memory its images take. "drawn 300" measures this every few seconds for 300 s, and writes the
+// highest values.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);

@@ -94,8 +94,8 @@ struct Picture {
 };
 
 // Goes on tapping at the same place, up to eleven times, as impatient players do. Stops 0.8 s after the
-// screen or button there has changed: a player needs as long to react. Sometimes every second tap goes to the
-// other half of the screen, but not if it would hit a button that spends something.
+// screen or the button there has changed, because a player needs this time to react. Sometimes every second
+// tap goes to the other half of the screen, but never to a button that spends something.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};

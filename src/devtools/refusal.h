@@ -13,7 +13,7 @@ class Refusal {
   // Whether a lesson runs in which such a player has something to refuse: its finger points at something, or
   // a menu is open.
   static bool hasLessonToRefuse();
-  std::optional<Vector2> next();  // where to tap next, in pixels; none if only buttons were found
+  std::optional<Vector2> next();  // returns where to tap next, in pixels; empty if it found only buttons
   void check();                   // throws if the player has spent something during a lesson
 
  private:

@@ -16,9 +16,10 @@ struct PrestigeReward;
 
 namespace PlayerView {
 // Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. The rules are in
-// logic/. The routines here decide when characters enter, and what the player sees and hears. A routine that
-// takes something away, such as input or the HUD, holds a Token for it. So it comes back even if the routine
-// is stopped half-way.
+// logic/. The routines here decide when characters enter, and what the player sees and hears.
+//
+// While a routine disables input or hides the HUD, it holds a Token. So both come back even if the routine is
+// stopped half-way.
 class TransitionSystem : public Component {
  public:
   TransitionSystem();

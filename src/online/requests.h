@@ -30,7 +30,7 @@ enum RequestOption : unsigned {
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts
   OwnSession = 256,    // is sent with a new session that no other request has used
-  SavedToo = 512,      // the next save would bring the same change, so the request may get lost
+  SavedToo = 512,      // the next save contains the same change, so losing the request does no harm
 };
 // clang-format on
 

@@ -41,7 +41,7 @@ struct Agent : Component {
   RoutineHandle slot;
   std::vector<Subscription> held;
   std::vector<Routine<int>> byHand;
-  int touched = 0;  // callbacks write to it, so that the sanitizers notice one that runs on a destroyed agent
+  int touched = 0;  // callbacks change it: if the agent has been destroyed, the sanitizers report that
   enum { New, Off, On, Gone } life = New;
 
   // Every callback calls this. It checks that the callback is allowed: the agent's `life` must be one of

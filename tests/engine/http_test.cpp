@@ -20,7 +20,7 @@ class Server {
     listen(m_socket, 16);
     getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
     url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-    // Start the thread last, because it accepts connections on the socket, which must listen by then.
+    // Start the thread last: it accepts connections, so the socket must already listen.
     m_thread = std::thread(&Server::run, this);
   }
   ~Server() {

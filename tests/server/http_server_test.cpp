@@ -331,8 +331,8 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// The requests of three busy clients take longer than one update() may last. The server counts the processor
-// time of each account for some seconds, so in the second round it answers the fourth client first.
+// Three clients keep the server busy for longer than one update() may last. In the second round, the server
+// answers the fourth client first, because it has used less processor time in the last seconds.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(

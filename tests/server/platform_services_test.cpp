@@ -34,8 +34,8 @@ struct PlatformServices : ReturningPlayer {
     for (size_t at = log.find(path + " "); at != log.npos; at = log.find(path + " ", at + 1)) ++count;
     return count;
   }
-  // Logs in with another account, as after the player has chosen one of two. Without `to`, the account is
-  // new.
+  // Logs in with the account `to`, as when the player changes to another account. Without `to`, creates a new
+  // account.
   void changePlayer(std::optional<User> to = {}) {
     if (!to) to = resultOf(platform().users.CreateAnonymousUser()).User;
     online::saveAccount(game->AppKey, *to);

@@ -53,8 +53,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's file, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that this phone may have lost everything that the server has not saved. If `hasKept` is set, it
-  // still has what is in its file.
+  // Notes that changes made on this phone may be lost, except those that the server has saved. With
+  // `hasKept`, the changes in the phone's own file are safe too.
   void lose(char phone, bool hasKept = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.

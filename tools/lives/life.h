@@ -65,8 +65,8 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    // Whether this phone's game has not logged in since it was last started. The login gives it the server's
-    // profile, or lets it keep the one in its file.
+    // Whether this phone's game has been started, but has not logged in yet. At the login, it gets the
+    // server's profile or keeps the one in its own file.
     bool begins = true;
     std::vector<Message> waiting;  // messages for the phone, which are sent just before its next `Go`
     std::map<uint64_t, Doing> doing;

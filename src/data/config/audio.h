@@ -13,7 +13,7 @@ data::AudioCategoryType AudioCategory(data::AudioSourceType);
 
 // Returns the sounds of a group, one for each recording; empty if there are no recordings.
 std::vector<data::AudioSourceType> SFX_AUDIO_GROUP(data::AudioGroupType);
-// Whether a sound belongs to the group. Only the sound's name is compared with that of the group. A number at
-// its end does not matter, even if there is no recording with this number.
+// Whether a sound belongs to the group. This depends on its name without the number at the end. There need
+// not be a recording with that number.
 bool isInAudioGroup(data::AudioSourceType, data::AudioGroupType);
 }  // namespace App::ConfigAudio

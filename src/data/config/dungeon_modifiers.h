@@ -44,7 +44,8 @@ struct DungeonRuleset {
   WORDS(m_id, DungeonModifiers)
   FIELDS(m_id, DungeonModifiers)
 };
-// Returns the set with this name, "Ruleset003", or this number, "3". Null if there is none.
+// Returns the set of rules with this name, such as "Ruleset003", or with this number, such as "3". Null if
+// there is none.
 const DungeonRuleset* GetRulesetForId(std::string_view);
 // Returns the id of the item that the player gets at the start of a run with this set of rules; empty if
 // there is none. Only tests use it.

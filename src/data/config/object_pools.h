@@ -10,7 +10,7 @@ enum class EffectType : int;
 // characters, sounds and effects are kept. Nothing calls the one for characters yet.
 namespace App::ConfigObjectPools {
 bool isKeptInMemory(data::CharacterPrefab);
-// Whether the sound is kept in memory. Only such sounds are played as effects.
+// Whether the sound is kept in memory. AudioSystem::playSfx() plays only such sounds.
 bool isKeptInMemory(data::AudioSourceType);
 // Returns how many copies of the effect are created at the start; 0 if the effect is not kept in memory.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);

@@ -15,9 +15,9 @@ struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content, with the files of both archives in place of its own. Throws if the content
-// check refuses the result, or if rows are missing to which players' profiles may refer. `tell` is called
-// with each smaller fault, such as a file that nothing reads.
+// Returns the built-in content in which the sent tables and texts replace the old ones. Throws if the result
+// has errors, or lacks rows to which players' profiles may refer. Calls `tell` for each smaller fault, such
+// as a file that nothing reads.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 

@@ -24,8 +24,8 @@ struct MapData {
   // After each series of this many groups, the next group appears only when all defenders are defeated. Does
   // not apply during a frenzy.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // The next group appears as soon as no more than this many defenders are left. Does not apply at the gaps
-  // of m_groupsBeforeGap, nor during a frenzy.
+  // The next group appears when only this many defenders are left, or fewer. Other limits hold during a
+  // frenzy, and after each series of m_groupsBeforeGap groups.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)

@@ -50,8 +50,8 @@ using LineEvent = Event<const std::string&, const std::string&>;
 // The objects that certain names mean in the lines of a cutscene, as actors play parts: "Monster" is the
 // monster that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
-// Returns the object that a path names, seen from `from`; null if there is none. actorFor() throws in that
-// case.
+// Return the object that a path names, seen from `from`. If there is none, findActor() returns null, and
+// actorFor() throws.
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);
 SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings&);
 

@@ -11,8 +11,8 @@ struct Quality {
   bool shadows = true;
   int shadowMap = 2048;  // size of the shadow map: pixels along each side
   bool trails = true;
-  // `detail`: factor for the distance from the fight up to which houses have all details. `shade`: factor for
-  // the distance up to which houses and props cast shadows; below 1, people in a crowd cast none.
+  // `detail` is a factor for the distance up to which houses have all details. `shade` is a factor for the
+  // distance up to which houses and props cast shadows. If `shade` is below 1, people in a crowd cast none.
   float detail = 1, shade = 1;
   float pictures = 1;  // scale of icons, portraits and photos, along each side
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)

@@ -40,8 +40,8 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Returns whether the children have to be arranged again along this axis, because a value has changed since
-  // the last call. `facts` are all values that decide the arrangement, except `gap` and `pad`.
+  // Returns whether a value that decides the arrangement along this axis has changed since the last call. The
+  // children then have to be arranged again. `facts` are all these values, except `gap` and `pad`.
   bool hasArrangementChanged(Axis, std::vector<double>& facts);
   // Moves and resizes a child along one axis. `from` is the distance from the left or upper edge of this
   // object to that of the child.

@@ -16,7 +16,8 @@ Rect rectOf(const SceneObject&);
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world
-// Returns the rectangle in shares of the phone's screen, 0 to 1; empty if the object is on no canvas.
+// Returns the object's rectangle on the phone's screen. The screen's width and height count as 1. Empty if
+// the object is on no canvas.
 Rect viewportOf(SceneObject&);
 
 // Sets the object's size in design pixels, before it is scaled, as in sizeOf(). Its pivot stays where it is.

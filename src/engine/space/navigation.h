@@ -22,9 +22,9 @@ struct Path {
   std::vector<Vector3> corners;  // the points where the path turns, and as the last one its end
 };
 
-// Finds paths through the city, and moves all Walkers along their paths. It uses the colliders as they were
-// at the last rebuildWalkGrid(): those on layer Ground can be walked on, except where colliders on layer
-// Obstacles or a NotWalkable are.
+// Finds paths through the city, and moves all Walkers along their paths. Walkers can stand on colliders of
+// layer Ground, except where there is a collider of layer Obstacles or a NotWalkable. Changes of colliders
+// have no effect until rebuildWalkGrid() is called.
 class Navigation : public Component {
  public:
   void rebuildWalkGrid();

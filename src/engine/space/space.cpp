@@ -375,8 +375,8 @@ void Space::raiseTriggerEvents() {
   }
 }
 
-// Moves the capsule in small parts. After each part, pushes it out of everything that it overlaps. So the
-// rest of the step leads along a wall.
+// Moves the capsule by `step`, in small parts. After each part, pushes it out of everything that it overlaps.
+// So it slides along walls.
 void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
   SceneObject& object = capsule.object();
   if (!capsule.m_solid) return object.setPosition(object.position() + step);

@@ -32,7 +32,7 @@ Vector2 limitedTowards(Vector2 from, Vector2 to, float most) {
 float timeToMeet(Vector2 between, Vector2 approach, float radii) {
   const float c = dot(between, between) - radii * radii;
   const float b = dot(between, approach);
-  if (c < 0) return b > 0 ? 0 : lookAhead;  // overlapping walkers collide only if they come closer
+  if (c < 0) return b > 0 ? 0 : lookAhead;  // if they overlap already, only coming closer counts
   const float a = dot(approach, approach), root = b * b - a * c;
   return b <= 0 || root <= 0 ? lookAhead : std::min(lookAhead, (b - std::sqrt(root)) / a);
 }

@@ -36,7 +36,8 @@ online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request
 // overlay is shown.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);
 
-// The type of a routine that returns the answer to this kind of request; empty if the request has failed.
+// The type of a routine that sends this kind of request. It returns the answer, or an empty optional if the
+// request has failed.
 template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 

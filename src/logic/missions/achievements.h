@@ -25,7 +25,7 @@ int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
 // Returns how many tiers the player has claimed, of all achievements together. The first tier of each
-// achievement counts from the start.
+// achievement counts as claimed from the start.
 int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

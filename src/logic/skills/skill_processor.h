@@ -60,7 +60,7 @@ class SkillProcessor : public Referable {
 
   Ref<Component> m_routineHandler;
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // uses of skills that run their sequences
-  // Each runs the passives of one skill, or the actions at the end of its states.
+  // Abilities that run the passives of a skill, or the final actions of its states.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -15,8 +15,8 @@ class Skill;
 // effect that the target already has.
 struct StatusEffect {
   data::SkillEffectData Data;
-  // What the effect changes. If it changes several things, createStatusEffect() chooses one: a stat before a
-  // condition such as a stun, and a condition before a restriction.
+  // What the effect changes. If it changes several things, `Type` names only one of them: a stat if there is
+  // one, else a condition such as a stun, else a restriction.
   data::ActiveStatusEffectType Type{};
   float Value = 0;     // how much the effect changes the stat in `Type`; 0: it changes none
   float Duration = 0;  // seconds; 0: until something ends the effect

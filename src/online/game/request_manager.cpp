@@ -14,9 +14,8 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // requests that are sent, or sent again, at the same time
 constexpr double MAX_RETRY_DELAY = 30;      // the most seconds between two attempts to send a request
 constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
-// If a request still fails after the error popup has sent it again so many times, the popup's button restarts
-// the game, in place of "Try again". Attempts without a network do not count. The player loses nothing by a
-// restart.
+// When a request has failed after so many `retries`, the button of the error popup restarts the game. Before,
+// it says "Try again". The player loses nothing by a restart.
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether the code that has sent the request handles this error itself.

@@ -127,8 +127,8 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows how many parts of the guest the player has. Once they are enough, shows a button that summons the
-// guest instead. Shows neither if he owns the guest already.
+// Shows how many parts of the guest the player has. If he has enough to summon it, shows a button for that in
+// place of the number. Shows neither if he owns the guest already.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);

@@ -33,8 +33,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Ends the choice of the squad member to replace, and returns true. While the exchange is already running,
-  // returns true but ends nothing. Returns false if the player is not choosing.
+  // Cancels the player's choice of the squad member to replace, and returns true. If the exchange has already
+  // begun, also returns true, but does not stop it. Returns false if the player is not choosing.
   bool cancelSwapIfAny();
 
  private:

@@ -10,8 +10,8 @@ class Reward;
 }
 
 namespace PlayerView {
-// Shows the badge of a skill, or of a node in its tree. If the player has looked at that skill or node by
-// now, clears the badge instead. Does nothing while skill trees are locked.
+// Shows the badge of a skill, or of a node in its tree. Removes the badge if the player has already seen that
+// skill or node. Does nothing while skill trees are locked.
 void showSkillBadge(IBadge&, const std::string& id);
 
 // Shows badges on the skills of each monster, and on the nodes of their trees, when there is something new to

@@ -53,9 +53,8 @@ class AdsSystem : public Component {
   // game calls this yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  // Removes a gift from the edge of the screen, because the player has taken or refused it. If there is a
-  // reward for another gift of this kind, that gift appears after the usual number of seconds and defeated
-  // defenders.
+  // Removes a gift from the edge of the screen, because the player has taken or refused it. The next gift of
+  // this kind appears after the usual number of seconds and defeated defenders, if there is a reward for it.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the screen.
   int countWaitingGifts(data::TaskPanelItemType) const;

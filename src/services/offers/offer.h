@@ -65,8 +65,8 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether an offer that once suited the player still does. If it required a reward that he had just got,
-  // that no longer matters.
+  // Whether an offer that once suited the player still does. Ignores conditions about the reward that he had
+  // just got at that time.
   bool stillSuitsPlayer() const;
   // Reports to the statistics that the player sees or has bought the offer. `offerContext` is "initial" if it
   // has opened by itself, "icon" if he has opened it. If it opens by itself again, that is not reported.

@@ -87,7 +87,7 @@ void FullscreenAd::update() {
 
 void FullscreenAd::_Leave() { platform::clipPlayer().end(false); }
 
-// However the menu is closed, a video that is not finished does not count as watched.
+// A video that still plays when the menu closes does not count as watched.
 void FullscreenAd::onCleanup() {
   platform::clipPlayer().end(false);
   m_playing.stop();

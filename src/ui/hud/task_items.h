@@ -20,8 +20,8 @@ class TaskPanelItem : public Component {
   data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
-  // Shows how many tasks wait if there are 2 or more, otherwise an exclamation mark. `endsAt`: when the offer
-  // ends, in seconds of server time; 0: never. Until then, the icon also shows the time left.
+  // Shows `counter` on the icon, or an exclamation mark if it is below 2. `endsAt` is a server time in
+  // seconds: until then, the icon also shows the time left. 0: it shows no time.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

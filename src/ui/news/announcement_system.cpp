@@ -102,7 +102,8 @@ void AnnouncementSystem::created() {
       News::Missions, [this] { return shouldOpenMissions(); }, [this] { openMissions(); }));
 }
 
-// Called at the start and when the player returns. On a new day, lets the missions open by themselves once.
+// On a new day, lets the missions open by themselves once more. Called when the game starts, and when the
+// player returns to it.
 void AnnouncementSystem::reopenMissionsOnNewDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;

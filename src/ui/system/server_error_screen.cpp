@@ -28,8 +28,8 @@ bool isClosed(const online::ServerErrorPopup& popup) {
 bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
 }
-// Whether the error means that the game cannot write to the disk, for example because it is full. The local
-// server cannot save then either, and a restart of the game would lose what is not saved yet.
+// Whether the game cannot write to the disk, for example because it is full. A restart of the game would then
+// lose what the local server could not save.
 bool cannotSave(const online::ServerErrorPopup& popup) {
   return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }

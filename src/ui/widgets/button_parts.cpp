@@ -47,7 +47,7 @@ void SuperButtonGraphicElement::UpdateState(Press state) {
                       .start(object());
 }
 
-// A container that is reused from the pool has to be visible at once.
+// Makes the container opaque again: when it was last used, Hide() may have faded it out.
 void SuperButtonTextContainer::enabled() {
   m_isShown = true;
   object().rect->alpha = 1;

@@ -20,9 +20,9 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Lets the animation graph of a pet raise ViewEvents::AnimationEvent at certain moments. The Monster…
-// functions do the same as the Pet… functions, but MonsterFootStep() does nothing. No template has this
-// component yet.
+// Receives the calls in the animation graph of a pet, and raises ViewEvents::AnimationEvent for them. The
+// Monster… functions do the same as the Pet… functions, but MonsterFootStep() does nothing. No template has
+// this component yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

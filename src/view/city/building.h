@@ -17,8 +17,8 @@ class Building : public CityProxy {
   // destroyed or not visible.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // If the house is visible and stands within `radius` units of `centre`, shows it damaged. Further hits then
-  // change nothing.
+  // If the house is visible and stands within `radius` units of `centre`, shows it damaged. Later hits do not
+  // damage it further.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }

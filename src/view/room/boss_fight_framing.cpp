@@ -30,8 +30,8 @@ constexpr float freeOfHouses = 4.4f;
 constexpr float besideEachOther = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
-// Factors for the camera's offset while another character hides the monster or the boss: the camera then
-// looks down at both.
+// While another character hides the monster or the boss, the camera's offset is multiplied by these factors.
+// The camera then looks down at both.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
 // How quickly the camera moves up when the monster or the boss is hidden, relative to how quickly it turns to
 // the boss.
