@@ -29,7 +29,7 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   for (auto& place : places) {
     co_await walk(script, way);
     const auto control = controlNamed(place);
-    // The screen can show other controls now than when they were listed.
+    // The control may have disappeared since `places` was filled.
     if (!control) continue;
     const Ref<Menu> before = menus->topmostActiveMenu();
     const std::string said = before ? wordsOn(before->object()) : "";

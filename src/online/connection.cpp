@@ -24,7 +24,7 @@ void check(const SigningSecret& secret, const std::filesystem::path& file) {
 }
 }  // namespace
 
-// Returns the HMAC-SHA1 of the text. Its key is a text, too: the hexadecimal digits of `secret` XOR `mask`.
+// Returns the HMAC-SHA1 of the text. The key is `secret` XOR `mask`, written in hexadecimal digits.
 std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);

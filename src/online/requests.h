@@ -24,7 +24,7 @@ struct Endpoint {
 enum RequestOption : unsigned {
   RequireUser = 2,     // is sent with the player's session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
-  Transactional = 8,   // keeps its id when it is sent again, so that it counts once
+  Transactional = 8,   // keeps its id when it is sent again: the server applies it only once
   AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player is told
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
@@ -237,8 +237,8 @@ struct StartBerserk {
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
-// Ends the frenzy. Like a save, it also replaces the district, squad perks, squad stats and currencies on the
-// server.
+// Ends the frenzy. The request also replaces the district, squad perks, squad stats and currencies on the
+// server, as a save does.
 struct FinishBerserk {
   static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransactionOptions | Alone};
   int NewFloor = 0;

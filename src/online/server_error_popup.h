@@ -39,8 +39,8 @@ inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
 // The player is told why he waits once the busy overlay has been shown for so many seconds of real time.
 constexpr double patience = 13;
-// After "Try again", the busy overlay is shown for so many seconds of real time before the error can appear
-// again.
+// After "Try again", the busy overlay is shown for at least so many seconds of real time. Only then can the
+// error appear again.
 constexpr double minBusyTime = 1;
 
 // Returns a switch. While it is held, the busy overlay (an hourglass) covers the screen and the player cannot

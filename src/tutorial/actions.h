@@ -33,8 +33,8 @@ struct YesOrNo {
 // ---- Steps that take no time, in steps.cpp
 struct AddCurrencyAction : One<int> {};  // `what`: the number of coins
 struct AnalyticsAction : One<FreeText> {
-  // The number of this step among the steps of this kind in all lessons, from 0. The statistics show by it
-  // how far new players get.
+  // Number of this step among the AnalyticsActions of all lessons, from 0. The statistics use it to show how
+  // far new players get.
   int index = -1;
 };
 struct BlockInputAction : YesOrNo {};

@@ -87,8 +87,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// If the step says yes, slows down game time, but first waits until no menu is open and the monster has
-// finished its attack or skill. If it says no, game time runs at its normal speed again.
+// If `step.what` is true, slows down game time as soon as no menu is open and the monster has finished its
+// attack or skill. If it is false, game time runs at its normal speed again.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

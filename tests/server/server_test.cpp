@@ -397,8 +397,8 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
 }
 
-// Earlier versions stored nonces and transaction ids themselves, where there are only hashes now, and kept
-// transactions by session instead of by account.
+// Earlier versions stored nonces and transaction ids as plain text; now only their hashes are stored.
+// Transactions belonged to a session then, and belong to an account now.
 TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   player.logIn();
   RemotePlayerData profile = player.profile();

@@ -45,7 +45,7 @@ TEST_F(Refreshers, SendOneAfterTheOtherAndLessAndLessOften) {
   canAsk = true;
   EXPECT_EQ(after(21), "inbox");
   added.pop_back();
-  const std::string again = after(52);  // two refreshers send, in random order
+  const std::string again = after(52);  // both refreshers send a request, in random order
   EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store was removed";
   EXPECT_EQ(after(15), "") << "60 seconds must pass between the second request and the third";
   controller.ResetAll();

@@ -178,7 +178,7 @@ TEST_F(LessonTest, NoLessonRunsDuringAHunt) {
   EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::Store));
 }
 
-// A locked feature tells the player the district in which it opens.
+// For a locked feature, the game can show the district that unlocks it.
 TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   teach(R"(
 "Late"

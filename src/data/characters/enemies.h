@@ -16,7 +16,7 @@ struct EnemyData : StatData {
   FreeText m_id;  // also the id of its skills, and the name of its template if there is one with this name
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
-  CharacterPrefab m_prefab{};  // the character's template, if there is none with the name m_id
+  CharacterPrefab m_prefab{};  // the character's template, used if no template is named m_id
   // If another character has summoned this one: seconds until it dies by itself; 0: no limit.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.

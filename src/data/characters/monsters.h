@@ -93,8 +93,8 @@ struct MonsterEvoData {
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
-  // Returns by what fraction evolving has raised the stat up to this step; 0 if it does not raise it. For
-  // FootstepDamage it returns a factor.
+  // Returns what evolving up to this step has added to the stat, as a fraction: 0.2 is 20 %. For
+  // FootstepDamage, returns a factor: 1.2 is 20 % more.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,

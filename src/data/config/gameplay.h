@@ -59,7 +59,8 @@ constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear
 constexpr float SPAWN_ENTRY_START_SCALE = 0.5f, SPAWN_ENTRY_DURATION = 0.5f;
-constexpr int CRITTER_MAX_COUNT = 8;  // while so many live, no more come; one call can exceed this
+// Critters are summoned only while fewer than this live. Several are summoned at once, so there can be more.
+constexpr int CRITTER_MAX_COUNT = 8;
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";
 

@@ -109,8 +109,8 @@ struct Weekday : Holds<int> {
 // another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  // Name of the listing that sets the products' price during this sale. It is one of the names in
-  // ProductData::m_purchasing.
+  // Name of a listing in ProductData::m_purchasing. During the sale, the products have the price of this
+  // listing.
   FreeText m_id;
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC

@@ -80,7 +80,7 @@ struct SkillVisualEffectData {
   // If an action CreateVfx has `triggered` set, it starts m_triggeredEffect, but only while m_effect plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
-  int m_locatorIndex = -1;  // number of the position on the character's body; below 0: at its feet
+  int m_locatorIndex = -1;  // where on the character's body the effect plays, as an index; below 0: feet
   WORDS(m_id, m_effect)
   FIELDS(m_id, m_effect, m_triggeredEffect, m_isParented, m_locatorIndex)
 };

@@ -24,7 +24,7 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
-constexpr int mostSkippedFrames = 20;  // fewer frames than this are skipped in a row
+constexpr int mostSkippedFrames = 20;  // of so many frames in a row, at least one is drawn
 // The colour where no camera draws.
 const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};
 

@@ -19,7 +19,8 @@ void DynamicResolution::recordFrameAndAdapt(bool drawn) {
     // Wait longer until this resolution is tried again, or the picture would change between two resolutions
     // all the time.
     if (m_scale > coarsest) m_patience = std::min(m_patience * 4, longestPatience);
-    // The share of the pixels that the graphics card can draw in time.
+    // The share of the frames that were drawn in time. The graphics card can draw about this share of the
+    // pixels.
     const float fits = 1 - float(m_late) / framesPerSecond;
     m_scale = std::max(std::floor(m_scale * std::sqrt(fits) / step) * step, coarsest);
     m_smooth = false;

@@ -43,9 +43,9 @@ struct Picture::Parts {
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine` gives
-  // the best quality, for an image that is saved. Otherwise the quality is what the graphics card can keep up
-  // with.
+  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine`: true
+  // gives the best quality, for an image that is saved; false lowers the quality if the graphics card is too
+  // slow.
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();

@@ -14,7 +14,7 @@ struct Quality {
   // `detail` is a factor for the distance up to which houses have all details. `shade` is a factor for the
   // distance up to which houses and props cast shadows. If `shade` is below 1, people in a crowd cast none.
   float detail = 1, shade = 1;
-  float pictures = 1;  // scale of icons, portraits and photos, along each side
+  float pictures = 1;  // factor for the width and height of icons, portraits and photos
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
 };
 

@@ -20,7 +20,7 @@ enum class UpdateOrder {
   Aims,     // what cameras follow or look at; updated before the cameras
   Cameras,
   Marks,    // what needs the cameras' final position, such as a health bar over a head
-  Culling,  // what switches objects off while no camera sees them, and what must run after all others
+  Culling,  // what must run last, such as the component that hides objects outside the view
 };
 
 // The base of everything that a scene object can do. Override the callbacks that you need; they may be

@@ -108,8 +108,8 @@ void Scene::frame(double realSeconds) {
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  // Divide the frame into equal steps, so that the last step ends exactly with the frame. With steps of a
-  // fixed length, moving objects would be drawn where they were a moment earlier.
+  // Divide the time into equal steps, so that the last step ends exactly at this frame. Steps of a fixed
+  // length would end earlier, and moving objects would be drawn at old positions.
   const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
   const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
   for (int i = 0; i < steps; ++i) {

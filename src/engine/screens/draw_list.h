@@ -25,8 +25,8 @@ struct ScreenVertex {
   } look;
 };
 
-// Everything that one canvas draws, in order. Four vertices make a quad. A new part begins where the sheet,
-// the clipping or `plain` changes.
+// Everything that one canvas draws, in order. Four vertices make a quad. Successive quads with the same
+// sheet, clipping and `plain` form one Part.
 struct DrawList {
   struct Part {
     std::shared_ptr<const Sheet> sheet;  // null: the letter sheet, which has a white corner for plain colours

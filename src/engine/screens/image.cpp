@@ -257,7 +257,8 @@ bool Image::covers(Vector2 at) const {
   if (!touchable || solid > 1) return false;
   const SheetRegion* c = region();
   if (solid <= 0 || !c) return true;
-  // Find the quad at this point, and from its vertices the point of the sheet that is drawn there.
+  // A transparent pixel cannot be touched. Find the quad at this point, then the pixel of the sheet that it
+  // shows here.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
     const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];
     if (at.x < low.at.x || at.y < low.at.y || at.x > high.at.x || at.y > high.at.y) continue;

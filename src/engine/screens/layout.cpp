@@ -174,8 +174,8 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   }
   if (!hasArrangementChanged(m_main, facts)) return;
 
-  // If there is too little space, all cells shrink from their preferred size towards their minimum. `slack`
-  // is how much they can shrink together. Space that is left over goes to flexible cells.
+  // `slack` is how much all cells together can shrink from their preferred size to their minimum. They shrink
+  // if there is too little space. If space is left over, the flexible cells get it.
   const float slack = sum.preferred - sum.minimum;
   const float shrink = slack > 0 ? std::clamp((room - sum.minimum) / slack, 0.0f, 1.0f) : 1;
   const float left = std::max(0.0f, room - sum.preferred);

@@ -73,7 +73,7 @@ struct Speakers::Device {
     constexpr ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     return open(alcOpenDevice(nullptr), attributes);
   }
-  // Returns false once the device has been unplugged, or the sound system has ended.
+  // Returns false once the device has been unplugged, or the computer's sound service has stopped.
   bool isThere() const {
     ALCint isConnected = ALC_TRUE;
     alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);

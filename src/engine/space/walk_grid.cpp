@@ -215,8 +215,8 @@ void WalkGrid::computeStraightRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    // look() needs the result for the next square in this direction, so go through the squares from the far
-    // end.
+    // The result for a square depends on the next square in the direction of `step`. So begin with the
+    // squares at that end.
     const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;

@@ -132,8 +132,8 @@ void CharacterSpawningSystem::update() {
     gameplayEvents().EnemyGroupKilled();
 }
 
-// Returns how many defenders may be left when the next group comes. Except in a frenzy, there is a gap after
-// some groups: the next one then comes only when all defenders are dead.
+// Returns how many defenders may be left when the next group comes. After some groups there is a gap: the
+// next group then comes only when all defenders are dead. A frenzy has no gaps.
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;

@@ -27,8 +27,7 @@ Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- Changes of maximum health, in which each monster keeps its share of hit points
-// When the token is released, the character's hit points are set to the same share of its maximum health as
-// at this call.
+// When the token is released, the character gets the same share of its maximum health as it has at this call.
 Token keepHealthShare(Fighter);
 void changeStatsKeepingHealthShares(const std::function<void()>& change);
 }  // namespace GameLogic

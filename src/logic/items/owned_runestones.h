@@ -7,8 +7,7 @@ enum class SkillType : int;
 }
 
 // Queries about the player's runestones, and about those that he has selected. An unknown id or skill is no
-// error: then there is no such runestone. So far, the game needs only the last four functions, and those that
-// they call.
+// error: the functions find no runestone for it. The game does not use most of them yet.
 namespace GameLogic {
 class Player;
 

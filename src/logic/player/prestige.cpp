@@ -162,8 +162,8 @@ bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
-  // The index of the table row that the last offer comes from; -1: none. New offers are taken from the rows
-  // after it. Find the index now, because the last offer may be removed below.
+  // Index of the table row of the last offer; -1: none. New offers come from the rows after it. Find the row
+  // now, because the last offer may be removed below.
   int last = -1;
   if (!offers.empty()) {
     const auto row = std::ranges::find(order, offers.back().BuffId, &data::PrestigeBuffOrderData::m_id);

@@ -15,8 +15,8 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// UpgradeDistrictMilestone() and UpgradeMissionMilestone() go on to the next milestone if the player has
-// reached it, so that a prestige pays more. They return false if he has not.
+// UpgradeDistrictMilestone() and UpgradeMissionMilestone() raise the player's milestone by one, so that a
+// prestige pays more. If he has not reached the next milestone, they change nothing and return false.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 // Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has

@@ -93,7 +93,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
     return next != levels.end() && next->first.starts_with(tree + "/");
   };
   for (auto& part : remote.SkillTrees) {
-    // Ignore the points of the whole tree if its nodes have entries of their own.
+    // If the profile lists single nodes of this tree, ignore its entry for the whole tree.
     if (hasNodes(part.TreeId)) levels.erase(part.TreeId);
   }
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {

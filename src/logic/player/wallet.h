@@ -23,7 +23,7 @@ class Wallet {
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
   // How many chests with gems the player has got today. Nothing counts them yet.
   double DailyDiamondDropCount = 0;
-  // The beginning of the day that DailyDiamondDropCount is for, in server time.
+  // Beginning of the day in which DailyDiamondDropCount counts, in seconds of server time.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
   // The members that profileExtrasOf() saves.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,

@@ -13,8 +13,10 @@ enum class ChestType : int;
 namespace GameLogic {
 class Player;
 
-// ---- Items and chests. From bosses and prestige, rare items drop only in later districts
+// ---- Which items and chests can drop
 enum class ChestDropType { UNSPECIFIED, Boss, RetirementBoost };
+// Whether items of this rarity can drop in this district. For `Boss` and `RetirementBoost`, each rarity drops
+// only from a certain district on.
 bool isItemRarityAllowed(int rarity, int floor, ChestDropType);
 // Returns the rarities that can drop in this district, ascending from 1.
 std::vector<int> getAllowedItemRarities(int floor, ChestDropType);

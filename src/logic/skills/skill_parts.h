@@ -31,8 +31,8 @@ struct SkillAction : Referable {
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  // Whether all conditions hold. `ability` is the use of the skill that checks them; null if no use does, as
-  // for passives.
+  // Whether all conditions hold. `ability` is the running use of the skill; null before it starts, and for
+  // passives.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   // Returns the seconds since all conditions last held at a check. Only tests read this yet.

@@ -7,8 +7,8 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Entries whose keys begin like this stay when another account logs in: they belong to the server, or have
-// the account's number in the key.
+// Entries whose keys begin like this are kept when another account logs in. They belong to the server, or the
+// key contains the number of their account.
 constexpr std::string_view ofServer[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen. So the next

@@ -43,9 +43,10 @@ class AttributionService {
       AppOpenedAttributionFailure;
 };
 
-// Returns the attribution service; another one can be assigned to it. The built-in one reads conversion.json
-// in the phone's folder, which names the ad that has brought the player. Its value "link" is the link of the
-// ad that has opened the game. Without this file the service reports a failure. Reports of the game are
-// written into attribution.jsonl.
+// Returns the attribution service. Another one can be assigned to it.
+//
+// The built-in one reads conversion.json in the phone's folder, which names the ad that has brought the
+// player. "link" in this file is the link of the ad that has opened the game. Without the file, the service
+// reports a failure. It writes the game's reports into attribution.jsonl.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

@@ -9,7 +9,7 @@
 namespace platform {
 namespace {
 // When the journal is rewritten, this key is written first with the value false, and last with the value
-// true. If only the false is found, the end of the file is missing.
+// true. If `true` is missing, the journal is incomplete.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {

@@ -237,9 +237,9 @@ void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   start(m_hammering, playCraftingAnimation());
 }
 
-// Plays Animations/UI/Workshop, in which a hammer strikes three times. The third blow, after 1.1 s, makes the
-// new part. If the player crafts from the same rarity again, only the part with that blow is played, unless
-// crafting costs gems.
+// Plays Animations/UI/Workshop: a hammer strikes three times, and the new part appears at the third blow,
+// after 1.1 s. If the player crafts from the same rarity again without paying gems, the first two blows are
+// left out.
 Routine<> MonsterCraftPanel::playCraftingAnimation() {
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();

@@ -11,7 +11,7 @@ namespace PlayerView {
 // Returns the player's pet, or null if he does not have it.
 const GameLogic::PetInstanceData* ownedPet(const std::string& id);
 std::string activePetId();                   // id of the pet in the squad; empty: none
-ThingLook lookOfPet(const std::string& id);  // the pet's look in a grid; grey if the player does not own it
+ThingLook lookOfPet(const std::string& id);  // how a grid shows the pet; grey if the player does not own it
 
 // Returns the ids of the player's pets, the highest level first.
 std::vector<std::string> petsByLevel();

@@ -72,8 +72,8 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds the currencies, potions and XP of a reward to the profile. If `ofOneRun` is true, adds only coins and
-// energy, of which the story and each hunt have their own amount; otherwise all others.
+// Adds the currencies, potions and XP of a reward to the profile. `ofOneRun`: true adds only coins and
+// energy, which the story and each hunt have separately; false adds only the rest.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)

@@ -30,9 +30,9 @@ class NotificationsManager : public Component {
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns after how many seconds a notification should invite the player to come back: when his offline
-// earnings pay for nine levels of his lowest squad stat, or reach their limit, but after at least eight
-// hours. Exactly eight hours if the price of these levels is infinite. None if he cannot earn anything while
-// he is away.
+// Returns after how many seconds a notification should invite the player to come back. By then, his offline
+// earnings pay for nine levels of his lowest squad stat, or have reached their limit. The result is at least
+// eight hours, and exactly that if these levels have an infinite price. None if he earns nothing while he is
+// away.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

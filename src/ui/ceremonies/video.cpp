@@ -50,7 +50,7 @@ Routine<> FullscreenAd::onShow() {
   co_return;
 }
 
-// Plays the video on the phone, and sets `watched` if the player has seen enough of it.
+// Plays the video on the phone, and stores in `watched` whether the player has earned the reward.
 Routine<> FullscreenAd::play() {
   const auto ads = Service::Binder::System<AdsSystem>;
   const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));

@@ -141,8 +141,8 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
-  // While a menu is open, the counters leave out what the player has just won. A sliding panel is an
-  // exception: he pays there, and must see all that he has.
+  // While a menu is open, the counters do not show yet what the player has just won. Above a sliding panel
+  // they do: he pays there, and must see all that he has.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSlidingPanel(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     showPendingGainsLater();

@@ -51,7 +51,7 @@ void FloorProgressionRibbon::enabled() {
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
     self->OnForfeit();
-    // `Hidden`: the back key works, but without the sound of a button.
+    // `Hidden` means that the back key has been handled, and that no button sound is played.
     return App::BackKeyAnswer::Hidden;
   });
 }

@@ -148,9 +148,9 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// Fills in a tip. Its text, such as "$CoinsEarned$ so far: $CoinsEarned_Value$", names a row of the
-// statistics, whose label and value replace the names. Returns an empty text if there is no such row, or if
-// its value is "0" or "-".
+// Returns a tip with a row of the statistics filled in: "$CoinsEarned$ so far: $CoinsEarned_Value$" gets the
+// label and the value of the row CoinsEarned. Returns an empty text if there is no such row, or if its value
+// is "0" or "-".
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;

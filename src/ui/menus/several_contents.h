@@ -17,7 +17,7 @@ class PopupTab : public IconWithText {
 };
 
 // A popup whose contents lie on each other like cards. The back key removes the topmost one. A content may
-// have tabs of its own; the open tab is saved, also for the next start of the game.
+// have tabs of its own. The open tab is saved, and opens again after a restart of the game.
 class StackedPopupMenu : public Menu {
  public:
   Ref<SceneObject> BackButtonRoot, TabsRoot;

@@ -52,7 +52,7 @@ Routine<> TooltipMenu::preShowRoutine(MenuEntry entry) {
 }
 
 Routine<> TooltipMenu::showRoutine() {
-  object().rect->alpha = 0;  // invisible until it has its position
+  object().rect->alpha = 0;  // the tooltip must not be seen before it has its position
   if (activeContentObject()) placeContent();
   BackgroundOverlay->fadeToBlack(TOOLTIP_TRANSITION_DURATION_IN, TOOLTIP_MENU_BACKGROUND_ALPHA);
   co_await Menu::showRoutine();

@@ -22,7 +22,8 @@ class EVOTier : public Component {
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
-  // `soon`: how many further arms to show small, for steps that the player can pay for
+  // Shows the first `filled` arms of the star in full size, and the next `soon` arms small: these are steps
+  // that the player can pay for.
   void FillPips(int filled, int soon = 0);
   void SetCompleteStarForwardRotation(int arm);
   void SetDefault();

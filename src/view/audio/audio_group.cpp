@@ -16,8 +16,8 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Puts the sounds into a new random order that begins with another sound than the old order did. One or two
-// sounds keep their order.
+// Puts the sounds into a new random order, with another sound at the beginning than before. One or two sounds
+// keep their order.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

@@ -28,7 +28,7 @@ class RandomCameraPlanePositionProvider : public BasePositionProvider {
 // Moves the character from where it stands to the place of its BasePositionProvider.
 class TranslationAnimationState : public StateBehaviour {
  public:
-  Curve translationCurve;  // share of the way that the character has covered, by the progress of the state
+  Curve translationCurve;  // x: progress of the state; y: share of the way that the character has covered
 
   void entered(Animator&, int layer) override;
   void updated(Animator&, int layer) override;

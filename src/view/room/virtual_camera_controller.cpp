@@ -46,7 +46,7 @@ constexpr float calm = 0.5f, onTheWayRound = 0.08f;
 // Distance in units. Enemies farther from the monster do not count when the camera chooses its side.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
-// Look at a point above the ground: things that lie at the monster's feet do not hide it.
+// The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
 
 // Returns the mean direction of the enemies near this place: 1 is north, -1 is south. None if there are none.

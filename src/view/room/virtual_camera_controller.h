@@ -120,7 +120,7 @@ class VirtualCameraController : public Component {
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // turns by this share of the angle that is left; 1: by all of it
+  void turnToBoss(float share);  // turns towards the boss by this share of the angle; 1: completely
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the left or right edge of the screen, or behind the buttons.

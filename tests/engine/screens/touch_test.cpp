@@ -331,8 +331,8 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsAPage) {
   }
 }
 
-// A player who taps a neighbouring button, another place, or a row that he has just scrolled to has looked
-// there. So the tap counts at once.
+// A tap at another place than the last one counts at once, because the player has looked there. This also
+// holds for a neighbouring button, and for a row that he has just scrolled to.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);

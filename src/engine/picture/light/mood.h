@@ -19,8 +19,8 @@ struct Mood {
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
   float fogStart = 25, fogEnd = 125;  // metres from the camera to where the fog begins and ends
-  // Metres that are added to fogStart and fogEnd for each further tier of evolution of the monster that is
-  // seen.
+  // Metres that are added to fogStart and fogEnd for each tier of evolution above the first: the camera
+  // stands farther away from a larger monster.
   float fogStartForEvo = 2, fogEndForEvo = 8;
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};
