@@ -14,7 +14,7 @@ class MarkerSpawnPoint : public Component {
 };
 
 // Returns the spawn points of a room that was made by hand: all markers below its root, each connected with
-// its neighbours. Nothing in the game uses this yet.
+// its neighbours. Only CmdLoadRoom() uses it, and the game does not call that yet.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
 // Returns the spawn points of a room that was made by hand, sorted by the names of their markers.
 std::vector<Spawnpoint> readSpawnpointsSortedByName(const SceneObject& room);

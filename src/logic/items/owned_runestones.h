@@ -7,7 +7,7 @@ enum class SkillType : int;
 }
 
 // Queries about the player's runestones, and about those that he has selected. An unknown id or skill is no
-// error: the functions find no runestone for it. The game does not use most of them yet.
+// error: the functions find no runestone for it. So far, the game calls only the last four functions.
 namespace GameLogic {
 class Player;
 
