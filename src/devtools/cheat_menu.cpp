@@ -63,7 +63,7 @@ void CheatPopupContent::onTabButtonClicked(int index) {
   refreshRows();
 }
 
-// Lists what the open tab has: first its numbers, then its cheats.
+// Fills `m_rows` for the open tab: first the values that can be changed, then the cheats.
 void CheatPopupContent::refreshRows() {
   m_values = changeableValues();
   m_rows.clear();

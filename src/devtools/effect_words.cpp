@@ -70,7 +70,7 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     effect.begins = false;
     object.setActive(true);
     const double moment = strongestMoment(effect);
-    // Lift effects that reach below the ground, such as shots.
+    // Lift the effect if a part of it is below the ground, as with shots.
     object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});
     advance(effect, moment);
     const Bounds bounds = measure(effect).bounds;

@@ -1,7 +1,6 @@
 // The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. He taps where
-// the finger points, uses skills, calls bosses, opens chests and buys squad stats. Each minute,
-// his progress is written to the trace. The script fails if the fight stands still for longer than any player
-// would wait.
+// the finger points, uses skills, calls bosses, opens chests and buys squad stats. Each minute, his progress
+// is written to the trace. The script fails if the fight stands still for longer than any player would wait.
 //
 // The other kinds of players differ in their habits: lazy ones tap seldom, hasty ones often, impatient ones
 // prestige as soon as they can, curious ones try every button, stubborn ones refuse each lesson, clumsy ones

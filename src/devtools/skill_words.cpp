@@ -67,8 +67,7 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   if (known == fighters.end()) {
     CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
   } else if (*known != activeMonster()) {
-    // The game can refuse this switch, as it can refuse a switch by the player. For example, a monster that
-    // has just left the fight must rest first.
+    // The game can refuse the switch. For example, a monster that has just left the fight must rest first.
     co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
     if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)
       throw std::runtime_error(id + " cannot fight now");

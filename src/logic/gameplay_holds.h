@@ -15,8 +15,8 @@ struct GameplayHolds {
   // Held during transitions that must not be interrupted, such as the change of the district, and while the
   // monster cheers after the last defender has died. While it is held, no new defenders appear.
   Switch transition;
-  // Held by transitions that must not be interrupted, and by lessons, except those with m_isContextual.
-  // Meanwhile the remaining time of a frenzy does not run down.
+  // While it is held, the remaining time of a frenzy does not run down. Held during transitions that must not
+  // be interrupted, and during lessons, except those with m_isContextual.
   Switch rageMustWait;
   // Held while the collection is open. The player cannot switch to another monster.
   Switch squadMustStay;

@@ -26,7 +26,8 @@ constexpr int mostNewcomers = 100;        // connections that one update() accep
 constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the kernel buffers for a slow client
 constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
-// If the same answer goes to several clients and has at least so many bytes, they share one copy in memory.
+// Size in bytes from which an answer is large. Clients that get the same large answer share one copy in
+// memory.
 constexpr size_t large = 64 << 10;
 // A client is disconnected if a request needs longer than this to arrive, or if no byte of an answer can be
 // sent for so long.

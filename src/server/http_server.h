@@ -44,7 +44,7 @@ class HttpServer {
     std::shared_ptr<Connection> connection;
     HttpRequest request;
     std::optional<int64_t> who = {};
-    // The processor time that the account `who` has needed lately.
+    // Processor time that the account `who` has used lately. Accounts with less are answered first.
     std::chrono::steady_clock::duration before = {};
     bool isAnswered = false;
   };

@@ -18,8 +18,7 @@ struct Refresher {
 // waits longer the more requests it has sent already.
 class OnlineServiceRefreshController : public Component {
  public:
-  // After a check in which no request was sent, the next check follows after a random time between these, in
-  // seconds.
+  // If a check has sent no request, the next one follows after a random time between these two, in seconds.
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
   // Seconds that a refresher waits after its first request. After each further request it waits so many
   // seconds longer.

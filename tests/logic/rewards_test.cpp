@@ -132,7 +132,7 @@ TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
             shown[0].AutocraftedMaterialsTotalEarned);
 }
 
-// Bought gems come in one chest with other rewards. They must still have the ID of their pack then.
+// Bought gems reach the player in one chest with other rewards. They must keep their `PremiumPackId` there.
 TEST_F(Rewards, BoughtGemsKeepTheIdOfTheirPack) {
   data::RewardsData row{.m_currencyPremium = 300, .m_potionFrenzy = 3, .m_premiumPackId = "PremiumPack5"};
   const auto sent = RemoteRewardToLocalReward(LocalRewardToRemoteReward(Reward(row)));

@@ -109,7 +109,7 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
 )");
   EXPECT_TRUE(use());
   EXPECT_FALSE(use()) << "the skill is still running";
-  skill.ReduceCooldownByPercentage(0.2f);  // as a perk does at the moment when the player taps the skill
+  skill.ReduceCooldownByPercentage(0.2f);  // as the skill action ReduceCooldown does
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
   {

@@ -269,7 +269,7 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
 }
 
 // A process saves numbered values and is killed at a random moment. Then one bit of the file is flipped, or
-// its end is cut off, or nothing happens. Only values in the damaged part may be lost, and the account never.
+// its end is cut off, or nothing happens. Only values in the damaged part may be lost, but never the account.
 TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
   store->SetDictionary("TrivaneUser", {{"id", "secret"}});
   store->Compact();

@@ -28,7 +28,7 @@ struct BothSides : ServerTest, World {
   void pass() {
     transport.update();
     frames(1, 0.5);
-    if (serverErrorPopup().IsOpen()) serverErrorPopup().Retry();  // the player always retries
+    if (serverErrorPopup().IsOpen()) serverErrorPopup().Retry();  // the player taps "Try again" each time
   }
   template <class Ask>
   bool finish(Ask ask) {

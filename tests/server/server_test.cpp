@@ -354,8 +354,8 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   testServer.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
-  // If the folder of copies cannot be read, for example after root has restored it, nobody may get a new
-  // profile instead of his own.
+  // If the server cannot read the folder of copies, for example after root has restored it, it must refuse
+  // the login. Otherwise the player would get a new profile in place of his own.
   std::filesystem::rename(folder / "profiles", folder / "whole");
   writeFile(folder / "profiles", "");
   start();
@@ -789,8 +789,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The fault "refuse:1" refuses the first request for the time. All later ones get the fault "train", which
-  // delays their answers and loses some.
+  // The fault "refuse:1" makes the server refuse the first GetTime request. The later ones get the fault
+  // "train", which delays their answers and loses some.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

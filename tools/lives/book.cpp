@@ -102,8 +102,7 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   if (usual == m_usual.end()) return;
   Entry entry{phone, when, usual->second};
   auto& effect = entry.what.effect;
-  // Missions and chests have other names each day. Replace those in `effect` by the ones that the player has
-  // now.
+  // The names of missions and chests change each day. Replace the old names in `effect` by those of today.
   const auto isOfItsTime = [](auto& one) {
     return one.first.starts_with("missions:") || one.first.starts_with("chest:");
   };

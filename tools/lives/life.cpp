@@ -151,7 +151,7 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   }
 }
 
-// Passes time. If it is more than 200 seconds, the phones are put away meanwhile.
+// Lets `seconds` pass. If that is more than 200, the game is in the background meanwhile.
 void Life::wait(double seconds) {
   constexpr double patience = 200;
   const auto passes = [this](double part) { run([] { return false; }, part); };
@@ -191,8 +191,8 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // The player uses the other phone, so it is no fault that this fight stands still.
         if (m_plays != phone.name) break;
-        // A lost request is no fault: the game resends it only after 40 s, and the fight can stand still
-        // until then.
+        // Ignore this after a lost request: the game resends the request only after 40 s, and the fight can
+        // stand still until then.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);

@@ -14,8 +14,8 @@ class FiniteStateMachine : public Referable {
     std::function<void()> enterMethod = {};
     std::function<void(float dt)> updateMethod = {};
     std::function<void()> exitMethod = {};
-    // Routines that run when the state begins and ends. Set them in place of enterMethod and exitMethod if
-    // that takes several frames.
+    // Routines that run when the state begins and ends. Use them in place of enterMethod and exitMethod for
+    // what takes several frames.
     std::function<Routine<>()> enterRoutine = {}, exitRoutine = {};
   };
 

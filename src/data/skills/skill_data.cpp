@@ -18,8 +18,8 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds to `found` all parts of a skill that have this id, except those in its skill tree: the tree changes
-// only the other parts.
+// Adds to `found` all parts of a skill that have this id. Parts in its skill tree are left out, because the
+// tree cannot change itself.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {

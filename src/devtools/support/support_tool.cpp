@@ -307,7 +307,7 @@ void SupportTool::forget(int number) {
     showPopup(e.what());
   }
 }
-// Writes the file first: if that fails, the list on the screen stays as it was.
+// Writes the file before `m_templates` changes. If writing fails, the list on the screen stays as it was.
 void SupportTool::saveTemplates(const std::vector<GiftTemplate>& all) {
   writeTemplates(all);
   m_templates = readTemplates();

@@ -37,9 +37,8 @@ struct Options {
   // Whether the run is the same each time it is started with the same seed and script. Each frame then counts
   // as 1/30 s, also for the calendar, however long it takes.
   bool repeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits for the server's answers. This is so in repeatable runs, and in those that are
-  // as fast as possible: there, minutes of game time could pass before an answer comes. With `--speed 1`, no
-  // frame waits.
+  // Whether each frame waits for the server's answers. Repeatable runs wait, and so do headless runs at full
+  // speed: minutes of game time could pass there before an answer comes. With `--speed 1`, no frame waits.
   bool framesWaitForServer() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 

@@ -96,8 +96,8 @@ struct AnimationGraph {
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// Registers triggers that code sets, and that states can have in their `when`. The content check reports
-// triggers that are neither registered nor the name of a state. Returns true.
+// Registers animation triggers that code sets. States can name them in their `when`. The content check
+// reports triggers that are neither registered nor the name of a state. Returns true.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 

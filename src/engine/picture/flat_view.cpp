@@ -111,9 +111,9 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Begins to load all new images, on several threads. Returns whether the screens must keep their old look,
-// because a large image is missing and would leave a gap. They wait for each image for at most 0.2 seconds.
-// They do not wait for images in a list that scrolls, nor while the screens are hidden.
+// Begins to load all new images, on several threads. Returns true if the screens must keep their old look
+// meanwhile, because a large image is missing and would leave a gap. They wait for each image for at most 0.2
+// seconds. A canvas does not wait while one of its lists scrolls, nor while the screens are hidden.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // seconds that the screens wait for one image
   const auto before = std::exchange(m_awaited, {});

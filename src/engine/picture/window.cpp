@@ -108,7 +108,7 @@ Window::Window(int width, int height, const std::string& title) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // touches are not reported as mouse clicks, too
-  // Without this, other windows lose their shadows.
+  // Leave the desktop's compositor on. Without it, other windows lose their shadows.
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     fail("there is no display (start the game with ./play, or with --headless)");

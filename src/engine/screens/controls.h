@@ -23,8 +23,8 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click will do something else from now on. If the control has `spends`, and the player is
-  // tapping there just then, TouchInput ignores his taps on it for a moment.
+  // Call this when a click on the control begins to do something else. If the control has `spends`, and the
+  // player is tapping there just then, TouchInput ignores his taps on it for a moment.
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.

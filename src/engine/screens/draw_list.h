@@ -13,8 +13,8 @@ class Sheet;
 // the sheet from 0 to 1, from its upper left corner.
 struct ScreenVertex {
   Vector2 at, uv;
-  // If the quad is cut to the shape of an icon: the texture coordinates of this vertex in iconSheet(), from 0
-  // to 1. Below 0: it is not cut.
+  // Texture coordinates in iconSheet(), from 0 to 1, if the quad is cut to the shape of an icon. Below 0: the
+  // quad is not cut.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {

@@ -31,7 +31,7 @@ class Speakers {
 
   void play(const std::vector<Heard>&);  // plays these sounds during this frame, and ends all others
   void pauseIfSilent();  // pauses the device after some seconds of silence, until something plays
-  // Returns the next samples of a device from inMemory(); those for left and right take turns.
+  // Returns the next samples, by turns for left and right. Works only for speakers from inMemory().
   std::vector<float> record(double seconds);
   static constexpr int recordRate = 48000;
 

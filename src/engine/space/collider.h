@@ -63,7 +63,7 @@ class FreeBody : public Collider {
 
  private:
   friend class Space;
-  // The values that the last physics step has set. If `velocity` or `spin` differ from them, code has changed
-  // them since.
+  // `velocity` and `spin` after the last physics step. If they have other values now, other code has set
+  // them.
   Vector3 m_lastVelocity, m_lastSpin;
 };

@@ -127,7 +127,7 @@ void CmdConvertReward(Reward& drop, data::ChestType target) {
 
 void CmdGainMonster(const std::string& monsterId) {
   auto* monster = findOrAddMonster(monsterId);
-  if (!monster || monster->IsSummoned()) return;  // summoning it again would reset its evolution
+  if (!monster || monster->IsSummoned()) return;  // a second Summon() would reset the monster's evolution
   monster->Summon();
   Player& player = GameLogic::player();
   player.wallet.MonsterEvoMaterials.try_emplace(monsterId);

@@ -14,7 +14,7 @@ namespace GameLogic {
 // Returns false if there is no such runestone.
 bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
-void CmdEvolveRunestone(RunestoneInstance&);  // raises its level if it has enough ranks
+void CmdEvolveRunestone(RunestoneInstance&);  // raises the runestone's level if it has enough ranks
 void CmdUnlockRunestone(RunestoneInstance&);
 // Selects a runestone for the skill. It replaces the runestone that the same source, the player or his pet,
 // has selected for this skill. With an empty Ref, the old one is only removed.

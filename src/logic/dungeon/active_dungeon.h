@@ -23,7 +23,7 @@ struct VisualBossRewards {
   int FrenzyPotions = 0;
 };
 
-// A run: the district that the player fights in, and how the fight stands.
+// A run: the player's fight through one district, and its current state.
 class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0

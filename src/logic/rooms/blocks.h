@@ -8,7 +8,7 @@ namespace GameLogic {
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile
-  // Whether no random decoration may stand on this place. The tile that lies here decides that.
+  // If true, no random decoration is placed on this block. The block's tile decides that.
   bool DontSpawnDecosAbove = false;
 
   // Replaces the block's tile by a random one of its type and this theme. A tutorial dungeon gets no

@@ -5,7 +5,8 @@
 // Keys of the JSON texts `JsonDump` in a player's statistics. The game and the server use these texts for
 // values that have no field in the profile.
 namespace online {
-// The next three are keys in PlayerStats::JsonDump, as saveName and transactionKey are.
+// The next three are keys of the JSON in PlayerStats::JsonDump. saveName and transactionKey are keys there,
+// too.
 constexpr std::string_view possessionsKey = "Possessions";  // key of the player's equipment, pets and so on
 constexpr std::string_view coinBonusKey = "CoinBonus";      // key of the active monster's factor for coins
 // Factor for coins that belong to the story. During a hunt it stays as it was before the player joined.

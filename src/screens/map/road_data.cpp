@@ -63,9 +63,8 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns how far the player has come on this city's part of the road, from 0 to 1. `node`: index of the
-  // last boss or present that he has reached. `next`: number of the district with the next boss or present.
-  // The road is divided equally among bosses and presents.
+  // Returns how far the player has come on this segment of the road, from 0 to 1. `nodes[node]` is the last
+  // node that he has reached. The next node is in the district `next`. All nodes are equally far apart.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());

@@ -99,9 +99,9 @@ void SlidingInventoryMenu::reconstructContent() {
   m_scrollRect->scrollToShare({0, 1});
 }
 
-// Makes the panel as high as its page, but not higher than `highest`, so that more of the fight is visible.
-// With the page of potions, the panel always has the greatest height. Called only when a page opens, so that
-// no button moves while the player buys.
+// Makes the panel only as high as its page needs, up to `highest`, so that more of the fight is visible. With
+// the page of potions, the height is always `highest`. Call this only when a page opens: otherwise buttons
+// would move while the player buys.
 void SlidingInventoryMenu::fitHeight() {
   constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;

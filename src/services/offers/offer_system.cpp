@@ -148,7 +148,8 @@ void OfferSystem::begin(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->begin(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // LocateOffers() may have created the offer again while this one was in the queue. Replace that copy.
+  // LocateOffers() may have added a copy of this offer to `m_offers` while the offer was in the queue.
+  // Replace the copy.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

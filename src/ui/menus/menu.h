@@ -26,8 +26,8 @@ class MenuContent : public Component {
   virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called while the menu is still invisible
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  // Called after a menu above has closed, when another content above in the same menu closes, and after the
-  // events of refreshAfter().
+  // Updates what the content shows. Called when a menu or another content above this one closes, and in the
+  // frame after an event of refreshAfter().
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // not called if the menu closes without an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()

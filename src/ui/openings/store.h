@@ -17,8 +17,8 @@ struct Store {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
   int tab = -1;  // -1: the store decides
-  // How far the goods are scrolled when the store opens: 1 is the top, 0 the end. None: to goods with a
-  // badge, otherwise to the top.
+  // How far the goods are scrolled when the store opens, from 1 (top) to 0 (end). None: the store opens at
+  // goods with a badge, or at the top if there are none.
   std::optional<float> LandingScrollOverride = {};
   // Called when the player taps the store's close button. The function need not close the store.
   std::function<void()> CloseCallback = {};

@@ -200,9 +200,8 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Seconds without a new start after which a recording begins again with its lowest take. Until then, each
-  // start plays the next, higher take. This holds for recordings that levels.txt marks with "climbs". Those
-  // marked with "varies" always play the next take.
+  // If levels.txt marks a recording with "climbs", each start plays the next, higher take. After this many
+  // seconds without a start, the lowest take plays again. Recordings with "varies" always play the next take.
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
