@@ -364,7 +364,7 @@ class Crowd {
   bool m_listens = true;
 };
 
-// ---- How quickly a server answers, and how much its database grows
+// ---- Measuring how quickly a server answers, and how much its database grows
 
 // A temporary folder for the measured server. It is deleted at the end, even if this program is killed.
 struct Home {

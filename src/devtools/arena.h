@@ -21,8 +21,8 @@ class Arena : public App::Context {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;
-    // Health of each character, in multiples of the skill damage of `who`; 0: the usual health. If it is set,
-    // `who` also attacks between its skills.
+    // Health of each character, as a multiple of the skill damage of `who`; 0: the usual health. If it is
+    // set, `who` also attacks between its skills.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution, from 1
     Move move{};   // movement that is shown in place of the skill; `none`: the skill

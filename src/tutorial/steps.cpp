@@ -50,8 +50,8 @@ void perform(const LockFeatureAction& step, Lesson) {
 // ---- Steps whose effect lasts until a later step or the end of the lesson
 
 namespace {
-// If `still` is true, returns a token, and the camera does not shake while the token lives: a shake would not
-// end while game time stands still. If `still` is false, returns an empty token, which changes nothing.
+// If `still` is true, the camera does not shake while the returned token lives: a shake would not end while
+// game time stands still. If `still` is false, the token is empty and changes nothing.
 Token pauseCameraShake(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();

@@ -17,7 +17,8 @@ class TutorialManager : public Component {
   // Whether a lesson lets the player tap only one target now. Lessons that can run beside another one do not
   // count.
   bool IsForcingUserInput() const;
-  // Whether the current lesson only waits while the fight goes on. Announcements can be shown then.
+  // Whether the current lesson only waits for something in the fight, such as a boss. Announcements can be
+  // shown then.
   bool IsWaitingForWaitingCondition() const;
   bool IsBlocking() const { return m_block.on(); }  // whether a lesson blocks all taps now
   // Whether a lesson other than this one shows a speech bubble.

@@ -5,8 +5,8 @@
 namespace {
 struct SceneTest : testing::Test, World {};
 
-// Writes each of its callbacks that runs into the diary, such as "a:update"; heard() returns the diary. A
-// function in `when` is called once, by the callback of that name.
+// When one of its callbacks runs, its name is added to a text, such as "a:update"; heard() returns that text.
+// `when` contains a function for some callbacks: the callback calls it once.
 struct Life : Component {
   std::string name;
   std::map<std::string, std::function<void()>> when;

@@ -274,7 +274,8 @@ TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
   EXPECT_EQ(rows(panel).back(), before.front());
 }
 
-// The tabs share their buttons. One thumb may press "Upgrade" just after the other one has opened a tab.
+// All tabs share the button "Upgrade". A player with two thumbs may press it just after he has opened another
+// tab, and would buy something that he has not seen.
 TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
   player.wallet.setResourceAmount(ResourceType::Coin, 1e9);
   auto& panel = squad();

@@ -5,8 +5,8 @@
 
 #include "engine/system/random.h"
 
-// Something that a player does: the line for `Life::play()`, and the end of the path of the request that it
-// causes.
+// An action of a player. `line` is the command for Life::play(), `path` the end of the path of the request
+// that the action causes.
 struct Deed {
   std::string line, path;
 };

@@ -213,8 +213,8 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // Letters that were claimed on the other phone can disappear during any command. Only for the command
-  // `letter` do they count as its effect.
+  // Ignore letters that disappeared during other commands than `letter`: the player may have claimed them on
+  // the other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,

@@ -60,8 +60,8 @@ constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- What chests contain
-// How many types of found items the game remembers. If a type of item is missing among these, the next item
-// in a chest has that type. Used only by code that the game does not run yet.
+// The game remembers the types of this many found items. If a type is missing among them, the next item in a
+// chest has that type. Used only by code that the game does not run yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
 // Max number of chests with gems a day. Used only by code that the game does not run yet.

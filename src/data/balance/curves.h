@@ -22,8 +22,8 @@ double RetirementTokenReward(int floor);
 
 // A function that returns the first floor with a boss, from `floor` on; empty if no boss follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
-// Returns the next floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if there is
-// none. Floor 0 counts as such a floor. Used only for the chest `RetirementTrigger`, which the game does not
+// Returns the first floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if there is
+// none. Floor 0 is always such a floor. Used only for the chest `RetirementTrigger`, which the game does not
 // give yet.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);

@@ -18,7 +18,7 @@ struct OnlineConfig {
   };
   struct StartingWallet {
     int SoftCurrency = 0, PerkCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0;
-    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, for a frenzy and for reviving
+    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, frenzies and revivals
     FIELDS(SoftCurrency, PerkCurrency, PremiumCurrency, PrestigeCurrency, XPSnack, BerserkCandy, RevivePotion)
   };
   // What a summon in the tutorial gives: a new monster, or materials for a monster.

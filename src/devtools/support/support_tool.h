@@ -82,7 +82,7 @@ class SupportTool : public Component {
 // if the text contains anything else, so that a typing error never bans the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Returns a text with the player's district, coins and energy in the hunt, which are separate from those in
-// the story. It ends with a headline for the text about the story.
+// Returns a text with the player's district, coins and energy in his hunt. It ends with a headline for the
+// text about his story, which the caller adds.
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools

@@ -51,8 +51,8 @@ void expectNamesExist(const std::vector<KindAndName>&);
 // Like expectNamesExist(), but does nothing while the game runs. For functions that are also called outside
 // the content check.
 void expectNameDuringCheck(std::string_view kind, std::string_view name);
-// Whether this name of this kind exists; always false while no content is checked. Call it in functions that
-// registerNameCheck() registers, and in checkContent() of a record.
+// Whether the content that is being checked has this name of this kind. Always false outside a content check,
+// so call it only in functions that registerNameCheck() registers, and in checkContent() of a record.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);

@@ -46,8 +46,8 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  std::string_view names;  // the kind of thing that a text or value names, such as "sprite", or a table;
-                           // empty if it names nothing
+  std::string_view names;  // what kind of thing a text or value names, such as "sprite", or the table whose
+                           // row it names; empty if it names nothing
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
   // Only types of the kind Value have parse() and print(). parse() returns false if the text is not valid.

@@ -25,7 +25,8 @@ void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(wi
 // Sets the functions that X11 calls for errors. Without them it would end the program on whichever thread had
 // the error, while other threads still run.
 void handleDisplayErrors() {
-  // Ignore requests that the display refuses: the code that made such a request sees that it has no result.
+  // Without this, the program would end when the display refuses a request. The code that made the request
+  // sees that it has no result.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
   // A copy of the error output, which works even while SilencedTerminal hides all output.
   static const int errors = dup(STDERR_FILENO);

@@ -2,8 +2,7 @@
 #include "engine/picture/cameras/camera.h"
 
 // Keeps an object of a screen over a position in the world, as the camera sees it. The object is sharp at any
-// distance, and nothing in the world hides it. So far only tests and a scene of content/Gallery use this; the
-// scene shows damage numbers with it.
+// distance, and nothing in the world hides it. So far only tests and a scene of content/Gallery use this.
 class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

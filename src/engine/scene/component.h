@@ -70,7 +70,8 @@ class Component : public Referable {
   virtual void layOut() {}   // screens compute the sizes and positions of their objects here
   virtual void present() {}  // the renderer and the sound read the scene here
   // Called when the component is switched off or destroyed, or its object becomes inactive. Its subscriptions
-  // have already ended, and so have its routines, unless the component was only switched off.
+  // have ended by then. If only the component was switched off, its routines go on; otherwise they have ended
+  // too.
   virtual void disabled() {}
   virtual void destroyed() {}
 

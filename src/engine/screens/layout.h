@@ -12,8 +12,8 @@ class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  // How the space that is left over in a row or column is shared: an object with 2 gets twice as much as one
-  // with 1. 0: none of it; below 0: not set.
+  // The object's part of the space that is left over in a row or column: an object with 2 gets twice as much
+  // as one with 1, and one with 0 gets nothing. Below 0: not set.
   float flexibleWidth = -1, flexibleHeight = -1;
   // Upper limits for the preferred size, even if a text or image of this object needs more space. 0 or less:
   // no limit.

@@ -6,8 +6,8 @@
 #include "engine/screens/font.h"
 #include "engine/system/other_threads.h"
 
-// All glyphs that texts have needed so far, on one sheet. When it is full, it is cleared and gets another
-// generation(). Every text that was made before then has to be made again.
+// One image with all glyphs that texts have needed so far. When it is full, it is cleared, and generation()
+// changes: all texts must then look up their glyphs again.
 class LetterSheet {
  public:
   struct Place {

@@ -9,7 +9,7 @@ class Mask;
 
 // Converts from an object's own units, relative to its pivot, to pixels of the screen.
 struct ScreenMatrix {
-  // A step of (1, 0) in the object's units is (a, b) in pixels, and a step of (0, 1) is (c, d).
+  // The vector (1, 0) in the object's units is (a, b) in pixels, and (0, 1) is (c, d).
   float a = 1, b = 0, c = 0, d = 1;
   Vector2 origin;
 

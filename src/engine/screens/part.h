@@ -46,10 +46,12 @@ class ScreenPart : public Component {
   virtual bool covers(Vector2) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
-  // Called when a finger comes down on the object. If no part of the object returns true, its parent gets the
-  // call, and so on. released() and clicked() begin at the object that has accepted pressed(). If none has,
-  // clicked() begins at the one that was touched. A click is a press and a release over the same object
-  // without a drag; submitted() is a click without a finger.
+  // Called when a finger touches the object. Returns true to accept the touch; otherwise the parent gets the
+  // call, and so on. released() and clicked() go first to the object that has accepted pressed(). If none
+  // has, clicked() goes first to the touched object.
+  //
+  // A click is a press and a release over the same object without a drag. submitted() is a click without a
+  // finger.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }
   virtual bool clicked(const Touch&) { return false; }

@@ -197,7 +197,7 @@ void TouchInput::recordTap(Vector2 at) {
 // that. Other controls only do so until a double tap would be over. The time also passes while `reacts` is
 // false: the player sees the button then, too.
 void TouchInput::ignoreTapsOnNewControls() {
-  constexpr double doubleTap = 0.45;  // the most seconds between the two taps
+  constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   // A screen takes up to this many seconds to slide in. The player sees its buttons before they have come to
   // the finger's position.
   constexpr double slide = 0.5;

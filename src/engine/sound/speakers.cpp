@@ -100,7 +100,7 @@ struct Speakers::Voice {
   Heard heard;
   // Whether the volume is 0 until the next frame. Without this, a clip that starts in the middle would click.
   bool silent;
-  bool leaving = false;  // whether this sound was silenced in this frame, and is removed in the next one
+  bool leaving = false;  // true: this sound was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;
   // Buffers for pieces of the stream: all of them, and those that can be filled.
   std::vector<ALuint> all, empty;

@@ -125,7 +125,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // The characters that this one has attacked, and those that have attacked it. The latest comes last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
-  // ---- Stats, with all effects on the character. 0 if it has no data
+  // ---- Stats, with all effects on the character. They are 0 if Data() is null
   double GetStat(data::BaseStat) const;
   double MaxLife() const { return GetStat(data::BaseStat::MaxHealth); }
   double DamagePerHit() const { return GetStat(data::BaseStat::AttackDamage); }

@@ -28,8 +28,8 @@ class BerserkSystem : public Component {
   // Whether a frenzy is starting or ending. A start lasts until the reloaded district is visible, an end
   // until the squad also fights again.
   bool isStartingOrEnding() const { return m_change.running(); }
-  // Whether a potion has just started a frenzy, until the district has been reloaded. False for a frenzy that
-  // was only resumed.
+  // Whether a potion has started the frenzy and the district has not been reloaded since. Always false for a
+  // frenzy that was resumed.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
   // Returns how many seconds are left of the frenzy. If a hunt ends earlier, they remain for the story.

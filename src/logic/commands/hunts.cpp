@@ -46,8 +46,9 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
 }
 }  // namespace
 
-// Whether the player can change between story and hunt now: not while a district ends or a boss arrives, for
-// example. START_CEREMONY_STEP2 is allowed: the game can wait in it until the player has read announcements.
+// Whether the player can change between story and hunt now. For example, he cannot while a district ends or a
+// boss arrives. He can in START_CEREMONY_STEP2, because the game may stay in that state until he has read
+// announcements.
 bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();

@@ -66,7 +66,7 @@ Routine<> playExit(Fighter character) {
   // Hide the monster now. If it is solid again, it stays: it has been revived, or it leads the squad into the
   // next district.
   if (character && !character->PhysicsBody->isSolid()) {
-    if (!character->IsDead && isWholeSquadOnField())  // a boss fight has begun: the monster stays
+    if (!character->IsDead && isWholeSquadOnField())  // in a boss fight, the whole squad stays on the field
       character->PhysicsBody->setSolid(true);
     else
       character->PhysicsBody->object().setActive(false);

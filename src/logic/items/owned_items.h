@@ -31,7 +31,7 @@ struct BestItem {
   bool MultipleHighestTied = false;
 };
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);
-// Returns how many ranks this item needs to be as good as the player's best one of its type.
+// Returns how many ranks this item must rise to be as good as the player's best item of its type.
 int getItemInstantUpgradeCount(const Player&, const ItemInstance&);
 int getEquippedItemsLevelAndRankSum(const Player&);
 

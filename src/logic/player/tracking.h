@@ -6,8 +6,8 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// Measures how the player plays, for the people who balance the game. Some of the numbers in `level` are sent
-// to the statistics service. Nothing of this is saved.
+// Measures how the player plays, for the people who balance the game. The statistics service gets some of
+// these numbers. None of them is saved.
 class PlayerTracking {
  public:
   struct MonsterUse {

@@ -60,8 +60,8 @@ void Skill::StartCooldown() {
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
 }
 
-// Shortens the cooldown by this share of its full length. If the skill has several sequences, its cooldown
-// begins only with the last one: before that, the share is stored for this cooldown.
+// Shortens the cooldown by this share of its full length. A skill with several sequences begins its cooldown
+// only with the last one. Until then, the share is stored for that cooldown.
 void Skill::ReduceCooldownByPercentage(float share) {
   if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);

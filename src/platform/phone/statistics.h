@@ -37,8 +37,9 @@ class AttributionService {
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised during
   // begin(), later, or never.
   Event<const Json&> ReceivedConversionData;
-  // These three events pass a text: the first, why it is unknown which ad has brought the player to the game;
-  // the second, the link of the ad that has opened the game; the third, why there is no such link.
+  // ReceivedConversionDataWithError passes why it is unknown which ad has brought the player to the game.
+  // AppOpenedAttribution passes the link of the ad that has opened the game, AppOpenedAttributionFailure why
+  // there is no such link.
   Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
       AppOpenedAttributionFailure;
 };

@@ -55,8 +55,8 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void closeWithAnswer(bool didUse);
-  // Seconds until the popup answers no by itself. Infinite, unless the game has called this boss
-  // automatically: the player may be away then.
+  // Seconds until the popup closes with the answer no. Infinite if the player has called the boss himself,
+  // because he is not away then.
   double m_patience = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)
 };

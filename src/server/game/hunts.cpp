@@ -284,8 +284,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // A player who has bought so many cards in one hunt can buy no more. Only somebody who wants to fill the
-  // disk would buy so many.
+  // A player who has bought this many cards in one hunt can buy no more. No honest player needs so many, but
+  // without a limit somebody could fill the server's disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

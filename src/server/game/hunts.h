@@ -8,8 +8,8 @@ namespace server {
 // not claimed yet. Each comes with its leaderboard, if it has begun, and the player's state. Also says which
 // hunt he plays.
 void sendHunts(Visit&);
-// Adds the unclaimed rewards to the answer. In a hunt it also calls sendHunts(), whose data says which reward
-// is a card.
+// Adds the unclaimed rewards to the answer. If the player is in a hunt, first calls sendHunts(), because the
+// data of the hunt says which rewards are cards.
 void sendHuntsAndRewards(Visit&);
 
 // Whether the player still plays the profile of a hunt that is over.

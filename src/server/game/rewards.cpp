@@ -152,8 +152,8 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     taken.push_back(std::move(*reward));
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
-  // Remove the hashes, because the game would claim every reward that has one, and these are claimed already.
-  // Only cards keep theirs, because the game finds their pictures by it.
+  // Remove the hashes: the game would try to claim every reward that has one, but these are claimed already.
+  // Cards keep theirs, because the game finds a card's picture by its hash.
   const auto cards = claimCards(visit, taken);
   for (auto& reward : taken) {
     if (!cards.contains(reward.Hash)) reward.Hash.clear();

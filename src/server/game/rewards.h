@@ -20,8 +20,8 @@ struct RewardUse {
 // Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
-// Adds the rewards to the profile. If the player so reaches a new rank, the reward for that is also added to
-// the profile and to the list.
+// Adds the rewards to the profile. If the player reaches a new rank by them, the reward for that rank is also
+// added to the profile and to the list.
 void grant(Visit&, Rewards&);
 
 // Stores a reward that the player has to claim, and returns its hash. When the player opens the reward, the

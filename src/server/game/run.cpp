@@ -165,8 +165,8 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   return {.Successful = true, .Rewards = {}};
 }
 
-// Begins or continues a frenzy. The potion is not subtracted here: the game does that, and its next save says
-// so. A frenzy that was cut off when the program ended goes on without another potion.
+// Begins or continues a frenzy. Does not subtract the potion: the game does that, and sends the new number
+// with its next save. A frenzy that was cut off when the program ended goes on without another potion.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();

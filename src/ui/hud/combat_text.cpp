@@ -103,8 +103,8 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-// Returns the position of a damage number. On bosses, and on the squad when no boss attacks it, the number is
-// 1 m nearer to the attacker, where the body does not hide it.
+// Returns the position of a damage number. The body of a boss, or of a monster that a defender attacks, could
+// hide the number, so it is 1 m nearer to the attacker there.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;

@@ -15,7 +15,7 @@ struct ResourceFlight {
   // How far the middle of a path can be from the straight line, to either side, in design pixels: the screen
   // is 1242 wide.
   float bow = 40;
-  double amount = 0;  // the amount that all images carry together
+  double amount = 0;  // how much all images together add to the counter
   float delay = 0;    // seconds before the images appear and begin to fly
 
   struct Landing {

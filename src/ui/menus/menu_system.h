@@ -87,8 +87,8 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  // On while the game itself closes a menu, such as a speech bubble. If the player opens another menu
-  // meanwhile, that one appears as soon as the first menu is closed, before all other changes that wait.
+  // On while the game itself closes a menu, such as a speech bubble. A menu that the player opens meanwhile
+  // waits only for this, and not for other changes of menus.
   Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
   double m_lastOpen = -1;  // when a menu was last visible, in real time

@@ -34,7 +34,7 @@ class Badge : public Component, public IBadge {
 
  private:
   void created() override;
-  // Returns one object for each of the BadgeTypes, in their order, without None.
+  // Returns the objects that show the badges, in the order of BadgeTypes; None has no object.
   std::array<Ref<SceneObject>, 6> marks() const;
   std::array<RectTransform, 6> m_topRight;
   COMPONENT(Badge)

@@ -56,8 +56,8 @@ class MonsterEvoTierContainer : public Component {
   void SetLevel(int step, int soon = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
-  // Fills one arm after the other, from the step that is shown to this one. `isEvo`: the monster reaches the
-  // next tier, so the full star bursts.
+  // Fills the arms of the stars one after the other, until the stars show `step`. If `isEvo` is true, the
+  // monster reaches the next tier, and the full star bursts.
   RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()

@@ -14,7 +14,7 @@ class Tabs : public Component {
 
   Event<int> chosen;  // raised with the index of the tab that the player has opened
   void open(int index);
-  int indexOfOpenTab() const { return m_open; }  // -1: none yet
+  int indexOfOpenTab() const { return m_open; }  // -1: no tab was opened yet
   Ref<GenericTabButton> tab(size_t index) const;
 
  private:

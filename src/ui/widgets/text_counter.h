@@ -20,7 +20,7 @@ class AnimatedTextCounter : public Component {
   void set(double value, bool clearQueue = true);
   bool isAnimating() const { return m_waiting != 0 || !m_timer.Idle(); }
   double value() const { return m_currentValue; }
-  double target() const;  // the value at the end of all queued amounts
+  double target() const;  // the value that is reached when all queued amounts have been added
 
  private:
   void created() override { m_defaultColour = object().find<Text>()->colour; }

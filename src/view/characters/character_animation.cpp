@@ -13,7 +13,7 @@ DEFINE_COMPONENT(CharacterAnimation)
 
 namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
-constexpr float turningOfClip = 150;  // degrees a second; at this turn the clip plays at normal speed
+constexpr float turningOfClip = 150;  // degrees a second; for a turn this fast, the clip has normal speed
 constexpr float leastTurning = 45;    // degrees a second; slower turns need no steps
 
 const bool registeredAtStart =

@@ -18,8 +18,8 @@ ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftR
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  // Returns the place of the rectangle, which can be turned by 90 degrees if `allowRotation` is true. The
-  // size is 0 if the rectangle does not fit.
+  // Finds free space for a rectangle, marks it as used, and returns it. If `allowRotation` is true, the
+  // rectangle can be turned by 90 degrees. The returned size is 0 if there is no space.
   Rect insert(float width, float height, FreeRectChoice);
 
  private:

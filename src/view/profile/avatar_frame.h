@@ -3,7 +3,8 @@
 #include "engine/picture/cameras/virtual_camera.h"
 #include "engine/screens/part.h"
 
-// Cameras that move until their target fills a rectangle of the screen, such as a monster behind its menu.
+// Cameras that move so that their target, such as the monster behind its menu, fills a rectangle of the
+// screen.
 namespace PlayerView {
 // Something that can fill the rectangle of an AAvatarFrame.
 class AAvatarFrameTarget : public Component {

@@ -43,7 +43,6 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns a mood between two others. At a `share` of 0 it is like the first, at 1 like the second. There are
-// two exceptions: windows and lamps always glow as in the second, and the ground fog is always that of the
-// first.
+// Returns a mood between `from` and `to`: at a `share` of 0 it is like `from`, at 1 like `to`. Two things do
+// not blend: the glow of windows and lamps is always that of `to`, and the ground fog that of `from`.
 Mood blendMoods(const Mood& from, const Mood& to, float share);

@@ -9,8 +9,8 @@
 // There is a function run() for each type of skill action, which does the action. If the skill's next action
 // has to wait until this one has ended, run() is a routine.
 namespace GameLogic {
-// Logs an error if SkillEffectDatabase does not have the effect that the action names. If the action applies
-// a status effect, creates it. Called once for each action, when the skill is built.
+// Creates the status effect that the action applies, if it applies one. Logs an error if SkillEffectDatabase
+// does not have the effect that the action names. Called once for each action, when the skill is built.
 void createStatusEffectOf(SkillAction&, Skill&);
 
 // ---- flow.cpp: waiting, repeating, and changes of the skill itself
@@ -60,7 +60,7 @@ void run(const data::action::PlaySfx&, ActiveAbility&);
 // character, or if the source is a whole target group.
 Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 
-// Starts the action. Returns its routine if the action takes time; otherwise it is done already.
+// Does the action. If the action takes time, returns a routine that does it; otherwise returns none.
 template <class Values>
 std::optional<Routine<>> begin(const Values& values, ActiveAbility& ability, SkillAction& action) {
   const auto call = [&] {
