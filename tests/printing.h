@@ -4,8 +4,8 @@
 #include "engine/formats/json_records.h"
 #include "engine/scene/vector.h"
 
-// Lets failed expectations print the game's own types as names and fields, not as bytes. All tests include
-// this file by tests.h: the linker keeps only one printer for each type, so all tests must have the same.
+// Makes failed tests print the game's own types as names and fields, not as bytes. The linker keeps only one
+// printer for each type. So all tests must have the same, and include this file by tests.h.
 namespace testing::internal {
 template <class T>
   requires std::is_enum_v<T> && requires(T value) { namesOf(value); }

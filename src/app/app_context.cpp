@@ -98,9 +98,9 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// While the game loads, many steps wait for the next frame, so short frames make it load faster. They end
-// when the first district begins, or after five seconds: a game that still loads then is probably waiting for
-// the network, and short frames would only cost battery.
+// Makes frames short while the game loads: many steps of loading wait for the next frame. Ends when the first
+// district begins, or after five seconds. A game that still loads then probably waits for the network, and
+// short frames would only cost battery.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
   co_await unscaledSeconds(5);

@@ -34,7 +34,7 @@ void checkCounter(const ResourceCounter& counter) {
 // Closes menus until the fight has gone on for 3 s without a menu and without a frenzy. Closing one menu is
 // not enough: others may wait, and open as soon as the fight goes on.
 Routine<> closeAll(Ref<MenuSystem> menus) {
-  // If the fight goes on for so many seconds without a menu, no further menu is waiting to open.
+  // Seconds without a menu after which no further menu is expected to open.
   constexpr double untilNext = 3;
   for (double calm = 0; calm < untilNext;) {
     co_await nextFrame();

@@ -11,8 +11,8 @@ std::optional<backend::User> loadAccount(const std::string& appKey);  // none if
 // this device last logged in there, or else the one in connection.json. Empty if neither is known.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
-// Returns a key for the server at the origin `place` that differs from the keys of all other servers. Needed
-// because two servers can have the same appKey.
+// Returns a key that only the server at the origin `place` has. The appKey is not enough, because two servers
+// can have the same.
 std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
 // Earlier versions stored data for all servers together, so nobody can tell to which server it belongs.

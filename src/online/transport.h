@@ -35,8 +35,9 @@ class Transport {
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // Requests to URLs below `address` go to `server`, all others over HTTP. `time` is the clock for time-outs
-  // of `server`, such as the game's own, which may run faster. HTTP always uses real time.
+  // Requests to URLs that begin with `address` go to `server`, all others over HTTP. `time` is the clock for
+  // time-outs of `server`. It can be the game's clock, which may run faster than real time. HTTP always uses
+  // real time.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

@@ -117,8 +117,7 @@ struct HttpServer::Connection {
   bool needsMoreBytes = true;   // whether next() has found no complete request
   bool closesWhenSent = false;  // whether the connection ends after the answer that is being sent
   bool gone = false;            // whether the connection is lost, or has been given up
-  // When this request began to arrive, when its answer was ready, or when bytes were last sent: the latest of
-  // these.
+  // The time of the last progress: the request began to arrive, its answer was ready, or bytes were sent.
   Now::time_point since = Now::now();
 
   explicit Connection(int s) : socket(s) {}
@@ -241,9 +240,11 @@ void HttpServer::closeExcessConnection() {
   }));
 }
 
-// Limits the memory of all connections together: gives up those that need most. Otherwise many clients that
-// never finish their requests, or do not take their answers, could fill it. After a rush, the memory goes
-// back to the system: it would not do so by itself, because small pieces in between are still in use.
+// Closes the connections that need most memory, until all together need no more than `mostHeld`. Otherwise
+// clients that never finish their requests, or do not take their answers, could fill the memory.
+//
+// After a rush, also returns free memory to the system. This does not happen by itself, because small pieces
+// in between are still in use.
 void HttpServer::limitMemory() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {

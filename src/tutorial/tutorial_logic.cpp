@@ -106,8 +106,8 @@ bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the first target at which the lesson points while the words of the present step are
-// shown. Returns an empty text if it points at none, or if it waits until the target can be tapped.
+// Returns the id of the target at which the lesson points before it closes the present speech bubble. Returns
+// an empty text if there is none, or if the lesson still has to wait for the target (`waitTillActive`).
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();

@@ -160,8 +160,8 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// A reset destroys the game and starts it again. If the server refuses the login during that start, another
-// reset must be possible.
+// A reset destroys the game and starts it again. A second reset is an error only until the game is destroyed.
+// During the start it must be possible, because the server can refuse the login.
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);

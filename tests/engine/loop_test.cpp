@@ -78,8 +78,8 @@ TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   });
 }
 
-// The game finishes a save in the background, and the phone falls asleep meanwhile. The jump of the clock
-// does not mean that the player has come back.
+// The phone can fall asleep while the game finishes a save in the background. The system clock then jumps,
+// but the player has not come back.
 TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;

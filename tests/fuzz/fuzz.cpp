@@ -108,7 +108,7 @@ void notation(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as a text with tags, which players and servers can write.
+// Lays out the bytes as a text with tags. Such texts can come from players and servers.
 void text(const std::string& bytes) {
   ShapedText shaped;
   shaped.shape(replaceInvalidUtf8(bytes), textStyle("note"), true);

@@ -236,8 +236,7 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
 }
 
-// If the game is restarted during a frenzy, the frenzy goes on without its ceremony, which the player has
-// already seen.
+// A frenzy that goes on after a restart of the game has no ceremony: the player has already seen it.
 TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   std::vector<bool> roars;
   hear.push_back(

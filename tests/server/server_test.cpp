@@ -652,8 +652,8 @@ TEST_F(ServerTest, ReturnsTheRowsOfALeaderboardAroundThePlayer) {
   EXPECT_EQ(ranks("leaders"), "1 2 3 4 5 ");
 }
 
-// The game goes on while the local server writes to a slow disk. So an answer may come only when all that it
-// confirms is stored.
+// The local server writes to the disk in the background. It may answer a request only when the request's
+// changes are stored.
 TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   testServer.reset();
   auto beside = std::make_unique<server::LocalServer>(options());

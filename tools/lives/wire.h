@@ -12,7 +12,7 @@ struct Message {
   enum Kind : char {
     // Messages to the phone
     Go,      // run until the clock shows `time`
-    Line,    // do what the line in `parts` says, such as "network off"; `number` identifies the line
+    Line,    // run the command in `parts`, such as "network off". `number` identifies it
     Answer,  // the answer to request `number`. `time` is its status, `parts` are body, error, headers
 
     // Messages from the phone

@@ -54,8 +54,8 @@ constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20}
 // best item of this type, and a random number from ITEM_START_RANK_OFFSET_MIN - 1 to
 // ITEM_START_RANK_OFFSET_MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// Price in gems for replacing the perks of an item by new random ones; the index is the item's rarity. The
-// second number is added for each earlier replacement. So far, only a command for developers does this.
+// Price in gems for replacing all perks of an item by random ones, and what each earlier replacement adds to
+// the price. The index is the item's rarity. So far, only a command for developers replaces perks.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 

@@ -26,7 +26,7 @@ class EvoMaterials {
   std::array<int, tiers.size()> m_counts{};
 };
 
-// Computes how materials are turned into the next tier, or broken down into the tier below.
+// Computes how many materials of the tier above or below the player gets for his materials.
 class Crafting {
  public:
   struct Exchange {

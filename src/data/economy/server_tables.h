@@ -33,7 +33,8 @@ struct OnlineConfig {
   std::vector<StartingMonster> m_startingMonsters;
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
-  // The time until there is a new free summon, set of missions, video of each kind, and shelf of the shop.
+  // The time until these are renewed: the free summon, the missions, the count of claimed video gifts (which
+  // starts again from 0), the video gifts `Bundle` and `Store`, and the shop's shelf.
   TimeSpan m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
       m_storeIVIRefreshDelay, m_fomoRefreshDelay;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;

@@ -79,7 +79,7 @@ class LayerPlayer {
   // m_turn and the parameters' changeCount() at the last search for matching conditions. While both stay the
   // same, another search would find nothing new.
   std::pair<int, int> m_stood{-1, -1};
-  bool m_isQuiet = false;  // whether the state has begun, but listeners were not called yet
+  bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
   // Whether the state was begun by a trigger, or by the switch with its name. Until it ends, other numbers
   // and switches can then only start states of its `givesWay`.
   bool m_wasTriggered = false;

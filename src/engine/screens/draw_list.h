@@ -40,8 +40,8 @@ struct DrawList {
   unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Adds quads and returns the first of their vertices, which the caller has to fill in. The quads join the
-  // last part if its sheet, clipping and `plain` are the same.
+  // Adds quads to the last part, or to a new one if that part has another sheet, clipping or `plain`. Returns
+  // the first vertex of the quads. The caller has to fill in the vertices.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

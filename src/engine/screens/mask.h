@@ -4,7 +4,7 @@
 // Hides whatever child objects draw outside the rectangle of this component's object.
 class Mask : public ScreenPart {
  public:
-  float rim = 0;  // design pixels beyond each edge that can still be seen
+  float rim = 0;  // how far child objects stay visible beyond each edge, in design pixels
   FIELDS(rim)
 
   Rect visibleRect() const;

@@ -32,8 +32,8 @@ class Text : public Graphic {
   bool truncate = false;  // whether lines that do not fit into the height are left out, except the first
   float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
   float spacing = 1;      // factor for the distance between lines
-  // Whether lines are aligned by the visible edges of their first and last letter. Otherwise the empty space
-  // beside these letters belongs to the line, too.
+  // Whether lines are aligned by the visible edges of their first and last letter. If not, the empty space
+  // beside these letters is part of the line.
   bool byInk = false;
   bool tags = true;
   bool capitals = false;  // whether texts from keys and from setTranslatedText() are shown in capitals

@@ -28,10 +28,10 @@ class Colliders {
   size_t m_count = 0;
 };
 
-// Holds all colliders of a scene, searches them, and runs their physics. The first search in each physics
-// step or frame reads the positions of all objects. Later searches in it use the same positions, except those
-// of characters that CharacterCapsule::move() has moved. Searches also find triggers. A ray does not find a
-// collider inside which it begins.
+// Holds all colliders of a scene, searches them, and runs their physics. The first search in each frame or
+// physics step reads the positions of all objects. Later searches in that frame or step notice only the
+// movements by CharacterCapsule::move(). Searches also find triggers. A ray does not find a collider inside
+// which it begins.
 class Space : public Component {
  public:
   Space();

@@ -5,8 +5,8 @@
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// By what factors skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more. Screens that
-// show no particular character leave all factors at 1.
+// The factors by which skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more. Screens
+// that show no particular character leave all factors at 1.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
   // Only for a pet: the same stat of the monster that it follows; 0 if the pet's stat does not depend on it.

@@ -12,7 +12,7 @@
 namespace GameLogic {
 class Player;
 
-void pay(const Price&);    // takes the price, and raises events for it
+void pay(const Price&);    // takes the price from the player, and raises the events for it
 bool isPurchaseRunning();  // whether a Deal is open, such as a purchase that waits for the server
 // Pays for something that needs no answer from the server, so the fight goes on. Returns false if the player
 // has too little, or if a Deal is open.

@@ -5,8 +5,8 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// What the player buys in the phone's shop. The server keeps the goods until he claims them, even if the game
-// ends in between.
+// Purchases in the phone's shop. The server keeps the goods until the player claims them, even if the game
+// ends before that.
 namespace GameLogic {
 // Requests the goods of an offer for which the player has paid in the phone's shop. Returns true once the
 // server has stored them for him.

@@ -41,12 +41,12 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;  // the type of houses in the district
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
-  // Whether the run goes on at the change of district, usually in the same streets. If not, the run ends
-  // there, and a new one starts.
+  // Whether the run has come to this district from another one, usually in the same streets. False in the
+  // first district of a run.
   bool SeamlessTransition = false;
   bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
-  // How often the squad has been revived since the boss appeared. NumberOfPaidRevivesUsed counts revivals for
-  // a potion or gems, NumberOfRevivesUsed all. Nothing reads the second number yet.
+  // How often the squad has been revived in this boss fight: for a potion or gems, and in all. Nothing reads
+  // NumberOfRevivesUsed yet.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
   // Puts the run into this district: reads its defenders, its boss and its light.

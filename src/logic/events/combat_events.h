@@ -33,7 +33,7 @@ struct DealtDamage {
 };
 
 struct Kill {
-  Fighter target, killer;  // killer: none if no character has killed it
+  Fighter target, killer;  // `killer` is empty if no character has killed the target
   bool critted = false;
   data::SkillType fromSkill{};
   bool instant = false;  // the target is removed at once, without a death animation

@@ -19,8 +19,8 @@ namespace GameLogic {
 using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
-// Returns the id of a random row; empty if all weights are 0. Then gives all rows their original weights
-// back.
+// Draws a random row, and gives all rows their original weights back. Returns the id of the drawn row; empty
+// if all weights were 0.
 std::string drawAndResetWeights(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";

@@ -60,8 +60,8 @@ const data::CharacterSkillData* skillsOf(const CharacterInstance& character) {
   return tableRow<data::EnemySkillDatabase>(kind.Id);
 }
 
-// Returns the skill tree of a city boss. As many nodes of the tree are unlocked as the boss has tiers of
-// evolution, each with all its levels.
+// Returns the skill tree of a city boss. The first `tier` nodes of the tree are unlocked, with all their
+// levels.
 SkillTree treeOfCityBoss(const data::SkillData& skill, int tier) {
   SkillTree tree{.Identifier = skill.m_id};
   for (int n = 0; auto& node : skill.m_skillTree) {

@@ -13,9 +13,8 @@ namespace online {
 namespace {
 constexpr double patienceForPlatform = 5;
 
-// Returns a token that fails the operation when it is released. The routine that carries out the operation
-// holds the token: if it ends early, nobody waits for the operation for ever. An operation that is already
-// complete stays as it is.
+// Returns a token that fails the operation when it is released, unless the operation is already complete. The
+// routine that carries out the operation holds the token. So nobody waits for ever if the routine ends early.
 Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
@@ -168,8 +167,8 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   login.Complete(true);
 }
 
-// Logs in with `binding`, one of the account's ways to log in. Its login service returns a token. The token
-// "0" means that the account is anonymous: then the ID in `binding` is the password.
+// Logs in with `binding`, one of the account's ways to log in. The password is the token that its login
+// service returns. For an anonymous account this token is "0", and `binding.ID` is the password.
 Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;

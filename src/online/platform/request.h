@@ -35,7 +35,7 @@ struct Request {
   Json Arguments = Json::Object();
   std::string SessionID;      // session of the current user; empty: nobody is logged in
   bool VerifyMessage = true;  // true: the request is signed
-  FIELDS(URL, VerifyMessage)  // what logs may show: the rest is secret
+  FIELDS(URL, VerifyMessage)  // the only members that logs may show: the others are secret
 };
 
 // The platform's answer to a request, or the reason why there is none.

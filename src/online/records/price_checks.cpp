@@ -29,8 +29,8 @@ bool givesAnything(const data::RewardsData& reward) {
                              [&](auto& part) { return part.inTable && reward.*part.inTable > 0; });
 }
 
-// Throws if a reward contains nothing, since a player has paid for it or earned it. Only a prestige before
-// the first milestone gives nothing.
+// Throws if a reward is empty: the player has paid for it or earned it. Only the reward of the first prestige
+// milestone may be empty. It is for players who start again too early.
 void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);

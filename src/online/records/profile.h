@@ -8,8 +8,8 @@
 namespace online {
 constexpr int maxDistrict = 5000;  // the last district: coins grow with each one, and must fit into a double
 
-// A key beside the statistics in JsonDump. Its value changes with each save, and when another device or a
-// restarted game logs in: so a game knows whether the server's profile is still its own.
+// The key in JsonDump whose value is the version of the profile. The version changes with each save, and when
+// another device or a restarted game logs in. So a game notices that the profile was changed elsewhere.
 constexpr std::string_view saveName = "Save";
 // A key beside the statistics in JsonDump. Its value is the id of the last transaction that has changed the
 // profile since the last save.

@@ -19,8 +19,8 @@ class StatisticsService {
   virtual void setUserId(const std::string&) {}
 };
 
-// Returns the statistics services; others can be added or replace them. One of the built-in ones writes
-// events.jsonl; the other one adds the player's id to the crash log.
+// Returns the list of statistics services, which callers may change. It begins with two: one writes
+// events.jsonl, the other one adds the player's id to the crash log.
 std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 
 // Knows which ad has brought a player to the game. The game reports to it when he has reached certain goals.

@@ -8,8 +8,8 @@
 #include "platform/storage/journal.h"
 
 // The entries of the key-value store: single values, lists and dictionaries. Each change of an entry is first
-// written to the journal, where the next start of the game reads it. An entry that was replaced or removed no
-// longer writes anything.
+// written to the journal, which the next start of the game reads. Changes of an entry that was replaced or
+// removed are not written.
 namespace platform {
 class KeyValueStorage;
 

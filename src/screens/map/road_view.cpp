@@ -263,7 +263,7 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // How much of the way scrolls visibly, in design pixels. The road first jumps over the rest.
+  // The road jumps to this distance before the next present, in design pixels, and scrolls from there.
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();

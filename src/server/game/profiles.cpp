@@ -32,8 +32,8 @@ std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account
   return files;
 }
 
-// Returns a copy of a profile; none if there is no such file. If the file cannot be read, refuses the
-// request: the copy may be intact, but a new profile would take its place.
+// Returns the copy of a profile in this file; none if there is no such file. Refuses the request if the file
+// cannot be read. Otherwise the player would get a new profile, although the copy may be intact.
 std::optional<std::string> readCopy(ServerContext& context, const std::string& file) {
   try {
     return readFileIfAny(context.copies.folder / file);

@@ -79,8 +79,8 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Prepares the items on the shelf that are not bought yet. Chooses a monster for materials if they have none,
-// or if theirs cannot evolve any more. Replaces or removes items that the player cannot use.
+// Replaces items on the shelf that the player cannot use, or removes them. Chooses a monster for materials
+// that have none, or whose monster cannot evolve any more. Bought items stay as they are.
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))

@@ -53,7 +53,7 @@ class MediationProvider : public AdvertisingProvider {
   platform::AdMediation& m_service;
   std::vector<Subscription> m_subscriptions;
   bool m_initialised = false, m_offerwallAvailable = false;
-  std::optional<bool> m_videoAvailable;  // whether the service has a video; none until it has reported that
+  std::optional<bool> m_videoAvailable;  // whether the service has a video; empty before its first report
   std::map<std::string, std::shared_ptr<Video>> m_activeVideos;  // key: placement in lower case
   InterstitialRequestState m_interstitialstate{};
   std::shared_ptr<Interstitial> m_cachedInterstitial;

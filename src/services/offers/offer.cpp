@@ -22,8 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether this monster is the first thing in the reward that the player has just got. If `asLegendaryParts`
-// is true, that must be legendary parts for the monster, from the machine.
+// Whether the reward that the player has just got begins with this monster. If `asLegendaryParts` is true:
+// with legendary parts for this monster, from the machine.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

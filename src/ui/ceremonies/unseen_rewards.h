@@ -13,7 +13,7 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards that wait on the server until the player has seen them, even if the game ends before that.
+// Rewards that the server keeps until the player sees them, so that they are not lost if the game ends.
 // Announce them with registerNews(): hasPending() says whether there are any, and open() shows them.
 class UnseenRewards : public Referable {
  public:

@@ -58,8 +58,8 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// Does nothing while the camera still shows a defeated boss; update() then tries again. In a frenzy, the next
-// district can begin while the camera still does so.
+// Shows `floor` as the current district. Does nothing while the camera shows a defeated boss: update() tries
+// again later. In a frenzy, the next district can begin that early.
 void FloorProgressionRibbon::Initialise(int floor) {
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);

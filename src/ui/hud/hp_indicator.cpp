@@ -82,11 +82,11 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
 }
 
-// Moves the bar with its character, and hides it when it would disturb. In a boss fight, the bars of the
-// squad lie on the monsters' backs, and only hurt monsters have one: otherwise the bars would cover the boss.
-// Once the boss is beaten or the squad has lost, they have none. In other fights, the monster's bar is only
-// shown when its health is low, because its portrait shows the health too. This bar is then also hidden while
-// two monsters change places, and while the camera shows a defeated boss.
+// Moves the bar with its character, and hides it where it would disturb. In a boss fight, only hurt monsters
+// of the squad have a bar. It lies on the monster's back, so that it does not cover the boss. After the
+// fight, it is hidden. In other fights, a monster has a bar only while its health is low, because its
+// portrait shows the health too. The bar is hidden while two monsters change places, and while the camera
+// shows a defeated boss.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);

@@ -19,7 +19,7 @@ class ResourceCounter : public Component {
   // Leaves this amount out of the number until it has flown here, or until showHiddenAmount() is called. Does
   // nothing while the counter is hidden.
   void hideUntilArrived(double amount);
-  // Shows at once what hideUntilArrived() still hides.
+  // Shows at once the amount that hideUntilArrived() still hides.
   void showHiddenAmount();
   // Lets an amount fly to this counter. `from` is a position in shares of the screen. `fromMenu`: the coins
   // arrive with the sound for menus, not with that of the fight. `delay`: seconds before the coins start to

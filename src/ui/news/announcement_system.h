@@ -19,8 +19,8 @@ ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 // Screens that a notification of the phone can open.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
-// Registers news when the program starts. They open when `isPending` returns true and nothing else needs the
-// player's attention:
+// Registers news. `open` is called when `isPending` returns true and nothing else needs the player's
+// attention. Call this when the program starts:
 //   [[maybe_unused]] const bool known =
 //       registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());

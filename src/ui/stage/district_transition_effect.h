@@ -10,8 +10,9 @@ class DistrictTransitionEffect : public Component {
   // Seconds until the hourglass begins to appear, and seconds that it takes to fade in.
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
 
-  // Covers the screen, and waits until nothing behind it is visible. If `isBossTransition` is true, no
-  // hourglass is shown: for a restart of the district, and for a boss that arrives during a frenzy.
+  // Covers the screen, and waits until nothing behind it is visible. `isBossTransition`: shows no hourglass.
+  // Despite its name, it is true not only for a boss that arrives during a frenzy, but also for a restart of
+  // the district.
   Routine<> ShowAndWait(bool isBossTransition);
   void Hide();
   bool IsHidden() const { return !object().isSwitchedOn(); }

@@ -151,7 +151,7 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  m_targetState = State::NONE;  // so that startWantedClip() starts a clip again after the action
+  m_targetState = State::NONE;  // makes startWantedClip() start a clip when the action is over
   OnAnimationActionTriggered(start.action);
 }
 

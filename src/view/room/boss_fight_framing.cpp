@@ -18,8 +18,8 @@
 
 namespace PlayerView {
 namespace {
-// Factor for the part of the way to the boss that leads across the street. It is below 1, so that the camera
-// looks more along the street.
+// Factor for the distance to the boss across the street. Because it is below 1, the camera looks more along
+// the street.
 constexpr float acrossTheStreet = 0.3f;
 // During a boss fight, the camera turns to look the other way along the street only if the boss is clearly on
 // that side: at least this share of the distance between monster and boss must lie along the street.

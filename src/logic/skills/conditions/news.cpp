@@ -41,7 +41,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- The caster is hit, and has less health than after the hit before
+// ---- After a hit, the caster has less health than after the hit before
 
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
