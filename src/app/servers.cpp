@@ -57,8 +57,8 @@ struct Place {
   int port;
 };
 
-// Whether the text can be a host: an IP address such as [::1], or a name in ASCII. Games ask for "büro" as
-// "xn--bro-hoa".
+// Whether the text can be a host: an IP address such as [::1], or a name in ASCII. Names with other letters
+// must be given in their ASCII form: "xn--bro-hoa" for "büro".
 bool isHost(const std::string& text) {
   const std::string_view marks = text.starts_with('[') && text.ends_with(']') ? "[:.]" : ".-_";
   const auto fits = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };

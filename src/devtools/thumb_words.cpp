@@ -147,7 +147,7 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   co_await nextFrame();
 }
 // Lets both thumbs tap in turn, up to twelve times in all. They stop 0.7 s after the screen under them has
-// changed: the player needs as long to notice it.
+// changed, because a player needs that long to notice the change.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {

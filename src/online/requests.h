@@ -12,9 +12,9 @@ enum class PotionType : int;
 //   co_await evolved;
 //   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
 //
-// `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer` the server
-// only confirms the request; packets with news may come along. The fields are the members of the JSON that is
-// sent.
+// `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer`, the server
+// only confirms the request. Other packets can come with any answer. The fields are the members of the JSON
+// that is sent.
 namespace online {
 struct Endpoint {
   std::string_view method, path;

@@ -32,10 +32,9 @@ std::optional<Account> accountOfSession(ServerContext&, std::string_view session
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes this session the one that plays the account, because the game has logged in with it. All other
-// sessions that the account has now belong to games with an older profile, and can no longer log into the
-// game: this function throws a Refusal for them. Otherwise a login request that got lost and arrives late
-// would take over the account again.
+// Makes this session the one that plays the account, because the game has logged in with it. Throws a Refusal
+// if another session has taken over the account since this one was opened. This game then has an older
+// profile, and its login request may only have arrived late.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 

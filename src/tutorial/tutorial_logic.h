@@ -38,7 +38,7 @@ class TutorialLogic : public Referable {
   // register the device for notifications still take effect.
   void MarkComplete();
 
-  // Whether the lesson points at something next, without words or a wait before that.
+  // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.
   bool pointsInNextStep() const;
 
   // What the lesson has taken from the game, such as the player's input. Later steps give it back, or else
@@ -51,7 +51,8 @@ class TutorialLogic : public Referable {
     bool bubble = false, tab = false, veil = false;
   };
   Holds holds;
-  // Gives back all that the lesson has taken from the game, such as the player's input.
+  // Undoes all that is noted in `holds`: for example, the player can tap everything again, and the lesson's
+  // speech bubble closes.
   void TidyUp();
 
  private:

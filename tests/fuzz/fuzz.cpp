@@ -99,7 +99,8 @@ void http(const std::string& bytes) {
   if (read(0) != read(bytes.size() / 2)) __builtin_trap();
 }
 
-// Reads the bytes as a table that a server has sent. Such a table can copy lines of other tables.
+// Reads the bytes as a table that a server has sent, and carries out its instructions to copy lines of other
+// tables.
 void notation(const std::string& bytes) {
   try {
     const Resources sent(Resources(), {{"Sent", bytes}});

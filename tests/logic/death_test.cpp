@@ -223,8 +223,8 @@ TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "the monster must be solid again to be able to walk";
 }
 
-// Once, a frenzy that began while the player's monsters were being switched made the active monster disappear
-// from the street, and the fight stood still.
+// Once, a frenzy began while the player's monsters were being switched, and reloaded the district. The active
+// monster then disappeared from the street, and the fight stood still.
 TEST_F(Deaths, ANewDistrictDuringASwitchLeavesOneMonsterInTheStreet) {
   auto& gorilla = monster("gorilla");
   bystander();

@@ -300,8 +300,8 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
-// The table OnlineConfig fixes the results of the first summons. After ten summons without a new monster, the
-// next one brings one.
+// The table OnlineConfig fixes the results of the first summons. After ten summons without a jackpot, the
+// next one is a jackpot.
 TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   HeroStats& life = player().progress.CumulativeHeroStats;
   const auto odds = [&](int drawn, int misses) {

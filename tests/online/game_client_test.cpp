@@ -282,8 +282,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_TRUE(lost.IsSuccessful());
 }
 
-// In the background the player cannot tap a button, so neither an open request nor an error may hold up the
-// last save.
+// While the app is in the background, the player cannot tap a button in an error message. The last save must
+// be sent all the same, even if an error is shown or another request is still open.
 TEST_F(GameClient, SendsWaitingRequestsWhenTheAppGoesToTheBackground) {
   client.Send(requests::FetchEventData{});  // this request is never answered
   const auto save = client.Send(requests::Save{});

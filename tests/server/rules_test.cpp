@@ -621,7 +621,7 @@ TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   for (auto& monster : player.profile().Monsters) EXPECT_GE(monster.Wallet.Material1Upgrades, 0);
 }
 
-// The server must use the tables and texts that it sends to the games, for its own shop and letters too.
+// The server sends tables and texts to the games. It must also use them itself, for the shop and for letters.
 TEST_F(ServerRules, UsesTheTablesThatItSends) {
   const auto builtIn = [](const std::string& table) {
     return readFile(resources().file("Data/DatabaseObjects/" + table, ".txt"));

@@ -22,8 +22,8 @@ Preferences& serverPreferences();
 // other functions.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
-// Returns the content of a file, or none if the file does not exist. If it is damaged, or not encrypted
-// although it should be, none is returned as well, and an error is logged.
+// Returns the content of a file. Returns none if the file does not exist, is damaged, or is not encrypted
+// although it should be. The last two are also logged as errors.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
 // Saves an encrypted copy of something that is also kept elsewhere. Does not wait for the disk, so it can be

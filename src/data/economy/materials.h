@@ -38,7 +38,7 @@ class Crafting {
   };
   struct Step {
     EvoMaterialType MaterialTier{};
-    int Quantity = 0;  // how many times materials of this tier are broken down
+    int Quantity = 0;  // how many exchanges into the tier below are made
     friend bool operator==(const Step&, const Step&) = default;
   };
 

@@ -28,7 +28,8 @@ std::string GetPremiumCurrencyString(double);
 std::string FormatAmountWithIcon(std::string_view icon, int amount);  // writes all digits of the amount
 std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amount);
 
-std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // name of the material's icon; empty for None
+// Despite its name, returns the name of the material's icon; empty for None.
+std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
 // Returns a duration in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are rounded down to
 // `precision` decimals.

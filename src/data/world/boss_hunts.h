@@ -21,9 +21,9 @@ struct BossHuntDetailsData {
 };
 using BossHuntDetailsDatabase = TypedDatabase<BossHuntDetailsData>;
 
-// A milestone of boss hunts, for players from a certain rank on. `m_milestones` has its variants: how many
-// bosses the player must defeat, and the reward. A hunt uses the same variant of all milestones, for example
-// always the second one.
+// A milestone of boss hunts, for players from a certain rank on. It has several variants, each with a number
+// of bosses to defeat and a reward. A hunt uses the same variant of all milestones, for example always the
+// second one.
 struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {

@@ -38,8 +38,9 @@ struct CitiesData : BossData {
   // Returns the id of the favoured family: the one with this index, which is 0 in the story. If there is only
   // one family, any index returns it. Empty if there is no family with this index.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the monster that holds the city: the one with this index, which is 0 in the story. If
-  // there is only one monster, any index returns it. Empty if there is no monster with this index.
+  // Returns the id of the monster that holds the city. If the city lists several, `monsterIndex` chooses one;
+  // it is 0 in the story. If the city lists only one, any index returns it. Empty if there is no monster with
+  // this index.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,

@@ -293,8 +293,8 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Checks the names that are default values of a component's fields. Also reports calls that SPENDING_CALLS
-  // lists for the component although it does not have them.
+  // Checks the names that are default values of a component's fields. Also reports each call that
+  // SPENDING_CALLS lists for the component but that the component does not have.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
     for (const auto call : spendingCalls(component.kind())) {

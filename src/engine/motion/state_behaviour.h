@@ -7,8 +7,8 @@
 
 class Animator;
 
-// Code that runs in a state of an animation graph, in addition to the state's clip and lines. Each Animator
-// has its own copies.
+// Code that runs in a state of an animation graph, in addition to the state's clip and timed lines. Each
+// Animator has its own copy.
 //   struct AnimCompleted : StateBehaviour {
 //     void left(Animator& animator, int layer) override;
 //     FIELDS() STATE_BEHAVIOUR(AnimCompleted)

@@ -11,8 +11,8 @@
 class Scene;
 class SceneObject;
 
-// In which order components are called in each part of a frame: by these groups, and within a group in the
-// order in which they were made. So a component finds what earlier groups have computed in the same frame.
+// The order in which components are called in each part of a frame: group by group, and within a group in the
+// order in which they were made. So a component can use what earlier groups have computed in the same frame.
 enum class UpdateOrder {
   Bodies,   // characters and everything that moves by itself; the default
   Views,    // visible models of characters and streets, and what is fixed to them

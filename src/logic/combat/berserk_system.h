@@ -32,7 +32,8 @@ class BerserkSystem : public Component {
   // frenzy that was resumed.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns how many seconds are left of the frenzy. If a hunt ends earlier, they remain for the story.
+  // Returns how many seconds are left of the frenzy, also those after the end of a hunt: the frenzy then goes
+  // on in the story.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how many seconds are left of the frenzy in a profile that is being loaded. The frenzy goes on when
   // the fight begins.

@@ -58,8 +58,8 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of `upgrades` ranks of the player's best item. They begin after the rank that he can
-// already reach with his coins and `coinsToCome`. Coin bundles contain this sum. The best item is the one
+// Returns how many coins a coin bundle has to contain for `upgrades` more ranks of the player's best item.
+// Ranks that he can already pay, with his coins and `coinsToCome`, are not included. The best item is the one
 // that he had when the district began.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

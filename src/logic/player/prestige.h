@@ -55,7 +55,7 @@ constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
 // Removes offers that the player has bought or that the tables no longer have. Then adds new ones until the
-// store is full or nothing more is for sale. `lastPurchased` is the offer that he has bought just now, if
-// any; the shop remembers it.
+// store is full or nothing more is for sale. `lastPurchased` is the offer that he has just bought, if any. It
+// is also saved in his profile.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

@@ -17,7 +17,7 @@ class LootTable {
   struct Row {
     std::string Id;  // what is drawn, such as the id of an item or of a shop entry
     int Weight = 0;
-    // At most one table. If this row is drawn, the result is a random row of that table.
+    // Empty, or one table. If this row is drawn, the result is a random row of that table.
     std::vector<LootTable> SubTable = {};
     int OriginalWeight = Weight;
   };

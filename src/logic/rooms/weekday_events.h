@@ -12,8 +12,8 @@ struct DungeonEvent {
 
   double applyCoinMultiplier(double amount) const { return CoinMultiplier * amount; }
   double applyXpMultiplier(double amount) const { return XpMultiplier * amount; }
-  // Returns the chance `amount` multiplied by DropChanceMultiplier, and rounded to a whole number; a half to
-  // the even one, so 2.5 becomes 2. Nothing uses it yet.
+  // Returns `amount`, a chance, multiplied by DropChanceMultiplier and rounded to a whole number. 2.5 becomes
+  // 2, and 3.5 becomes 4. Nothing uses this function yet.
   int applyDropChanceMultiplier(int amount) const;
   bool activeOnWeekday(int weekday) const { return weekday >= 0 && weekday < 7 && Days[weekday]; }
   // Returns the seconds until midnight in the player's time zone. Nothing uses it yet.

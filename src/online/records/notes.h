@@ -9,7 +9,8 @@ namespace online {
 // too.
 constexpr std::string_view possessionsKey = "Possessions";  // key of the player's equipment, pets and so on
 constexpr std::string_view coinBonusKey = "CoinBonus";      // key of the active monster's factor for coins
-// Factor for coins that belong to the story. During a hunt it stays as it was before the player joined.
+// Key of the factor for coins that are paid to the story. During a hunt, this factor stays as it was when the
+// player joined.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // This is a key in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy

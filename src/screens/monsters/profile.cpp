@@ -38,8 +38,8 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // A summons above the workshop shows its monster on the same 3D stage. MenuChanged is in this list so that
-  // this profile's monster is put back when the summons closes.
+  // The screen of a summon uses the same 3D stage as this profile. When that screen closes, MenuChanged
+  // refreshes the profile, so that its own monster returns to the stage.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
                viewEvents().MenuChanged);

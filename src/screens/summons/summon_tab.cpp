@@ -209,7 +209,7 @@ void GachaStoreContent::onFeatureUnlocked(FeatureType feature) {
   if (feature == FeatureType::Gacha10) RefreshContents(false, false);
 }
 
-// ---- Results, which the player owns already
+// ---- Showing the results of a summon. The player owns them already
 
 void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes, bool isJackpot) {
   start(m_ceremony, playSummonCeremony(prizes, isJackpot));

@@ -71,9 +71,9 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   return left;
 }
 
-// Returns false if the player cannot have beaten another boss yet. Each boss counts as 10 seconds, but up to
-// 30 bosses may be reported at once, after a frenzy or a bad connection. Otherwise adds the time for this
-// boss. Without this limit, forged victories would be unfair to others on the leaderboard.
+// Records that the player has beaten a boss. Returns false if he reports more than one boss in 10 seconds on
+// average. Up to 30 may come at once, after a frenzy or a bad connection. Without this limit, forged
+// victories would be unfair to others on the leaderboard.
 bool registerVictory(Visit& visit, int event) {
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.context.now();

@@ -13,8 +13,8 @@ class SocialSystem : public Component {
   Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in; nothing listens yet
 
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
-  // Signs the player in. The phone may ask him, except at the launch of the game (`isLaunch`) if he has
-  // signed in before.
+  // Signs the player in. The phone may show a screen for this, but not at the launch of the game (`isLaunch`)
+  // if he has signed in before.
   void Connect(bool isLaunch);
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();

@@ -43,7 +43,7 @@ void Analytics::onPaused(bool paused) {
 
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
 
-// Another account begins to play: ends the session, and counts from 0 how often the player has seen each
+// Called when another account begins to play. Ends the session, and resets how often the player has seen each
 // offer or other call to action.
 void Analytics::onPlayerChanged() {
   m_session.endSession(clock().utc);

@@ -5,7 +5,7 @@
 namespace Service {
 // Which live services the game creates. To add a service, add its line in service_plan.cpp.
 struct ServicePlan {
-  App::SystemList systems;  // creates the services in this order, at each start, once the player exists
+  App::SystemList systems;  // the services, created in this order at each start, once the player exists
   // What is regularly requested from the server. If several requests are due, the first in this list is sent
   // first.
   std::vector<Refresher> refreshers;

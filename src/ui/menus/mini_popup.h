@@ -21,8 +21,8 @@ struct MiniPopupEntry {
 // store. Its content can add more.
 class MiniPopupMenu : public Menu {
  public:
-  // Values for the main button that replace those of the MiniPopupEntry, and the old price and sticker beside
-  // it.
+  // What the main button shows: an icon, and a text that replaces the one of the MiniPopupEntry. The old
+  // price and the sticker are shown beside the button.
   struct MainButtonContents {
     Sprite OverrideButtonSprite;
     std::string OverrideButtonText, OldPriceText, PriceStickerText;

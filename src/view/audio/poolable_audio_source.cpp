@@ -17,8 +17,8 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSourceType = {};
   source.recording = nullptr;
   source.unasked = 0;
-  // Fades that were started for the last sound end when they see a new number. They must not change the next
-  // sound.
+  // A fade ends when this number changes. So fades that were started for the last sound do not change the
+  // next one.
   ++source.play;
   source.object().setActive(false);
 }

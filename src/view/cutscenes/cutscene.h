@@ -22,7 +22,7 @@ class Cutscene {
   // Hides all characters of the fight. Call it before assignRole(), which shows its character again.
   void hideOthers();
   void assignRole(const std::string& role, GameLogic::Fighter);
-  // Returns an object of the template; null if it has none with this name.
+  // Returns the object of the cutscene's template that has this name; null if there is none.
   const SceneObject* place(std::string_view name) const;
   LineEvent& lineEvents() const { return m_timeline->lineEvents; }
   void Prepare() const { m_timeline->showFirstFrame(); }  // shows the first frame, without playing

@@ -34,10 +34,10 @@ constexpr float hardlyAside = 0.2f;
 // ClearSight looks at a point this far above a character's position, so that things that lie at the
 // character's feet do not count as hiding it.
 constexpr Vector3 overTheGround{0, 1, 0};
-// ClearSight looks at all bosses, but only at defenders within the distance `near` of the monster, in units,
-// and at no more than `mostDefenders` of them.
+// Defenders are kept visible only within this distance of the monster, in units. For bosses there is no such
+// limit.
 constexpr float near = 8;
-constexpr int mostDefenders = 12;
+constexpr int mostDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace
 
 void ClearSight::lateUpdate() {
