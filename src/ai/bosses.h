@@ -12,10 +12,10 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// The behaviour of a boss that attacks like defenders of its type, and also uses skills: the first one at
-// once, the next ones each time its target has been in range for the length of the cooldown. If SkillType is
-// BossSplitter, the boss creates a copy of itself in place of using a skill, unless there are already too
-// many.
+// The behaviour of a boss that attacks like defenders of its type, and also uses skills. It uses the first
+// skill at once. The cooldown before each further one only runs while its target is in range. If SkillType is
+// BossSplitter, the boss creates copies of itself in place of using skills, unless there are already too many
+// bosses.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {

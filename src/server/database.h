@@ -52,8 +52,8 @@ class Rows {
 // so that nothing from outside becomes part of a statement. Errors are thrown.
 class Database {
  public:
-  // Creates the file if it is missing, so that only its owner can read it. If the file is damaged, it is
-  // renamed, and a new one is created.
+  // Opens the file. Creates it if it is missing; only its owner can then read it. If the file is damaged, it
+  // is renamed, and a new one is created.
   explicit Database(const std::filesystem::path&);
   ~Database();
   Database(const Database&) = delete;

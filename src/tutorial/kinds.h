@@ -29,8 +29,8 @@ struct Kind<std::variant<Kinds...>> {
   }
   std::string print() const { return names()[index]; }
 
-  // If `values` holds a record of another type than this Kind names, replaces it by an empty record of the
-  // named type.
+  // Makes `values` hold a record of the type that this Kind names. A record of another type is replaced by an
+  // empty one.
   void shape(std::variant<Kinds...>& values) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};

@@ -75,7 +75,7 @@ void TutorialManager::disabled() {
   cleanUp(m_contextual);
 }
 
-// ---- Finding lessons, and what the current ones do
+// ---- Queries about lessons
 
 Ref<TutorialLogic> TutorialManager::find(std::string_view id) {
   const auto found = std::ranges::find(m_allTutorials, id, &TutorialLogic::TutorialId);

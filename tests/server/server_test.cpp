@@ -149,7 +149,7 @@ TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
     start();
     const RemotePlayerData found = player.profile();
     EXPECT_GE(found.Progress.CurrentFloor, confirmed);
-    // One more save may be stored, but not confirmed yet.
+    // The server may have stored one more save that it could not confirm any more.
     EXPECT_LE(found.Progress.CurrentFloor, confirmed + 1);
     profile.Progress.CurrentFloor = found.Progress.CurrentFloor;
     EXPECT_EQ(toJson(withoutServerFields(found)).text(), toJson(withoutServerFields(profile)).text());

@@ -78,6 +78,6 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  std::set<std::string> m_overInDeed;  // hunts that ended during an action. What that action has changed may
-                                       // include their prize
+  // Hunts that ended during an action. The changes by this action may already include the hunt's prize.
+  std::set<std::string> m_overInDeed;
 };

@@ -109,7 +109,7 @@ class Life {
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
   char m_plays = 0;       // the phone that logged in last; 0: none yet
-  // Whether the player has saved on the phone `m_plays` since he changed to it from the other phone. Until
-  // then, the game there may still have to replace its profile by that of the other phone.
+  // Whether the phone `m_plays` has saved since the player changed to it. Until then, its game may still have
+  // to replace its profile by that of the other phone.
   bool m_isSettled = false;
 };

@@ -9,7 +9,7 @@
 namespace data {
 struct Recording {
   FreeText name, group;
-  int takes = 1;  // number of its files: name_1, name_2 and so on; a single file is called `name`
+  int takes = 1;  // number of variants, in the files name_1, name_2 and so on; 1: a single file called `name`
   float seconds = 0, loudness = 0;
   bool loops = false;
   WORDS(name)

@@ -3,7 +3,7 @@
 #include <vector>
 
 namespace data {
-// How fast something grows with the level, within one tier of a growth table. If progressHelper is 0, it does
+// How a value grows with the level, within one tier of a growth table. If progressHelper is 0, the value does
 // not grow.
 struct Growth {
   double increase = 0, progressHelper = 0, scale = 1;

@@ -35,8 +35,8 @@ struct CitiesData : BossData {
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of the favoured family: the one with this index, which is 0 in the story. If there is only
-  // one family, any index returns it. Empty if there is no family with this index.
+  // Returns the id of the favoured family. If the city lists several, `categoryIndex` chooses one; it is 0 in
+  // the story. If the city lists only one, any index returns it. Empty if there is no family with this index.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
   // Returns the id of the monster that holds the city. If the city lists several, `monsterIndex` chooses one;
   // it is 0 in the story. If the city lists only one, any index returns it. Empty if there is no monster with

@@ -80,7 +80,7 @@ struct Description {
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
-  // Called with all rows of the table. Throws if they do not fit together.
+  // Makes the table from all its rows, as the game does. Throws if the rows do not fit together.
   void (*use)(void* rows) = nullptr;
   // Called with every record in the file, as a Field without a name, and then with every value in it. Throws
   // if the record or value is wrong.

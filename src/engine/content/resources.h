@@ -18,8 +18,8 @@ struct Node;
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
-  // Creates Resources with the folders of `below`, in which some resources are replaced. `texts` are the new
-  // ones, by path, in the notation of content files.
+  // Creates Resources with the folders of `below`, but replaces some resources. `texts` has the new content
+  // by the resource's path, in the notation of content files.
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 

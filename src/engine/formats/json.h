@@ -76,6 +76,6 @@ class Json {
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> m_value;
 };
 
-// Reads JSON text. Throws errors that begin with "source:line:column: ". If members have the same name, the
-// last one counts.
+// Reads JSON text. Throws errors that begin with "source:line:column: ". If members have the same name, only
+// the last one is used.
 Json readJson(std::string_view text, std::string_view source = "JSON");

@@ -17,8 +17,8 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Content has no name for this component, so code has added it. The same code has to add one to the
-      // copy.
+      // Skip components that content cannot name. Code has added them, and the same code has to add them to
+      // the copy.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }

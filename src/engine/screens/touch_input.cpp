@@ -181,8 +181,8 @@ void TouchInput::update() {
   std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
-// Remembers a tap and the controls at its position, until no finger has tapped for a while. Several taps are
-// remembered, because two thumbs tap in turn.
+// Remembers a tap and the controls near it. Up to four taps are remembered, because two thumbs tap in turn.
+// They are forgotten once no finger has tapped for a while.
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
   std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });

@@ -70,8 +70,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- Health, conditions and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // How often the character was stunned since it appeared or was revived, without stuns of a fixed duration.
-  // From the second time on, the stun of a defender or boss is shorter.
+  // How often the character was stunned since it appeared or was revived. Stuns of a fixed duration do not
+  // count. From the second time on, the stun of a defender or boss is shorter.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;

@@ -32,7 +32,7 @@ class CharacterSkinResources {
   std::vector<const CharacterSkin*> getResourcesWithAutoUnlock() const;
 
  private:
-  std::vector<std::unique_ptr<const CharacterSkin>> m_skins;  // in the order of their files
+  std::vector<std::unique_ptr<const CharacterSkin>> m_skins;  // in the order in which the CSV files list them
 };
 
 // The skins that a player owns, by their ids.

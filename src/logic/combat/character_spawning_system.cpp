@@ -125,8 +125,7 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // In a district without a boss, no further group comes if the player wins by killing the defenders that are
-  // there.
+  // In a district without a boss, no further group comes if the living defenders are enough to complete it.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();

@@ -20,7 +20,7 @@ class Reward;
 struct ResourceGain {
   data::ResourceType type{};
   double amount = 0;  // a whole number; below 0 if it is spent
-  // Meant for a gain without images that fly to the counter. Nothing reads it yet.
+  // Whether the counter should change at once, without images that fly to it. Nothing reads this yet.
   bool instant = false;
   std::string analyticsSourceOrSinkId;
   // Where in the street the player has found the currency; none: it comes from elsewhere.

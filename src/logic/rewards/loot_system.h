@@ -17,8 +17,8 @@ struct MeleeAttack;
 // where something was destroyed, but those for a boss or a multikill go to the wallet directly.
 class LootSystem : public Component {
  public:
-  // Pays coins for killing so many defenders at once. Pays nothing for fewer than three, in the tutorial
-  // dungeon, or during a super frenzy.
+  // Pays coins if `killCount` defenders have been killed at once. Pays nothing for fewer than three, in the
+  // tutorial dungeon, or during a super frenzy.
   void grantMultikillReward(int killCount);
   void awardBossRewards(ActiveDungeon&);
 

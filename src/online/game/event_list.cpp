@@ -102,8 +102,8 @@ EventListModel::Hunt EventListModel::GetActiveEvent() const {
 }
 
 namespace {
-// Returns the event whose member `time` (its start or its end) is the earliest, among those that `fits`
-// accepts. Of two with the same time, returns the one earlier in the list.
+// Returns the event with the earliest `time` (its start or its end) among those that `fits` accepts. Of two
+// with the same time, returns the one earlier in the list.
 template <class Fits>
 EventListModel::Hunt first(const std::vector<EventListModel::Hunt>& events, Fits fits,
                            std::optional<ServerAuthoritativeTimer> BossHuntEvent::*time) {

@@ -20,7 +20,7 @@ void CloudSaveService::write(const std::string& key, const Json& data) const {
   if (cloud) cloud(record.text());
 }
 
-// Raises OnConflict if the data is a record of this game, and ignores it otherwise.
+// Raises OnConflict if the data is a valid record of this game. Ignores other data.
 void CloudSaveService::OnCloudDataConflicted(const std::string& key, const std::string& data) {
   if (key != profileKey) return;
   Json json;

@@ -40,8 +40,8 @@ void checkRewardsAreNotEmpty(Resources& content) {
   }
 }
 
-// Throws if the shop's shelf has a price of nothing, or only of materials: the item would look as if it were
-// sold out.
+// Throws if an item on the shop's shelf costs nothing, or only materials: it would look as if it were sold
+// out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {

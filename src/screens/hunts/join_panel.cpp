@@ -137,8 +137,8 @@ void EventsJoinPanel::update() {
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
-// Joins the hunt. The game cannot do that at some moments of a fight, for example while a boss arrives. The
-// fight goes on only when this screen is closed, so close it: the game joins afterwards.
+// Joins the hunt. At some moments of a fight, for example while a boss arrives, the game cannot join yet.
+// This screen then closes, so that the fight goes on and the game can join afterwards.
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());

@@ -88,7 +88,7 @@ Routine<> MapCellDynamicContent::dimImages(bool dim, float duration) {
   show(1);
 }
 
-// Moves each cloud to the nearer side until it is outside the area, and fades it out.
+// Uncovers the area: its clouds move out to the left and right, and fade.
 void MapCellDynamicContent::openLockedContent(float duration) {
   const float width = sizeOf(object()).x;
   for (auto& cloud : LockedContentRoot->children()) {

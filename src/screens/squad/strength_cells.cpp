@@ -51,7 +51,7 @@ struct BonusTexts {
 };
 // Returns large bonuses as factors: "x1,833" is easier to read than "+183,196%".
 BonusTexts bonusTexts(double now, double next) {
-  constexpr double large = 10'000;  // percent from which a bonus is shown as a factor
+  constexpr double large = 10'000;  // bonuses from this percentage on are shown as factors
   if (now < large) return {inPercent(now), inPercent(next - now)};
   const double factor = std::round(1 + now / 100), nextFactor = std::round(1 + next / 100);
   return {"x" + data::NumberToString(factor, 0, true),

@@ -81,8 +81,8 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the latest stored hunt whose value in the column `condition` ("event" or "start") is at most
-// `limit`. If there is none, returns the first hunt of all.
+// Returns the latest stored hunt with `condition` <= `limit`; `condition` is the column "event" or "start".
+// If there is none, returns the first hunt of all.
 Hunt lastStoredHunt(ServerContext& context, std::string_view condition, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
   auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +

@@ -89,8 +89,9 @@ void fillShelf(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Returns new goods for the shop's shelf, which fit the player's rank. If there is a choice, it is not the
-// same set as before. SetID contains the time, so that a purchase from an older set is refused.
+// Returns new goods for the shop's shelf, from a set that fits the player's rank. If several sets fit, the
+// previous one is not chosen again. SetID contains the time, so that a purchase from an older shelf is
+// refused.
 UserFOMOStateData newShelf(Visit& visit) {
   ServerContext& context = visit.context;
   UserFOMOStateData window{.StoreItems = {},

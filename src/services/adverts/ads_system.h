@@ -23,7 +23,7 @@ data::AdCategory GetAdCategory(online::requests::IVIType);
 struct VideoResult {
   bool Success = false;
   data::AdCategory Category{};
-  std::string Tracking;  // "finished", "skipped" or "failed"; nothing reads this yet
+  std::string Tracking;  // how the video ended: "finished", "skipped" or "failed"; nothing reads this yet
 };
 
 // Decides when a gift appears at the edge of the screen during a fight: free coins, or something better for

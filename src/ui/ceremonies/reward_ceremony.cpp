@@ -57,8 +57,8 @@ void RewardCeremony::onPreShow() {
         m_pages.push_back({prize, words, reward.ChestType, monsterAssembledFrom(reward)});
     }
   }
-  // Show successive prizes from the same kind of chest as the content of one chest. Experience is always
-  // shown by itself.
+  // Show successive prizes from the same kind of chest together, as the content of one chest. Experience is
+  // always shown by itself.
   for (size_t i = 1; i < m_pages.size(); ++i) {
     const Page &before = m_pages[i - 1], &page = m_pages[i];
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;

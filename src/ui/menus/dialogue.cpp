@@ -108,7 +108,7 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
   menus->returnToPreviousMenu(true);
 }
 
-// Keeps the small bubble above an open sliding panel, however high that is.
+// Keeps the small speech bubble above an open sliding panel of any height.
 void SpeechBubbleMenu::lateUpdate() {
   // Distance from the panel's upper edge to the bubble, in design pixels: the height of the panel's title
   // ribbon, and a gap.

@@ -80,7 +80,7 @@ class MonsterLvlContainer : public Component {
   COMPONENT(MonsterLvlContainer)
 };
 
-// Shows a monster's level and its stars, as on a card.
+// Shows a monster's level and the stars of its evolution.
 class MonsterEvoLvlStats : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;

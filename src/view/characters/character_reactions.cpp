@@ -181,7 +181,7 @@ void CharacterReactions::onRevived(Character character) {
 void CharacterReactions::onEnters(Character character) {
   send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
 }
-// Lets a living character leave. A dead one needs no exit: the player has seen it fall.
+// Plays the exit of a living character. A dead one needs none: the player has seen it fall.
 void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }

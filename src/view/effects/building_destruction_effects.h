@@ -21,8 +21,7 @@ class BuildingDestructionEffects : public Component {
   // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.
   static constexpr double fallSeconds = 0.4;
 
-  // Finds the models of the house again, on which the cracks are shown. Call it after these models have
-  // changed.
+  // Finds the models of the house, which show the cracks. Call it again after these models have changed.
   void UpdateRenderers();
   // Shows a hit. `damagePercent` is the damage and `remainingPercent` is the remaining health. In spite of
   // the names, both are shares of the full health, from 0 to 1.

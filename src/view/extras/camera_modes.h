@@ -102,7 +102,7 @@ class PredictiveCameraMode : public ICameraMode {
   Vector3 m_facingMovingAverage;
 };
 
-// Shows the street ahead of its target. It stays at the same height when the target jumps.
+// Shows the street ahead of the camera's target. The camera stays at the same height when the target jumps.
 class Ultimate1CameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::Ultimate1; }

@@ -51,7 +51,7 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
 // before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
-  constexpr float aside = 30;  // the most degrees by which the monster looks past the camera
+  constexpr float aside = 30;  // the monster looks past the camera by up to this many degrees
   if (const auto monster = GameLogic::activeMonster(); monster && monster->PhysicsBody) {
     const Token keepsStill = monster->ExternallyControlled.hold();
     const Vector3 eye = RoomCamera->MainCamera->object().position();

@@ -147,8 +147,8 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Updates m_wayLeads, and returns on which side of the monster the camera should stand to see its face: 0,
-// north of it, or 180, south of it. `seconds` is the time since the last call.
+// Returns where the camera should stand to see the monster's face: 0 for north of the monster, 180 for south.
+// Also updates m_wayLeads. `seconds` is the time since the last call.
 float VirtualCameraController::chooseCameraSide(float seconds) {
   // Use the direction in which the monster goes. Where it looks can differ on its way or in a fight.
   const auto target = m_activeMonster->TargetCharacter;

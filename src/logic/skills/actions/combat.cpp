@@ -137,8 +137,8 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// The actions that remove status effects end those that members of the target group have caused, not those
-// that act on these members.
+// Despite their names, the actions that remove status effects do not free the target group from effects. They
+// end the effects that members of this group have caused.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);
