@@ -37,10 +37,9 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // Seconds for which the time may be stopped or slowed, input blocked, or a finger or speech bubble shown.
-  // `taught`: during a lesson. This is long, because a child may need long to find the only button that
-  // reacts. `asked`: while the time or input is held, but nothing shows the player what to do. `free`:
-  // without a lesson.
+  // The longest times in seconds for which the game may be stopped or slowed, input blocked, or a finger or
+  // speech bubble shown. `taught` is for lessons, because a child may need long to find the only button that
+  // reacts. `asked`: no finger or speech bubble shows the player what to do. `free`: there is no lesson.
   constexpr double taught = 600, asked = 4, free = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, taught},

@@ -1,6 +1,6 @@
 #pragma once
-// Helpers for all transitions, such as curtains, and functions that hide something for a scene while their
-// token lives.
+// Functions that all transitions use. Some return a token, and hide or close something while that token
+// lives.
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"

@@ -160,8 +160,8 @@ struct ClaimOneOffReward {
 
 // ---- Requests about rewards
 
-// Claims the reward with this hash. The game has added it to the profile already, so the answer does not
-// repeat it. Rewards in the answer would be further ones, which have to be claimed in turn.
+// Claims the reward with this hash. The answer does not contain this reward, because the game has already
+// added it to the profile. If the answer contains other rewards, they are new and must be claimed, too.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;

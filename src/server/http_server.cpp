@@ -65,8 +65,8 @@ std::string_view reason(int status) {
   }
 }
 
-// Returns the processor time that this thread has used. Time in which it waited for the processor or the disk
-// does not count, because no client is to blame for that.
+// Returns the processor time that this thread has used. Waiting for the processor or the disk is not
+// included, because the client whose request is handled has not caused it.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -209,7 +209,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
   if (m_socket < 0)
     throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + std::strerror(errno));
-  sockaddr_in6 address{};  // also for IPv4: the port is at the same position there
+  sockaddr_in6 address{};  // can also hold an IPv4 address, whose port is at the same position
   socklen_t size = sizeof address;
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
   m_port = ntohs(address.sin6_port);

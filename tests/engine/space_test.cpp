@@ -149,8 +149,8 @@ TEST_F(SpaceTest, TriggersReportEachTouchOnce) {
   }
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy", "-enemy", "+boost", "-boost"}));
 
-  // A trigger that is switched off and on again reports the same collider once more. If its listener switches
-  // it off, it reports nothing else in that step.
+  // When the trigger `shot` is switched on again, it reports `enemy` once more. The listener then switches
+  // `shot` off, so the second character is not reported.
   heard.clear();
   character({0.2f, 0, 0});
   shot.object().setActive(false);

@@ -14,7 +14,7 @@ struct Groups : testing::Test, Fight {
                          .m_groupSpacing = {0, 1},
                          .m_groupsBeforeGap = 3,
                          .m_maxEnemiesToSpawnNextGroup = 2};
-  std::vector<std::string> arrived;  // where each group has arrived: how far north, in units of length
+  std::vector<std::string> arrived;  // how far north each group has appeared, in units of length
   Subscription hear = combatEvents().CharacterHordeSpawned.connect(
       [this](const Spawnpoint& point, bool) { arrived.push_back(std::to_string(int(point.WorldPt.z))); });
 

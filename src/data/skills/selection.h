@@ -34,7 +34,8 @@ struct TargetArea {
   // From the character to the centre of the area, or to the tip of a cone: to the right, up and forwards.
   Vector3 position;
   float radius = 0;  // radius of a circle or cone
-  // How wide a cone is, but not its real angle: 90 reaches 60 degrees to each side, 180 reaches 90.
+  // How wide a cone is. Despite its name, this is not the angle: 90 means 60 degrees to each side, 180 means
+  // 90, and 360 means a full circle.
   float degrees = 0;
   float rotation = 0;           // degrees by which the area's direction is turned to the right
   float width = 0, height = 0;  // size of a rectangle: to the sides, and forwards

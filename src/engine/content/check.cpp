@@ -87,8 +87,8 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and, if it is a list, for each of its items. Records are left out: the content
-// check sees each record of a table by itself, as soon as its fields have been read.
+// Calls `ask` for the field and, if it is a list, for each of its items. Skips records, because the content
+// check examines each record separately.
 void eachValue(const Field& field, const auto& ask) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return;

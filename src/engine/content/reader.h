@@ -35,7 +35,7 @@ class Reader {
     readElement(line, element, type, type.words);
   }
 
-  bool hasSet(const void* reference) const;  // whether content has set this reference, even to none
+  bool hasSet(const void* reference) const;  // whether content has set this reference; `none` counts, too
 
   // While this object lives, error messages have `name` in their path, as in "dino/dino_leap".
   class Step {

@@ -71,7 +71,7 @@ struct Type {
 
   // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  // Names of fields. Values that content writes without a name fill these fields, in this order.
+  // Names of the fields that content can fill without writing their names. The values must be in this order.
   std::string_view words;
   // Name of a field that is a list. Each line of content that names no field becomes an element of it.
   std::string_view lines;

@@ -242,8 +242,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Remembers which lists of times are already in `numbers`: tracks that share a list store it only once.
-      // Key: the accessor of the times; value: the index at which they begin.
+      // For each list of times that is already in `numbers`: its accessor, and the index at which it begins.
+      // Tracks with the same list share it.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -18,8 +18,8 @@ class MovingValues {
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets the values that change between these two times. A value whose last change is over is not set again,
-  // because other code may have changed it since.
+  // Sets the values that change between the times `from` and `to`. Leaves a value alone after its last
+  // change, because other code may have set it since.
   void move(double from, double to);
 
  private:

@@ -272,8 +272,8 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row. A last row with fewer cells is placed as if it had this width, so that it
-    // begins at the left, where the full rows begin.
+    // The width of a full row. The last row may have fewer cells. It is placed as if it were full, so that it
+    // begins at the left, below the other rows.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

@@ -197,7 +197,7 @@ std::shared_ptr<const SheetRegion> findPicture(std::string_view name) {
 // A line of content/sprites.txt. Sprites without a picture of their own show this picture if their name fits
 // the pattern.
 struct StandIn {
-  FreeText sprite;  // a pattern, in which * stands for any text
+  FreeText sprite;  // pattern for names of sprites; * stands for any text
   Sprite picture;
   Colour tint;
   WORDS(sprite, picture, tint)

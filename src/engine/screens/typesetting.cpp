@@ -215,7 +215,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   const auto joined = [](const TextLine& a, const TextLine& b) {
     return TextLine{a.first, b.end, a.width + b.width, std::max(a.height, b.height)};
   };
-  // Returns a word that moves to the next line, without the blank before it.
+  // Returns `moved`, a word that begins a new line, without the blank before it.
   const auto withoutBlank = [&](TextLine moved) {
     if (moved.first < moved.end && letters[moved.first].isBlank())
       moved.width -= advance(letters[moved.first++], size);

@@ -48,7 +48,8 @@ class DeathSystem : public Component {
 
   struct Body {
     Fighter character;
-    float lies = 0, fades = 0;  // seconds until the dead body begins to shrink, and then until it is removed
+    // `lies`: seconds until the dead body begins to shrink. `fades`: seconds from then until it is removed.
+    float lies = 0, fades = 0;
   };
   std::vector<Body> m_bodies;
   std::deque<Kill> m_queuedKills;

@@ -52,10 +52,9 @@ Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& re
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// Returns the nearest point on which characters can walk, at most `maxFallbackDistance` away. Despite the
-// function's name, somebody may stand there already. If there is none, returns the nearest point without an
-// obstacle: the search goes in rings round `point`, and each ring begins in the preferred direction. If there
-// is none either, returns `point`.
+// Returns the nearest point on which characters can walk, at most `maxFallbackDistance` away. Without such a
+// point, returns one without an obstacle, if possible in the preferred direction. The last choice is `point`
+// itself. Despite the function's name, a character may already stand there.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
 // Returns the nearest point on which characters can walk, at any distance. Put characters only on such

@@ -46,8 +46,8 @@ class Room : public Referable {
   int numberOfDecoyClonesAlive() const;
   // Returns how many living characters are friends of this one, without itself and without bosses.
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
-  // Returns the boss's spawn point that is nearest to the monster, but at least 6 metres away; null if there
-  // is none.
+  // Returns the spawn point for bosses that is nearest to the monster, but at least 6 metres away; null if
+  // there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
   // Returns the index of the spawn point at which the next group appears in a frenzy: a random neighbour of
   // the point where the player has started, but not `current`. -1 if there is none.

@@ -144,8 +144,8 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
     else
       logWarning("the squad in the profile has '" + id + "', which is unknown, there twice, or one too many");
   }
-  // If this version knows no monster of the saved squad, because a newer version has saved the profile, the
-  // first known monster of the player fights.
+  // The squad is empty if this version knows none of its monsters, because a newer version has saved the
+  // profile. Then the player's first monster fights.
   const auto& monsters = player.collection.MonsterCollection;
   if (squad.Loadout.MonsterIds.empty() && !monsters.empty())
     squad.Loadout.MonsterIds.push_back(monsters.front().Id());

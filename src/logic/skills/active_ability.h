@@ -49,9 +49,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters of this group, as the group's own list, so that actions can change it. Exception:
-  // if a squad perk's group has a monster of the squad, this returns a copy of the whole squad, and changes
-  // to that are lost.
+  // Returns the characters of this group. Actions can change the returned list. But if a squad perk's group
+  // contains a monster of the squad, the list is a copy of the whole squad, and changes to it are lost.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.

@@ -59,7 +59,8 @@ class SkillProcessor : public Referable {
   void begin(Skill&, ::Routine<> (ActiveAbility::*routine)(), std::vector<std::shared_ptr<ActiveAbility>>&);
 
   Ref<Component> m_routineHandler;
-  std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // uses of skills that run their sequences
+  // Abilities whose sequences are running.
+  std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
   // Abilities that run the passives of a skill, or the final actions of its states.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };

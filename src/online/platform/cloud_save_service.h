@@ -23,7 +23,7 @@ class CloudSaveService {
   Event<const Profile&> OnConflict;
   // A function that stores a record in the phone's cloud. If it is empty, nothing is stored.
   std::function<void(const std::string& json)> cloud;
-  int Version = 0;  // version number in the records that are written
+  int Version = 0;  // version number that is written into each record
 
   CloudSaveService(const TrivaneManager& manager, const PrivateUserStateService& states)
       : m_manager(manager), m_states(states) {}

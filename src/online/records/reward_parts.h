@@ -25,7 +25,7 @@ struct RewardPart {
 
   Kind kind;
   std::string_view name;  // key of the text that names this part; empty: the part is never shown
-  // A reward with several parts is named after the one with the lowest number here.
+  // A reward with several parts gets the name of the part with the lowest `namePriority`.
   int namePriority = 0;
   // The fields for this part in prices, in the table of rewards, in granted rewards and in the profile. If a
   // field is missing, the part cannot occur there.

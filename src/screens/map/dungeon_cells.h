@@ -9,7 +9,7 @@
 // Parts of older menus: a list of dungeons, and the boss's name over the fight. No button leads here any
 // more.
 namespace PlayerView {
-// Shows the name of the current boss over the fight.
+// Shows the name of the current boss over the fight. Nothing in the game opens this menu yet.
 class BossFightMenu : public Menu {
  public:
   Ref<Text> Title;

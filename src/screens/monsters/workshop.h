@@ -84,8 +84,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onEvolved(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> closeIfOnTop();
 
-  // `m_chosen`: the rarity from which the player will craft. `m_forged`: the one from which he has crafted
-  // last since the workshop was opened. `None`: there is no such rarity.
+  // Rarities of materials. `m_chosen`: the player will craft from this one. `m_forged`: he has crafted from
+  // this one last, since the workshop was opened. `None`: there is no such rarity.
   data::EvoMaterialType m_chosen{}, m_forged{};
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;

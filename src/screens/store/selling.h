@@ -9,7 +9,7 @@ class VendorPopupContent;
 
 // How a reward looks when it is sold or given: like its first prize.
 struct Goods {
-  // `overlay` is the picture of the monster to which parts belong; empty for other goods.
+  // `overlay`: for parts of a monster, the picture of that monster; empty for other goods.
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
   double amount = 0;  // 0: no amount is shown

@@ -37,7 +37,7 @@ void removeCoinsFromChests(Visit&);
 // Removes the rewards that were won in this hunt's fights and never claimed, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);
 
-// Adds to the answer which gifts of the road map the player has claimed.
+// Adds to the answer a list of the road map's gifts that the player has already claimed.
 void sendClaimedPresents(Visit&);
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);

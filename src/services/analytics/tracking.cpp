@@ -206,7 +206,7 @@ void Tracking::IVIWatched(const std::string& purpose, const std::string& context
   send(event);
 }
 
-// ---- What the player gets, pays and learns
+// ---- Reports on resources, progress, missions and monsters
 
 void Tracking::listenToPlayer() {
   auto& events = GameLogic::playerEvents();

@@ -82,8 +82,8 @@ Token BossHuntSystem::markResultSeen(int hunt) {
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
-  // Close open menus, unless the hunt's result is already on the screen, as it can be at the start of the
-  // game.
+  // Close open menus. But if the hunt's result is already open, it must stay open. This can happen when the
+  // game has just started.
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {

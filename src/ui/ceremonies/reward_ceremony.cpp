@@ -183,8 +183,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
   co_await shrinkAndHide(Chest);
 }
 
-// Gives the light, the card and the small pictures the look of the prize. For a buff of a hunt, the card has
-// the colour of its rarity.
+// Gives the light and the card the colours of the prize, and shows small pictures of it. For a buff of a
+// hunt, the card has the colour of its rarity.
 void RewardCeremony::applyPrizeColours(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary

@@ -12,8 +12,8 @@ namespace PlayerView {
 ENUM(Reminder, NONE, REMIND_FRENZY, REMIND_BOSSTICKET)
 Reminder reminderFor(int frenzyPotions, int bossTickets);
 
-// Reminds the player for a short time of unused frenzy potions or boss tickets, after each prestige from the
-// second one on. A tap uses one.
+// After each prestige from the second one on, reminds the player for a short time of unused frenzy potions or
+// boss tickets. A tap uses one.
 class ItemPromptController : public Component {
  public:
   Ref<SceneObject> REMINDER;

@@ -155,9 +155,8 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // Held while this menu is open, so that nothing behind it is drawn: `m_covers` for the cameras, if
-  // `hidesFight` is set; `m_hidesBelow` for the screens below, if `hidesFight` is set or the entrance is
-  // `Stage`.
+  // Held while this menu is open. `m_covers`: cameras draw nothing, if `hidesFight` is set. `m_hidesBelow`:
+  // the screens below this menu are hidden, if `hidesFight` is set or the entrance is `Stage`.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

@@ -100,7 +100,7 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
 }
 
 void StageScreen::endBossBanner() {
-  constexpr double goes = 0.91;  // the share of the animation after which the banner leaves
+  constexpr double goes = 0.91;  // the share of the animation at which the banner begins to leave
   const auto banner = m_bossBanner->find<Animator>();
   if (banner->state().name == "Show" && banner->state().progress < goes) banner->play("Show", 0, goes);
 }

@@ -52,7 +52,7 @@ class RawImageScroller : public Component {
 };
 
 // Moves the repeating image on the same object to `uvOffset`, which grows with time. Other code can set the
-// offset. Nothing in the game uses it yet.
+// offset. Nothing in the game uses this component yet.
 class ScrollUV : public Component {
  public:
   // uvAnimationRate: the speed, in images per second. uvOffset: the present offset, in images.

@@ -11,7 +11,7 @@ class PlayerViewContext : public App::Context {
     App::SystemList systems;  // created at the start and after each hard reset
   };
   explicit PlayerViewContext(Plan plan) : m_plan(std::move(plan)) {}
-  static Plan plan();  // lists the systems, without the screens, which src/app/ adds
+  static Plan plan();  // lists the systems of this module; src/app/ adds the screens
 
  private:
   void enabled() override;

@@ -23,7 +23,7 @@ DEFINE_COMPONENT(Prop)
 DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
-constexpr float propShadowReach = 7.5f;  // units from the fight within which things have shadows
+constexpr float propShadowReach = 7.5f;  // things up to this distance from the fight have shadows, in units
 // A thing that already has a shadow loses it only at this many times the distance `propShadowReach`.
 constexpr float shadowLossFactor = 2;
 // A speed, in units a second. If a thing is faster when it is hit again, it is slowed down to this speed

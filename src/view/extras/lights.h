@@ -10,8 +10,8 @@ class DropLight : public Component {
   static constexpr float free = -1e30f;
 
   Colour colour{1, 144 / 255.f, 0, 1};
-  // If true, the light keeps its own colour or intensity. If false, it gets that of the decoration
-  // (DungeonDeco) to which it belongs, if there is one.
+  // Whether the light keeps its own colour or intensity. If false, it takes over that of the street
+  // decoration (DungeonDeco) that contains it, if there is one.
   bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
   // The light stays at this height in the world, also during jumps. `free`: it follows the character.

@@ -40,8 +40,8 @@ constexpr float onTheSpot = 0.7f;
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns towards a monster that has moved. `calm`: usually. `onTheWayRound`: while
-// the camera goes round the monster to its other side.
+// Seconds in which the camera turns towards a monster that has moved. `onTheWayRound` is used while the
+// camera goes round the monster to its other side, and `calm` at all other times.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
 // Distance in units. Enemies farther from the monster do not count when the camera chooses its side.
 constexpr float farthestNext = 20;

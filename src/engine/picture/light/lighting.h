@@ -9,7 +9,7 @@
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
-  Name<"mood"> mood;      // the mood at the start: a name in content/Moods.txt; empty: that of `now`
+  Name<"mood"> mood;      // name of the first mood, from content/Moods.txt; if empty, `now` is the first mood
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds in which showMood() changes the light
