@@ -28,8 +28,7 @@ int firstDistrict() {
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
 }
 
-// Returns the district to restart: the current one, or the next one if the current one is won and only the
-// transition to the next is missing.
+// Returns the district to restart: that of the current run, or the next one if the run is already won.
 int districtToFightFor() {
   const int next = player().progress.getCurrentFloor();
   return activeRun() ? std::max(activeRun()->Floor, next) : next;

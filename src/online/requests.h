@@ -85,8 +85,8 @@ struct Login {
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  // The player has already got his offline earnings up to this time, in seconds since 1970; 0: up to his last
-  // save.
+  // The time up to which the player has got his offline earnings, in seconds since 1970; 0: the time of his
+  // last save.
   int64_t PaidUntil = 0;
   // This device's copy of the profile, which can be newer than the server's; none if there is no copy.
   std::optional<requests::Unsaved> Unsaved;

@@ -32,7 +32,7 @@ constexpr size_t large = 64 << 10;
 // A client is disconnected if a request needs longer than this to arrive, or if no byte of an answer can be
 // sent for so long.
 constexpr auto requestTimeout = std::chrono::seconds(15);
-// A client is disconnected if it is silent for so long between two requests.
+// A client is disconnected if it sends no new request for this long.
 constexpr auto idleTime = std::chrono::seconds(60);
 
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
@@ -319,7 +319,7 @@ void HttpServer::answerFairly() {
   }
 }
 
-// Halves the work that is counted for each account, once a second. So it is forgotten within some seconds.
+// Halves the measured work of each account, once a second. So old work is forgotten within some seconds.
 void HttpServer::halveMeasuredWork() {
   if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
   m_forgot = Now::now();

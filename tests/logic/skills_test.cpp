@@ -496,7 +496,8 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
     EXPECT_NEAR(taken(soldier), first + shakes, 0.05);
   }
 
-  // If the player unlocks a node of the skill tree while the skill runs, it counts from the next use on.
+  // A node of the skill tree that the player unlocks while the skill runs takes effect at the skill's next
+  // use.
   dino.Skills.clear();
   learn(rows);
   soldier.CurrentHp = 1e6;

@@ -272,8 +272,8 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  // The child process is killed while it copies the longest file, because its files may not be longer than
-  // 10,000 bytes.
+  // The child process must not write files longer than 10,000 bytes. So the system kills it while it copies
+  // the longest file.
   const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};

@@ -158,7 +158,7 @@ TEST_F(PanelTest, LargeSquadBonusesAreFactorsAndGrowAsPromised) {
   }
 }
 
-// The button also goes on buying when the fight behind the panel brings new coins.
+// If the fight behind the panel brings new coins, the held button goes on buying.
 TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   auto& stats = player.squad.Stats;
   auto& button = *squad().MainCell->CellButton;

@@ -313,7 +313,8 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(readFile(copy)).Progress.CurrentFloor, 32);
 }
 
-// Writing a copy can take long. Here it lasts until a new player has been answered, who must not wait for it.
+// Writing a copy can take long, and other players must not wait for it. In this test, it lasts until the
+// server has answered a new player.
 TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));

@@ -131,8 +131,8 @@ TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   ASSERT_TRUE(saves->IsSaved());
   const auto file = platform::phoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
-  // Another player, Mo, has signed in on this phone, and his saved game cannot be read. So it must not be
-  // overwritten.
+  // Another player, Mo, has signed in on this phone. The game cannot read Mo's saved game, and so must not
+  // overwrite it.
   phone->kept.reset();
   const int before = phone->written;
   save(), answer(), answer();

@@ -167,8 +167,8 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   EXPECT_FALSE(isClosed);
 }
 
-// The result of a hunt cannot be shown over a cutscene or a banner. If the game were paused during a
-// cutscene, the cutscene would never end.
+// The game pauses to show the result of a hunt, but not during a cutscene or a banner. A paused cutscene
+// would never end.
 TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   startSystems();

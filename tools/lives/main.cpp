@@ -51,7 +51,7 @@ const std::vector<std::string> rich{
     "A save",
     "A look",
 };
-// Plays a line, which can end with a number of repetitions: "A rankup 12 times".
+// Runs one command of a player's life. The command can end with a number of repetitions: "A rankup 12 times".
 void play(Life& life, const std::string& line) {
   int times = 1;
   std::string text = line;

@@ -9,7 +9,7 @@ struct SkillBreakData {
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    // For each skill: for how many seconds the player can still interrupt it once the charge time is over. 0:
+    // For each skill: the seconds after the charge time in which the player can still interrupt the skill. 0:
     // the skill begins at once, without a charge time.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)

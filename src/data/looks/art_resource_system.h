@@ -6,8 +6,8 @@
 class Resources;
 
 namespace data {
-// The images and colours with which screens show monsters, rewards, speakers and so on. They are always the
-// built-in ones: downloaded content cannot replace them.
+// The images and colours with which screens show monsters, rewards, speakers and so on. Downloaded content
+// cannot replace them.
 struct ArtResourceSystem {
   explicit ArtResourceSystem(Resources&);
 

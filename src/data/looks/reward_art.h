@@ -45,7 +45,7 @@ struct RewardItemResources {
   std::map<MonsterId, RewardItemResource> Monsters;
   std::map<PetId, RewardItemResource> Pets;
   std::map<BaseStat, RewardItemResource> BaseStats;
-  std::map<FreeText, RewardItemResource> Buffs;  // buffs of prestige and of boss hunts, by their ids
+  std::map<FreeText, RewardItemResource> Buffs;  // images for boosts and hunt buffs, by the buffs' ids
   RewardItemResource EnhancementPips;
   // Each entry is for all packs whose id contains the entry's id.
   std::vector<PackArt> PremiumPacks, MilestonePacks;

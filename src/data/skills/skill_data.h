@@ -43,8 +43,8 @@ struct SkillProcessingStepData {
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // How many seconds the player has, after the previous sequence, to use the skill again and so run this one.
-  // Ignored for the first sequence.
+  // How many seconds after the previous sequence the player can use the skill again, and so run this
+  // sequence. Ignored for the first sequence.
   float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;

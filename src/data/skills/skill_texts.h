@@ -2,8 +2,8 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// A number in a skill's description: its value without the skill tree (0 if that part of the skill is
-// switched off), and its value at each level of the node that changes it.
+// A number in a skill's description. `base`: its value without the skill tree; 0 if that part of the skill is
+// switched off. `levels`: its value at each level of the node that changes it.
 struct SkillTextNumbers {
   double base = 0;
   std::vector<double> levels;

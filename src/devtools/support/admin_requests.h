@@ -12,7 +12,7 @@
 
 namespace DevTools {
 // Sends the support tool's requests to a game server. Each request needs the operator's credential. The
-// credential is only in memory, and never in a log. No request is sent again by itself.
+// credential is only in memory, and never in a log. A failed request is not repeated automatically.
 class AdminRequests : public Referable {
  public:
   AdminRequests(online::Transport& home, std::string homeAddress);

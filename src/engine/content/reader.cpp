@@ -273,7 +273,7 @@ void Reader::readParsed(const Node& at, std::string_view text, const Field& fiel
   if (!fits) fail(at, describeValue(field, text) + ": " + std::string(type.form) + " expected");
 }
 
-// Reads a member of an enumeration. If each member is a bit of its own, there can be several:
+// Reads a member of an enumeration. If the members are single bits, the text can name several:
 // Enemies,Buildings.
 void Reader::readEnum(const Node& at, std::string_view text, const Field& field) {
   const auto names = splitList(text);

@@ -15,7 +15,7 @@ using StateName = FreeText;  // the name of a state in the same layer
 struct ParameterValue {
   std::string name;
   double value = 1;
-  // Whether a value was given, as in `AttackIndex=1`. Without one, `name` can also be a trigger.
+  // Whether the text had a value, as in `AttackIndex=1`. A text without a value can also name a trigger.
   bool isWritten = false;
 
   static constexpr std::string_view form = "a parameter, or parameter=number";

@@ -67,7 +67,7 @@ class LayerPlayer {
   // The time in the current state, and the length of that state, in seconds at speed 1. The time goes on
   // beyond the length.
   double m_time = 0, m_length = 0;
-  double m_round = 0;  // the m_time at which the current round of a loop began
+  double m_round = 0;  // value of m_time when the current round of a loop began
   // The second up to which timed lines have been played, counted from the start of the state or of the
   // current round of its loop. -1: none was played yet.
   double m_seen = -1;

@@ -12,8 +12,8 @@ struct OwnValue {
   std::string_view name;
   const Type& type;
 };
-// The values that every object has, in the order of Property::Of. The first entry only stands for
-// Property::Field, and has no name.
+// The values that every object has, in the order of Property::Of. The first entry is only a placeholder for
+// Property::Field.
 const std::array<OwnValue, 9>& ownValues() {
   static const Type &number = typeOf<float>(), &place = typeOf<Vector3>();
   static const std::array<OwnValue, 9> values{{{"", number},

@@ -18,8 +18,8 @@ class DynamicResolution {
   // 30 frames.
   bool m_isNew = true;
   bool m_smooth = false;
-  // `m_frames`: frames since the last decision, which comes after every 30 frames. `m_late`: how many of them
-  // were skipped.
+  // `m_frames`: frames since the last decision. A decision comes every 30 frames. `m_late`: how many of these
+  // frames were skipped.
   int m_frames = 0, m_late = 0;
   // `m_calm`: how many times in a row 30 frames were drawn without skipping one. `m_patience`: the value of
   // `m_calm` at which a higher resolution is tried.

@@ -172,8 +172,8 @@ void ScreenRenderer::makeIndices(size_t quads) {
   m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
-// Makes one Filament object from the draw lists of all canvases, with a piece for each part of a list.
-// Filament keeps the order of drawing only within one object.
+// Makes one Filament object from the draw lists of all canvases, because Filament keeps the order of drawing
+// only within one object.
 void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;

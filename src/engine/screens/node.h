@@ -37,7 +37,8 @@ struct ScreenNode {
   Graphic* graphic = nullptr;
   Mask* mask = nullptr;
   Canvas* ownCanvas = nullptr;
-  // The object's number of components when `parts` was made. When it changes, `parts` is made again.
+  // How many components the object had when `parts` was made. When this number changes, `parts` is made
+  // again.
   size_t components = 0;
   std::optional<Vector2> placed;  // the object's local position, as updatePlacement() last set it
   // `own`: the object's size before a row, column or grid changed it. `given`: the size that the row, column

@@ -79,7 +79,7 @@ class Text : public Graphic {
   Vector2 measure(int size, std::optional<float> width);
   int letterSizeThatFits(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
-  // Returns the distance in pixels from the line above; for the first line, its height.
+  // Returns the distance in pixels from the line above to this line; for the first line, the line's height.
   float step(const TextLine&, bool first) const;
   // Returns the widths in pixels that are empty before the first and after the last letter of a line.
   std::pair<float, float> sideMarginsOf(const TextLine&, int size) const;

@@ -98,7 +98,7 @@ struct Speakers::Device {
 struct Speakers::Voice {
   ALuint source = 0;
   Heard heard;
-  // Whether the volume is 0 until the next frame. Without this, a clip that starts in the middle would click.
+  // Whether the volume is 0 until the next frame, so that a clip that starts in the middle does not click.
   bool silent;
   bool leaving = false;  // true: this sound was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;

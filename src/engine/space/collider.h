@@ -19,7 +19,7 @@ class Collider : public Component {
 
   // Events of a trigger, raised after a physics step: `touched` when a collider begins to touch the trigger,
   // `left` when it no longer does. A collider that is destroyed raises no `left`. Characters and other
-  // triggers count, too.
+  // triggers raise these events, too.
   Event<Ref<Collider>> touched, left;
 
   Collider();

@@ -17,8 +17,8 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   }
 }
 
-// Lets signals end the program again, except SIGPIPE. Otherwise, if the reader of the output is gone, a line
-// that is written during the clean-up would end the program.
+// Lets signals end the program again, but not SIGPIPE: the clean-up may still write to an output that nobody
+// reads any more.
 StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);

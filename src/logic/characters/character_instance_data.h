@@ -9,7 +9,8 @@ namespace GameLogic {
 // that show no particular character leave all factors at 1.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  // Only for a pet: the same stat of the monster that it follows; 0 if the pet's stat does not depend on it.
+  // Only for a pet: the value of this stat for the monster that the pet follows; 0 if the pet's stat does not
+  // depend on it.
   double leader = 0;
 
   double factor() const { return skill * perk * berserk; }

@@ -57,8 +57,8 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
-  // True once enough defenders of the district have died. The frenzy then lasts until the next district, even
-  // if its time is over.
+  // True from the death of the last defender that must fall in this district until the next district begins.
+  // Meanwhile the frenzy goes on, even if its time is over.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;

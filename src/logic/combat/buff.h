@@ -17,7 +17,8 @@ namespace GameLogic {
 struct BuffEffect {
   // A name by which buffs of one kind are counted, see getNumberOfBuffsWithId(). Most buffs have none.
   std::string_view Id;
-  // Address of the perk, rule or other object that caused the buff. A running buff is found by it.
+  // Address of the perk, rule or other object that caused the buff. Other code finds a running buff by this
+  // address.
   const void* Source = nullptr;
   Fighter SourceCharacter;  // the character that caused the buff
   data::BoostType FromBoost{};

@@ -6,9 +6,8 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Returns the SkillType of the skill on this button; NONE if the character has no buttons. Perks and
-// runestones name the skills that they change by their SkillType. A monster's own skill has none, so it gets
-// the one that belongs to its button.
+// Returns the SkillType by which perks and runestones name the skill on this button; NONE if the character
+// has no buttons. A monster's own skills have no SkillType, so the button decides.
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 

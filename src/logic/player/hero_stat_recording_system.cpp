@@ -168,8 +168,8 @@ void HeroStatRecordingSystem::subscribeGainStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Count new ranks only in the record for the player's whole life, because a prestige does not take ranks
-  // away.
+  // Do not count new ranks in NonCumulativeHeroStats, which begin again at a prestige: the player keeps his
+  // rank then.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

@@ -28,7 +28,7 @@ struct CriticalValues {
   int LastCompletedDistrict = -1;
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::vector<FreeText> CompletedTutorials;
-  HeroStats CumulativeHeroStats;  // counts of all that the player has ever done, with his achievements
+  HeroStats CumulativeHeroStats;  // the player's counts since his first start, and his achievements
   int NumPendingRankUpCeremonies = 0;
   std::vector<online::RemoteRewardData> UnclaimedRewards;
   std::vector<RunestoneState> Runestones;

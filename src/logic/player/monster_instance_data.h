@@ -37,7 +37,7 @@ class MonsterInstanceData : public CharacterInstanceData {
   void LevelUp();
   // Sets the monster's evolution to this step, or to the nearest one that exists; 0: not summoned.
   void SetEvoEnhancementLevel(int step);
-  // Raises the monster's evolution by so many steps. Does nothing if fewer steps are left.
+  // Raises the monster's evolution by `enhances` steps. Does nothing if fewer steps are left.
   void EvoEnhancementLevelUp(int enhances);
   // Sets the monster's evolution to the first step of this tier.
   void SetEvoLevel(int tier);

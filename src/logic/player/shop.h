@@ -30,7 +30,7 @@ struct Shop {
   online::UserIVIStateData IVIState;    // the player's rewards for watching videos
   online::UserFOMOStateData FOMOState;  // the shelf of the shop, whose goods change every few hours
   online::UserLTOStateData LTOState;    // the player's offers with a time limit
-  // The numbers of the road map's presents that the player has claimed, ascending.
+  // Numbers of the presents on the road map that the player has claimed, in ascending order.
   std::vector<int> ClaimedOneTimeOfferRewardIDs;
   // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
   // claimed.

@@ -6,9 +6,9 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds the content of a shop entry to the reward. Currencies and potions replace those of the same type that
-// the reward had. If the entry has no content that a reward can hold, only its id is added. With
-// `isMysteryChest`, coins become fewer with each such chest that the player has had.
+// Adds the content of a shop entry to the reward. Currencies and potions replace those of the same type in
+// the reward. If a reward cannot hold the entry's content, only the entry's id is added. `isMysteryChest`:
+// the more such chests the player has had, the fewer coins he gets.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns the entry's amount for this player now, such as the number of coins. Returns 1 for chests, mystery
 // items, pet outfits, packs of hunt buffs and experience potions, however many these are. Returns 0 for other

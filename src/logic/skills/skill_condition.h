@@ -24,8 +24,8 @@ class SkillCondition {
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
   // The caster's health after the last hit but one (`healthBefore`), and after the last hit (`healthNow`).
   double healthBefore = 0, healthNow = 0;
-  // When a target last came into range or left it, in game time. The condition then holds for that whole
-  // frame, however often it is checked.
+  // Game time of the frame in which a target last came into range or left it. In that frame the condition
+  // holds, however often it is checked.
   double lastChangeAt = -1;
   std::vector<Fighter> inside;  // characters that were in range at the last check
   std::vector<Ref<Collider>> thingsInside;

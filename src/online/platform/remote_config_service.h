@@ -37,9 +37,9 @@ class RemoteConfigService {
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
-  // Completes when all downloads have ended; the result says whether all have succeeded. Fails if the server
-  // does not answer, or if its answer is invalid: then the old configuration stays. With `forceGetAll` the
-  // server also sends what has not changed.
+  // Completes when all downloads have ended. The result is whether all of them have succeeded. Fails, and
+  // keeps the old configuration, if the server's answer is missing or invalid. `forceGetAll`: the server also
+  // sends what has not changed.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
   // Downloads only the files of resources that are already known, for example after a start without the

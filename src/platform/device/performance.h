@@ -16,8 +16,8 @@ struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
-  // Returns the score of the graphics chip in the table GraphicsDeviceTiers: the higher, the slower. The table
-  // lists only slow chips; for all others, this returns 0.
+  // Returns the score of the graphics chip in the table GraphicsDeviceTiers: the higher, the slower. The
+  // table lists only slow chips; for all others, this returns 0.
   int GraphicsPerformanceScore() const;
   int DevicePerformanceScore() const;  // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;
@@ -48,7 +48,8 @@ class PerformanceManager {
   // Sets the performance level: the player's own choice, otherwise one that suits the device. Called at each
   // start of the game.
   void Init();
-  void OverridePerformanceLevel(PerformanceLevel);  // sets and stores the player's choice
+  // Sets the performance level that the player has chosen, and stores it.
+  void OverridePerformanceLevel(PerformanceLevel);
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 

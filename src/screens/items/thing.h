@@ -6,7 +6,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// How something looks that is owned, collected or bought: a pet, an item or a monster.
+// How the component Thing shows a pet, an item or a monster.
 struct ThingLook {
   Sprite picture;    // empty: an empty place, which cannot be tapped
   std::string name;  // hidden if it is empty, or while there is a progress bar

@@ -57,7 +57,7 @@ class DungeonEncounterCell : public Component {
     bool isRandom = false;
     int rank = 0;  // the rank from which the player can find this thing; below 1: any rank
     bool rankReached = true;
-    // Whether this is shown before the other one. The rarest things come first. With the same rarity, those
+    // Sorts the things in the order in which they are shown: the rarest first. With the same rarity, those
     // that have an `item` come first, in the order of getItems().
     bool operator<(const Find&) const;
   };

@@ -10,7 +10,7 @@ class Player;
 }
 
 namespace PlayerView {
-// What the player can do with a monster. Its card shows this.
+// What the card of a monster shows: whether the player owns the monster, and what he can do with it.
 struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
   bool CanSummon = false;  // the player has enough of the monster's parts, but not the monster itself

@@ -62,9 +62,9 @@ std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isNameRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
-// Requests the new name. If it is accepted, closes the popup and calls `whenNamed`. The busy overlay stays
-// until `whenNamed` has returned. If `whenNamed` sends a request, too, the overlay does not vanish in
-// between.
+// Requests the new name. If the server accepts it, closes the popup and calls `whenNamed`. The busy overlay
+// stays until `whenNamed` has returned, so that it does not vanish for a moment if `whenNamed` sends a
+// request, too.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);

@@ -19,7 +19,7 @@ void showSkillBadge(IBadge&, const std::string& id);
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);
-  // Clears the badges of those skills of the monster that have no badge left in their tree.
+  // Clears the badge of each skill of the monster whose skill tree has no badges left.
   void RefreshSkillHudBadgeVisibility(std::string_view monsterId);
 
  private:

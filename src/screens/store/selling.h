@@ -22,7 +22,7 @@ Goods goodsOf(const GameLogic::Reward&);
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 // Lets the player confirm a purchase, runs `buy` and shows what he has bought. If he cannot pay, shows what
-// he lacks instead. Returns whether he has bought the goods. `granted`: whether `buy` itself gives him the
-// goods. If not, he gets them when the screen that shows them closes.
+// he lacks. Returns whether he has bought the goods. `granted`: true if `buy` itself gives him the goods,
+// false if he gets them when the screen that shows them closes.
 Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
 }  // namespace PlayerView

@@ -75,7 +75,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Routine<> closeCeremony();
 
   size_t m_currentRewardIdx = 0;
-  // Unscaled time until which taps do not close the current card, so that the player sees it.
+  // Before this unscaled time, taps do not close the current card, so that the player sees it.
   double m_stays = 0;
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;

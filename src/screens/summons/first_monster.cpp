@@ -13,7 +13,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(GachaCeremonyIntro)
 
 namespace {
-constexpr double sinks = 1;  // seconds in which what is left of the scene sinks into the street at the end
+constexpr double sinks = 1;  // seconds in which the scene of the summon sinks into the street at the end
 }
 
 // Shows evening light without fog while the token lives. Then the light changes to that of the district.

@@ -50,7 +50,8 @@ void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   auto& now = sent.MissionCollection;
   const auto& before = kept.MissionCollection;
   if (now.SetId != before.SetId || now.RefreshTimeStamp != before.RefreshTimeStamp) return;
-  for (auto& mission : before.Missions) {  // matched by id: the lists of two versions of the game may differ
+  // Match missions by their ids: two versions of the game can have different lists.
+  for (auto& mission : before.Missions) {
     const auto same = std::ranges::find(now.Missions, mission.MissionId, &RemoteMissionData::MissionId);
     if (same != now.Missions.end()) same->Claimed |= mission.Claimed;
   }

@@ -166,7 +166,8 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
-    // The longest text of a refusal, in bytes. It may quote the request, but must fit into a packet.
+    // The longest error text in an answer, in bytes. The text may quote the request, but must fit into a
+    // packet.
     constexpr size_t longest = 1000;
     if (why.size() > longest) why = replaceInvalidUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});

@@ -274,8 +274,8 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Sells a pack of cards. The answer has a reward for each buff of the pack, because the game shows each as a
-// card.
+// Sells a pack of hunt buffs. The game shows each buff as a card, so the answer has a reward for each of
+// them.
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   ServerContext& context = visit.context;
   const int event = visit.event();

@@ -271,7 +271,7 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   reportMission("Completed", idOf(mission));
 }
 
-// Sends one event for each new monster, and one for all parts of the same kind for the same monster.
+// Sends one event for each new monster. Parts of the same kind for the same monster share one event.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;

@@ -96,7 +96,7 @@ void LTOSystem::restoreFirstTimeOffer(int64_t now) {
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(FIRST_TIME_OFFER_ID);
   if (!row || !row->m_isUsed) return;
   int64_t& ends = player().shop.LTOState.FTOExpiryTimeStamp;
-  // The stored end can be too late if the clock was wrong when it was stored.
+  // The offer's stored end is too late if the clock was wrong when it was stored.
   ends = std::min<int64_t>(ends, now + row->m_duration);
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;

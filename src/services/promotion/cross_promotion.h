@@ -15,8 +15,8 @@ class CrossPromo : public Component {
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
   int PreviousPromo = 0;  // id of the last promotion that the player closed; 0: none
-  // Seconds between the player closing the last promotion and the latest request for a new one. If he has
-  // never closed one, this is the time of that request, in seconds since 1970.
+  // At the latest request for a promotion: seconds since the player closed the last one. If he has never
+  // closed one: seconds since 1970.
   int64_t DiffTime = 0;
 
   // Whether there is a web page with a promotion, shown or still loading. The back key then closes it.

@@ -63,8 +63,8 @@ class DungeonHud : public Component {
   // Lets the coins of the rewards fly to their counter, and then the gems.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
-  // Lets the experience bar show the player's present experience again: after a ceremony has counted it, or
-  // when no ceremony is open.
+  // Lets the experience bar show the player's current experience again. After a reward the bar keeps the old
+  // value, so that a ceremony can count up from it.
   void resumeExperienceBar();
 
   // ---- Moving and hiding parts of the HUD

@@ -59,9 +59,9 @@ class FloorProgressionRibbon : public Component {
   void refreshFrenzyTimer();
 
   int m_floor = -1;
-  // When the button "Call the boss!" appeared, or when the last menu that covered it was closed, in real
-  // time. The button shrinks 3 seconds later, but not before the lesson "First Boss" is done. Below 0: it has
-  // not appeared yet, or has shrunk already.
+  // When the large button "Call the boss!" appeared, or when the last menu over it closed, in real time.
+  // shrinkBossCallAfterDelay() shrinks the button 3 seconds later. Below 0: the button has not appeared yet,
+  // or is small already.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // the setting AutoSummonBosses, as its switch last showed it
   Tween m_saying;

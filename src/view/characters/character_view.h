@@ -52,7 +52,7 @@ class CharacterView : public Component {
   void flash();      // makes the model white for a moment, after a hit
   void playCheer();  // lets the character cheer and look into the camera
 
-  // ---- Movements that are no animation clips (character_moves.cpp)
+  // ---- Movements without an animation clip (character_moves.cpp)
   void leap(float seconds, float height);
   void leapToCharacter();  // jumps to where the game logic has moved its body
   // Lets the character hop `far` units back from the attacker, and forward again.

@@ -28,7 +28,7 @@ class CameraOccluder : public Component {
   bool IsTransparent() const { return Alpha == transparentAlpha(); }
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
-  void setTransparent(bool);  // changes at once, and ends a fade that is running
+  void setTransparent(bool);  // changes the object at once, and ends a fade that is running
   // Make the object transparent, or opaque again, in `duration` real seconds, which begin after `delay`
   // seconds. A fade that is requested while another one runs starts after that one. If several are requested
   // during a fade, only the last of them is done.

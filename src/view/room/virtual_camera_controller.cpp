@@ -29,8 +29,8 @@ constexpr float followsAcross = 0.8f;
 constexpr float minDistanceToFollowTarget = 4;
 // How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
-// From 0 to 1: how clearly the monster must go one way along the street before the camera goes round to its
-// other side.
+// From 0 to 1: how clearly the monster's way and its enemies must lie in one direction of the street before
+// the camera changes to the monster's other side.
 constexpr float certain = 0.4f;
 // While the monster has no distant target, the camera chooses its side by the direction in which the monster
 // looks. This factor makes that direction count less, because the monster may only turn on the spot.

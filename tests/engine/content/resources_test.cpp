@@ -61,8 +61,8 @@ const bool known = registerNameCheck("test move", [](std::string_view) { return 
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
-// Whether components can have fields of this type. A plain std::string is refused: the type must say what the
-// text is, as `FreeText` and `Sprite` do.
+// Whether components can have fields of this type. They cannot have a plain std::string: the type must say
+// what the text is, as `FreeText` and `Sprite` do.
 template <class T>
 concept CanBeField = requires { typeOf<T>(); };
 static_assert(CanBeField<FreeText> && CanBeField<Sprite>);

@@ -27,7 +27,7 @@ void run(const data::action::ReduceCooldown&, ActiveAbility&);
 void run(const data::action::ActivateState&, ActiveAbility&);
 Routine<> run(data::action::DisableState, Ref<ActiveAbility>);
 
-// ---- targets.cpp: the groups of characters that other actions affect
+// ---- targets.cpp: choosing the targets of other actions
 void run(const data::action::AddTargets&, ActiveAbility&);
 void run(const data::action::RemoveTargets&, ActiveAbility&);
 void run(const data::action::ClearTargets&, ActiveAbility&);
