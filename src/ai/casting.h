@@ -11,9 +11,9 @@ std::optional<size_t> chooseSkill(const CharacterInstance&);
 void useSkill(CharacterInstance&, size_t);
 bool useAnySkill(CharacterInstance&);  // uses the skill from chooseSkill(); returns false if that is none
 
-// Uses the skill after `chargeTime` seconds. Does nothing if the character is then dead, stunned or silenced,
-// if the skill is on cooldown, or if its precondition is not fulfilled. Until then the player sees the skill
-// coming, and can interrupt it. If `chargeTime` or `castTime` is 0, there is no delay.
+// Uses the skill after `chargeTime` seconds, in which the player sees it coming and can interrupt it. If
+// `chargeTime` or `castTime` is 0, there is no delay. Does not use the skill if the character is then dead,
+// stunned or silenced, if the skill is on cooldown, or if its precondition is not fulfilled.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
 // Starts PerformSkillAfterDelay() for the skill from chooseSkill(), with the times in SkillBreakConfig.
 // `slot` then holds the routine. Returns false, and starts nothing, if no skill is ready or the routine in

@@ -62,7 +62,8 @@ bool ObedientTargetingAiBehaviour::continueOrder() {
 }
 
 Fighter ObedientTargetingAiBehaviour::findBlockingEnemy() const {
-  // The cosine of 45 degrees: enemies within this angle to either side of the way are in the way.
+  // An enemy blocks the way if its direction differs from that of the way by less than 45 degrees. This is
+  // the cosine of that angle.
   constexpr float ahead = 0.7f;
   const Vector3 here = Character->position(), way = groundDirection(here, *m_order);
   return getClosestMatchingEnemyCharacter(*Character, false, [&](const CharacterInstance& enemy) {

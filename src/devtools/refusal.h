@@ -6,8 +6,8 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// Taps for a player who refuses every lesson: on "No, thanks" and whatever closes a screen, or beside all
-// buttons. Such a player must not lose anything during a lesson.
+// Simulates a player who refuses every lesson: taps "No, thanks", buttons that close a screen, and places
+// without a button. Checks that such a player loses nothing during a lesson.
 class Refusal {
  public:
   // Whether a lesson runs in which such a player has something to refuse: its finger points at something, or

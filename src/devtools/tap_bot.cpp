@@ -339,9 +339,9 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns the next tap in the fight; none while it is too early for one, or if its button is not visible. The
-// tap uses the next skill. If the active monster has less than a quarter of its health, the tap calls the
-// healthiest other monster that is ready instead.
+// Returns where to tap next in the fight: on the next skill, or on the healthiest other monster that is ready
+// if the active one has less than a quarter of its health. Returns none if it is too early for a tap, or if
+// the skill's button is not visible.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

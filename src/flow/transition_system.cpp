@@ -148,8 +148,7 @@ void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   }
 }
 
-// Disables input when a frenzy begins, until dungeonReloadRoutine() takes over: it starts soon after, and
-// disables input too.
+// Disables input when a frenzy begins. Soon after, dungeonReloadRoutine() starts and disables input itself.
 void TransitionSystem::OnBerserkStart() {
   m_isInBerserkTransition = true;
   m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);

@@ -109,8 +109,8 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
 }
 
 // Earlier versions stored data for all servers together: as entries of deviceStorage() and in files below
-// SaveData. Moves it into a folder for each server, so that each gets a copy. If this is interrupted, the
-// next start continues. The entries are written last, so a server folder that has entries is complete.
+// SaveData. Copies this data into a folder for each server, and deletes the old data. If this is interrupted,
+// the next start continues: the entries are written last, so a server folder that has entries is complete.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -128,9 +128,9 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // `SaveData/Unsaved` is the device's copy of a profile. Each new server folder gets it. A folder that is
-    // in use gets it only if the device knows no other server, and if the copy is newer than the folder's
-    // own: then the player has used an earlier version of the game again.
+    // `SaveData/Unsaved` is the device's copy of a profile. Copy it into each new server folder. If the
+    // device knows only one server and its folder is in use, copy it only if it is newer than the folder's
+    // own copy: then the player has used an earlier version of the game again.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

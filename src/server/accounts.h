@@ -38,10 +38,11 @@ bool isBanned(ServerContext&, const Account&);
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
-// Returns false if a request with this nonce has come before, or if the nonce is empty or too long. Otherwise
-// remembers the nonce, even if the request is refused later: so nobody can resend a request that he has
-// intercepted. Once an account has stored 10 MB of nonces and answers in a day, its further nonces are not
-// remembered.
+// Remembers the nonce of a request, so that nobody can intercept the request and send it again. Returns false
+// if the nonce was used before, is empty or is too long.
+//
+// A nonce counts as used even if its request is refused later. Once an account has stored 10 MB of nonces and
+// answers in a day, its further nonces are not remembered.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
 // Writes the new nonces to the database. Call it together with other changes, so that a request that only
 // reads does not wait for the disk. For each new nonce this also deletes a few old nonces, sessions and

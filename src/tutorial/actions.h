@@ -125,7 +125,7 @@ struct ShowTutorialTargetAction {
   FIELDS(what, showTarget)
 };
 
-// ---- Waiting, in waits.cpp
+// ---- Actions that wait, in waits.cpp
 struct WaitForAllMenusClosedAction : One<bool> {};  // if yes, sliding panels must be closed, too
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
 // Despite its name, waits until a monster's profile opens. No lesson uses it yet.

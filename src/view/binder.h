@@ -16,7 +16,7 @@ struct Binder {
   static inline Ref<class DungeonHud> DungeonHud;
   static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
 
-  // All other systems, by their type: System<MenuSystem>. A new system needs no line here.
+  // The other systems, each by its type: System<MenuSystem>. New systems need no declaration here.
   template <class T>
   static inline Ref<T> System;
 

@@ -7,8 +7,8 @@
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
-// Base of test fixtures that need a scene: `struct BuffTest : testing::Test, World {};`. It also has a diary:
-// say() adds a word to it, heard() returns its text and empties it.
+// Base of test fixtures that need a scene: `struct BuffTest : testing::Test, World {};`. Tests can note in
+// `diary` what happens: say() adds a word, heard() returns the text and empties it.
 struct World {
   Clock clock;
   Scene scene{clock};

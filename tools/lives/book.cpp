@@ -161,7 +161,8 @@ void Book::compare(const Holdings& has) {
     else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
       maybe.push_back(&entry);
   }
-  // Max number of uncertain entries that are considered: more would give too many combinations.
+  // Max number of uncertain entries that are considered. All their combinations are tried, so more would take
+  // too long.
   constexpr size_t most = 12;
   if (maybe.size() > most) maybe.resize(most);
   const auto spoils = possibleHuntRewards(should, has);

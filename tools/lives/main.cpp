@@ -203,7 +203,8 @@ void handleInterrupts(bool hears) {
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
 }
 
-// Plays this many lives, one on each processor at a time. Returns how many have a fault.
+// Plays this many random lives of players, one on each processor at a time. Returns in how many a fault was
+// found.
 int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int wrong = 0;
   std::set<pid_t> playing;

@@ -173,8 +173,8 @@ bool buysFightReward(const ScriptLine& line) {
   });
 }
 
-// Executes one command, such as "claim". A command that sends requests first waits until the one before it is
-// done: the game accepts no input while it waits for an answer.
+// Executes one command, such as "claim". A command that sends requests first waits until the previous command
+// is done, because the game accepts no input while it waits for an answer.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();

@@ -10,12 +10,12 @@
 // A message between a phone's process and the main process.
 struct Message {
   enum Kind : char {
-    // Messages to the phone
+    // Messages to a simulated phone
     Go,      // run until the clock shows `time`
     Line,    // run the command in `parts`, such as "network off". `number` identifies it
-    Answer,  // the answer to request `number`. `time` is its status, `parts` are body, error, headers
+    Answer,  // the answer to request `number`. `time` is the HTTP status, `parts` are body, error, headers
 
-    // Messages from the phone
+    // Messages from a simulated phone
     Stands,  // the phone has stopped, and waits for the next message `Go`
     // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
     // game has a player, headers.

@@ -34,8 +34,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For a new highest floor, the player would get the price of this many upgrades in coins. Nothing in the game
 // offers this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// For each mystery chest with coins that the player has opened, the next pays for this many upgrades less.
-// Nothing in the game gives such a chest yet.
+// By how much each mystery chest with coins that the player has opened lowers the number of upgrades for
+// which the next one pays. Nothing in the game gives such a chest yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.

@@ -39,8 +39,8 @@ struct PetEvoData {
   float m_dodgeChanceMultiplier = 0;
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
 
-  // Returns how much a pet has gained for the stat up to this step of its evolution; 0 if evolving never
-  // raises the stat.
+  // Returns how much this step of evolution and all before it add to the pet's stat; 0 if evolving never
+  // changes the stat.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,

@@ -22,7 +22,7 @@ constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
 constexpr bool SPURTING_ENABLED = true;
 constexpr float SPURTING_BUFF_DURATION_SECONDS = 3.5f;
-constexpr int SPURTING_MAX_NUM_BUFFS = 7;  // while the monster has so many, a kill adds no more
+constexpr int SPURTING_MAX_NUM_BUFFS = 7;  // max number of buffs SPURT_BUFF_ID on a monster
 constexpr float SPURTING_BUFF_MOVEMENT_BONUS = 0.13f;
 constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 

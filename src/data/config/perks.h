@@ -60,8 +60,8 @@ struct SharedData {
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 
-  // If a pet has the perk, its modifier can have a range of its own. It is then a random number between Min
-  // and Max, drawn again each time that it is needed.
+  // The range of the perk's modifier for one pet. If the pet has the perk, a random number between Min and
+  // Max is drawn each time that the modifier is needed.
   struct PetModifier {
     PetId Pet;
     float Min = 0, Max = 0;

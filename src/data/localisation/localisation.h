@@ -11,8 +11,8 @@ namespace data {
 // English.
 class Localisation {
  public:
-  // Uses the language that the player has chosen, or else the device's. `identifier` names another one, which
-  // is not stored.
+  // Uses the language `identifier`, without storing this choice. If `identifier` is empty, uses the language
+  // that the player has chosen, or else the device's.
   void Initialise(std::string_view identifier = {});
   // Changes the language and stores the choice. Nothing changes if the language does not exist, or if its
   // texts cannot be read.

@@ -134,7 +134,7 @@ struct PlayAnimation {
 struct CreateVfx {
   FreeText effect;  // m_id of an effect in the skill's m_visualEffects
   Vector3 offset;
-  bool onTargets = false;  // true: starts one effect on each character of `group`
+  bool onTargets = false;  // true: one effect on each character of `group`; false: one at the character `on`
   TargetGroupType group{};
   SourceSelectionType on{};
   // `outro`: the action starts no effect, but lets the running one end softly. `triggered`: the action starts

@@ -262,8 +262,8 @@ class Check {
              std::string(wanted.path) + ": there is no such " + (wanted.isTable ? "table" : "file"));
   }
 
-  // Reports a name that code uses, if it does not exist. Leaves out names from a missing table:
-  // checkPresence() looks for missing tables.
+  // Reports a name that code uses but content lacks. If the whole table is missing, reports nothing:
+  // checkPresence() does that.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
     if (isTable && !m_resources.lines(need.name.kind)) return;

@@ -9,8 +9,8 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  // The program ends when the game has run for so many seconds. They pass at normal speed also in slow motion
-  // and while the game is paused. 0: the program does not end by itself.
+  // After how many seconds of Clock::unscaledTime the program ends. This time also passes while the game is
+  // paused, and slow motion does not change it. 0: the program does not end by itself.
   double seconds = 0;
   // How many times as fast as real time the game runs. 0 means real time if there is a window, and as fast as
   // possible without one.

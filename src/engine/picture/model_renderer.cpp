@@ -30,7 +30,7 @@ void ModelRenderer::build(Figure& figure, Model& model) {
   try {
     figure.meshes = &m_meshes.acquireMeshes(model.file);
   } catch (...) {
-    // The model is not shown. As build() is not called again for it, the error is logged only once.
+    // The model stays invisible. build() is not called again for it, so the error is logged only once.
     logFailure(std::current_exception());
     return;
   }

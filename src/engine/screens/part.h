@@ -41,8 +41,8 @@ class ScreenPart : public Component {
   virtual bool arrangesChildren() const { return false; }
   virtual void arrange(Axis) {}
 
-  // Whether a touch at this point hits the object. The point is measured from the object's pivot, in design
-  // pixels without the object's scale, and always lies within its rectangle.
+  // Whether a touch at this point hits the object. Called only for points within the object's rectangle. The
+  // point is measured from the object's pivot, in design pixels without the object's scale.
   virtual bool covers(Vector2) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 

@@ -29,8 +29,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // `wait`, the call returns only when they are loaded.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
-  // Whether the sheet is as small as an icon: many of these can be loaded within a frame. Larger ones are
-  // loaded on another thread, and keepOldImageWhileLoading() keeps the old image on the screen until then.
+  // Whether the sheet is as small as an icon, and so can be loaded within a frame. Larger sheets are loaded
+  // on another thread. Until then, keepOldImageWhileLoading() keeps the old image on the screen.
   bool isSmall() const { return width * height <= 320 * 320; }
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. If they are not
   // loaded yet, this call begins to load them.

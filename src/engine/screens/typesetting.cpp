@@ -39,7 +39,8 @@ bool canBreakBetween(uint32_t before, uint32_t c) {
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
   if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
-  // No break after an image or a digit. After a blank, lines() breaks the line anyway.
+  // Do not break after a digit or an image, which has the character 0. After a blank, lines() breaks the line
+  // anyway.
   if (before <= ' ' || (before >= '0' && before <= '9')) return false;
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }

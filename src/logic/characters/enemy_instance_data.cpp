@@ -49,7 +49,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
   }
 }
 
-// Buffs and other effects are added to chances. All other stats are multiplied by them.
+// Returns the stat with buffs and other effects: they are added to chances, and multiply all other stats.
 double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
   const double permanent = GetPermanentStat(stat);
   return isChance(stat) ? permanent + effects.sumOfChanges() : permanent * effects.factor();

@@ -78,8 +78,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns by what factor all effects of one origin (skills, perks or a frenzy) together change the stat.
-// Increases are added up, decreases are multiplied. The factor is never below minFactor().
+// Returns the factor by which all effects of one origin (skills, perks or a frenzy) together change the stat.
+// Increases are added up. Decreases are multiplied, but together never go below minFactor().
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

@@ -13,7 +13,7 @@ class Scene;
 namespace GameLogic {
 class DungeonBoost;
 
-// ---- Characters in the room. The lists are copies, because characters can die while a caller loops
+// ---- Characters in the fight. The lists are copies, because characters can die while a caller loops
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 

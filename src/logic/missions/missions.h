@@ -60,8 +60,8 @@ bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
 // Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
-// Whether missions are shown to the player: from his second prestige on, or once he has completed their
-// tutorials.
+// Whether the player sees missions: after his second prestige, or once he has completed the lessons about
+// missions.
 bool doUnlockMissions(const Progress&);
 
 // Whether the first mission stands above the second one in the list. Claimed missions come last. The others

@@ -9,8 +9,8 @@ enum class ResourceType : int;
 
 namespace GameLogic {
 // The price of ending a wait at once, in the currency `Resource`. It depends on the seconds that are left:
-// between two points of the table it rises evenly, and after the last point it is proportional to the time.
-// For less time than the first point has, it is 0, and an error is logged. Only tests use this yet.
+// between two points of the table the price is interpolated, and after the last point it is proportional to
+// the time. Only tests use this yet.
 struct ResourcePriceTable {
   struct PricePoint {
     double TimeSeconds = 0, Cost = 0;

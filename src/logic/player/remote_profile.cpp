@@ -112,7 +112,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
   for (auto& [id, points] : levels) monster.SkillPoints += std::max(points, 0);
 }
 
-// ---- Other parts of the profile
+// ---- Loading the profile
 void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
   for (auto& remote : monsters) {
     const auto* species = tableRow<data::MonsterDatabase>(remote.ID);

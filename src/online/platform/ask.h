@@ -22,8 +22,8 @@ inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json argum
   return operation;
 }
 
-// Sends a request to the backend platform with the current user's session, and lets `read` make the result
-// from the answer. If the result has a member `Error`, that decides whether the operation succeeds.
+// Sends a request to the backend platform as the current user. `read` turns the answer into the result. If
+// the result has a member `Error`, the operation succeeds only if that is Error::None.
 template <class T, class Read>
 online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
   const online::AsyncOperation<T> operation;

@@ -52,7 +52,7 @@ ENUM(ScoreRequestType, AroundMe, Leaders, TopRanks, User, UserAndFriends)
 
 struct ScoreRequest {
   ScoreRequestType Type{};
-  // Name of the leaderboard. May be empty if EventID is set, but not in the older protocol.
+  // Name of the leaderboard. Can be empty if EventID is set. The older protocol always needs the name.
   std::string Leaderboard;
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};

@@ -6,7 +6,7 @@
 #include "online/platform/request.h"
 
 namespace backend {
-// A way to log into an account. For the type "guid" no other service is asked: the ID is the password.
+// A way to log into an account, with `Token` as the password. For the type "guid", `ID` is the password.
 struct UserAuthService {
   std::string Type, ID, Token;
   const std::string& loginToken() const { return Type == "guid" ? ID : Token; }

@@ -9,8 +9,7 @@
 
 namespace PlayerView {
 namespace {
-// Fades to black and opens the offer, which then fades back in. If the offer has failed to open, fades back
-// in here.
+// Fades to black and opens the offer. The offer then fades back in. If it has not opened, this function does.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;

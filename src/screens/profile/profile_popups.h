@@ -12,7 +12,8 @@
 namespace PlayerView {
 // Whether the backend platform has refused a name. Any other failure is a lost connection.
 bool isNameRefusal(const backend::RequestStatus&);
-std::string nameErrorText(const backend::RequestStatus&);  // error text for the player, in his language
+// Returns why the player's name could not be changed, in his language.
+std::string nameErrorText(const backend::RequestStatus&);
 
 // Asks the player for a name, which a hunt shows to other players. If he closes the popup, he does not join
 // the hunt.

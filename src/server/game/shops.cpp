@@ -20,8 +20,8 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Returns the monsters for which materials can be offered: those that can still evolve. For some of them, the
-// player must own the monster.
+// Returns the monsters for which the shop can offer materials: those that can still evolve. The player must
+// own the monster, unless its m_canShowIfNotOwned is true.
 std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {

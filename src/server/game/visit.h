@@ -13,11 +13,11 @@ struct Refusal : std::runtime_error {
   online::ErrorCode code;
 };
 
-// The highest cost of a profile that is stored. One that already costs more is still stored if its cost does
-// not grow. memoryCostOfProfile() counts its bytes, and 16 more for each record and for each value in its
-// JSON, because even a value of two bytes needs forty in memory. A player who has everything after years
-// reaches half of that cost.
+// A profile is stored only if its memoryCostOfProfile() is at most this, or has not grown. A player who has
+// everything after years reaches half of this limit.
 constexpr size_t maxProfileCost = 96 << 10;
+// Returns the profile's size in bytes, plus 16 for each record and for each value in its JSON: in memory,
+// even a value of two bytes needs forty.
 size_t memoryCostOfProfile(std::string_view profile);
 
 // A request to the game server: who has sent it, and the profile that it reads and changes. All changes are

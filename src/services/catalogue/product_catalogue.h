@@ -94,8 +94,8 @@ class ProductCatalogue : public Component {
   StoreProduct* TryGetProduct(std::string_view identifier);  // returns null if there is no such product
   bool ContainsProduct(std::string_view identifier) { return TryGetProduct(identifier); }
 
-  // Downloads the catalogue, unless a download is running. If the catalogue is up to date, that happens only
-  // with `forceUpdate`.
+  // Downloads the catalogue, unless a download is running or the catalogue is up to date. With `forceUpdate`,
+  // also downloads it if it is up to date.
   void UpdateCatalogue(bool forceUpdate);
   // Updates the products by this catalogue, and disables those that are missing in it. Returns false, and
   // changes nothing, if the catalogue is malformed or has over 1000 products.

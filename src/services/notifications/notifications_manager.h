@@ -15,8 +15,8 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // A notification is left out if an earlier one with the same `Stack` has a higher `Priority`. With a
-    // priority below 0 it is never left out.
+    // A notification is left out if another one of the same `Stack` is due before it and has a higher
+    // `Priority`. With a priority below 0, a notification is never left out.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };

@@ -19,7 +19,8 @@ class CrossPromo : public Component {
   // closed one: seconds since 1970.
   int64_t DiffTime = 0;
 
-  // Whether there is a web page with a promotion, shown or still loading. The back key then closes it.
+  // Despite its name, whether a web page with a promotion is open, even if it is still loading. The back key
+  // then closes it.
   bool Ready() const { return m_webView != nullptr; }
   void Pause() { m_paused = true; }
   void Resume() { m_paused = false; }

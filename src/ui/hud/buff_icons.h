@@ -50,8 +50,8 @@ class GameplayBuffIcon : public Component {
   COMPONENT(GameplayBuffIcon)
 };
 
-// Shows the BuffSigns of the monster that fights. Its children are the icons; signs for which there is no
-// icon left are not shown.
+// Shows the BuffSigns of the active monster. Its children are the icons. If there are more signs than icons,
+// the other signs are not shown.
 class GameplayBuffSystemUI : public Component {
  public:
   FIELDS()

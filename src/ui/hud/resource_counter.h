@@ -6,8 +6,8 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// Shows how much the player owns of a currency, without what hideUntilArrived() hides and what is still
-// flying here.
+// Shows how much the player owns of a currency. Leaves out amounts that hideUntilArrived() hides, and coins
+// that are still flying to this counter.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource{};

@@ -54,8 +54,8 @@ class MonsterSkillHUDButton : public Button {
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;
-  // Whether the monster or the button has just appeared. The next state is then shown without the sound for
-  // the end of a cooldown.
+  // Whether the monster or the button has just appeared. If the skill is ready then, no sound plays: the
+  // player has not seen it cool down.
   bool m_isFresh = true;
   bool m_isPressed = false;
   // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.

@@ -32,7 +32,7 @@ class TurboClick : public Button {
   void begin();
   void pause();
   bool m_dragging = false;
-  // When the next repeated purchase comes, in real time; 0: none is planned.
+  // When the button buys again if it is still held down, in real time; 0: the button is not held down.
   double m_nextTurboClickTime = 0;
   COMPONENT(TurboClick)
 };

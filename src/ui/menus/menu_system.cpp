@@ -320,8 +320,8 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
-  // A speech bubble takes a moment to close, even when it should close at once. If the player opens a menu in
-  // that moment, `goes` makes the new menu wait. Otherwise the loop below would close it too.
+  // `goes` makes new menus wait until this function is done. Otherwise the loop below would close a menu that
+  // the player opens meanwhile: a speech bubble takes a moment to close, even when it should close at once.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

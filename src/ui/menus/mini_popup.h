@@ -64,7 +64,7 @@ class OutOfEnergyMiniPopupContent : public MenuContent {
   COMPONENT(OutOfEnergyMiniPopupContent)
 };
 
-// Shows which materials and items the player lacks for something, and how many gems would replace the items.
+// Shows which currencies and items the player lacks for something, and how many gems the missing items cost.
 class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
  public:
   std::vector<Ref<IconWithText>> Materials;

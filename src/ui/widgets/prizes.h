@@ -38,8 +38,8 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, with `between` between them.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// For parts of a monster that the player does not own yet: returns that monster, and how many of its parts he
-// has now. For other rewards, `art` is null.
+// If the reward is parts of a monster that the player does not own yet, returns this monster and how many of
+// its parts he has now. Otherwise `art` is null.
 Prize monsterAssembledFrom(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);

@@ -122,8 +122,8 @@ void CharacterAnimation::updateStandingTime() {
     m_standsFor = speed > pushed ? std::min(m_standsFor, 0.0) - clock().delta : 0;
 }
 
-// Chooses between the clips for walking and running, whichever is closer to the character's speed, and plays
-// it so fast that no foot slides. Small characters run at a speed at which large ones walk.
+// Chooses the clip for walking or for running, whichever fits the character's speed better, and sets the
+// clip's speed so that the feet do not slide. Small characters run at a speed at which large ones walk.
 void CharacterAnimation::updateGait(float runSpeed) {
   const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;

@@ -22,7 +22,7 @@ class RoomCamera : public Component {
   bool m_useDistrictMoodsInBossFights = true;  // false: bosses bring moods of their own
   // Seconds in which the light changes to the mood of a boss, and back after the fight.
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
-  Vector3 Offset;  // way from the target to the camera; only ICameraMode uses it
+  Vector3 Offset;  // vector from the target to the camera; only ICameraMode uses it
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
