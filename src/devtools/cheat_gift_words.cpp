@@ -166,7 +166,7 @@ Routine<bool> perk(ScriptLine line) {
 
 // ---- Cheats that give rewards and chests
 
-// Opens goods of the shop's catalogue as if the player had bought them, such as "present FrenzyBundleSmall".
+// Gives the player goods as if he had bought them in the shop, such as "present FrenzyBundleSmall".
 Routine<bool> present(ScriptLine line) {
   Reward reward(ChestType::MysterySpecialOffer, RewardType::Default);
   addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));

@@ -33,7 +33,7 @@ ServerNetwork serverPurposeInAddress(std::string_view address);
 // Returns the origin of a URL in lower case: "http://Play.example:8610/a" gives "http://play.example:8610".
 // Throws if it is not a URL.
 std::string originOf(std::string_view address);
-std::string_view hostOf(std::string_view place);  // returns the host in an origin, such as "play.example"
+std::string_view hostOf(std::string_view place);  // returns "play.example" for "http://play.example:80"
 // Whether a server that was at the origin `before` can still be trusted at `now`. Both must be equal, except
 // that http may have become https: another port may belong to another program, and an unencrypted connection
 // may be redirected to anybody. If `before` is only a host, as earlier versions stored it, only the hosts are

@@ -97,7 +97,8 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  // Yes: met if the player has made at least `what` summons. No: met if he has made fewer.
+  // True: the condition is met if the player has made at least `what` summons. False: it is met if he has
+  // made fewer.
   bool checkForHigherValue = true;
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);

@@ -264,7 +264,9 @@ TEST(GameBoot, HardResetsLeakNoObjectsOrRoutines) {
     const std::pair now{SceneObject::countAll(), world.scene.routines.size()};
     if (i == 1) base = now;
     EXPECT_EQ(now, base) << "after boot " << i;
-    if (i == 4) {  // press the back key: it opens the question whether to quit, and the reset comes meanwhile
+    // The back key opens the question whether to quit. HardReset() must also work while this question is
+    // open.
+    if (i == 4) {
       input().keyDown(Key::Back);
       input().keyUp(Key::Back);
       world.frames(2);

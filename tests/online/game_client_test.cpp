@@ -131,8 +131,8 @@ TEST_F(GameClient, SendsFourRequestsAtATimeAndThoseOfOnePathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
-// An answer that was sent before a purchase does not know the purchase. Applying it would take the goods away
-// again.
+// An answer that was sent before a purchase does not contain the purchase. Applying this answer would take
+// the goods away again.
 TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   const auto letters = client.Send(requests::RefreshInbox{});
   client.Send(requests::LevelMonster{"a"});

@@ -26,7 +26,7 @@ struct Logins : testing::Test, World {
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
   int64_t whose = 7;            // account of the profile that the game server sends
-  std::string told = password;  // secret of the account, as the platform sends it
+  std::string told = password;  // the account's secret in the answer of the backend platform
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const HttpResponse response = answer(request);
     if (!isSilent) reply(response);

@@ -30,8 +30,8 @@ struct Road {
 };
 
 // A simulation with a server, one or two phones, the network between them, and the book of what their player
-// has seen. All clocks run as fast as the computer allows. A life is a list of lines, and it must work
-// without any of them:
+// has seen. All clocks run as fast as the computer allows. A life is a list of lines, and it must still
+// work when some of them are left out. Examples:
 //   A letter welcome          phone A does this; the next line waits until it is done
 //   A begins switch city      the same, but the next line does not wait
 //   A starts  A dies          starts the game on phone A, or kills it

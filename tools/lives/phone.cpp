@@ -49,8 +49,8 @@ struct Self {
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // the player's rank, highest district and coins in the last frame
   Ref<Script> hand;
-  // Held while this phone performs a command that sends requests. The next such command waits until it has
-  // ended.
+  // Held while this phone performs a command that sends requests. The next such command waits until `busy` is
+  // released.
   Switch busy;
   // Held while the player looks at this phone or acts on it. An error message is then closed after 2 seconds,
   // otherwise after 90.

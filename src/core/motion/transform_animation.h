@@ -35,8 +35,8 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Called in each frame with the share of the change that is done, from 0 to 1: moves, turns or scales the
-    // object accordingly. Empty until the task begins.
+    // Called in each frame; moves, turns or scales the object. Its argument grows from 0 at the start to 1 at
+    // the end. Empty until the task begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);

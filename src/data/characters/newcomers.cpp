@@ -46,8 +46,8 @@ void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   needed.push_back({SoundKey::nameKind(), "SfxUi_RewardMonsterNew" + name});
 }
 
-// Whether a monster or defender with this behaviour shoots. It needs a projectile, or it would stand at a
-// distance and hurt nobody.
+// Whether a monster or defender with this behaviour shoots. Such a character needs a projectile: without one,
+// it would stand at a distance and hurt nobody.
 bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
   return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee ||

@@ -8,7 +8,7 @@ namespace App {
 ENUM(DeviceQualityType, Auto, Low, Med, High)
 
 namespace ConfigApp {
-std::string_view BundleVersion();  // the version of the game, which new items remember
+std::string_view BundleVersion();  // version of the game; each new item stores it
 
 // Whether the player reads Chinese. The answer is fixed when it is first asked for after the texts were
 // loaded: a later change of the language counts only after a restart of the program.

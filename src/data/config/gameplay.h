@@ -45,8 +45,8 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health 
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character begins to walk when its body has at most 52 degrees left to turn. This is the cosine of half
-// that angle.
+// A character begins to walk when its body has at most 52 degrees left to turn. The value is the cosine of
+// half this angle, because it is compared with the dot product of two quaternions.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- When waiting characters begin to fight

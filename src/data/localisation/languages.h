@@ -25,7 +25,8 @@ struct LanguageInfo {
 };
 // Returns the languages that the player can choose. English comes first.
 const std::vector<LanguageInfo>& Languages();
-const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // null if the player cannot choose it
+// Returns null if players cannot choose this language.
+const LanguageInfo* GetLanguageInfo(std::string_view identifier);
 
 // Returns the language that the header Accept-Language of a request names first, or else a variant of it;
 // English if the game has neither.

@@ -15,9 +15,9 @@ struct SourceFile {
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  // Only for a line or part of a block that copies another one with `like=`. '+': it is new. '-': the copied
-  // one with its name is removed. '=': it replaces the copied one. 0: it changes values of the copied one; a
-  // part that was not copied is added.
+  // How a line or part changes what was copied with `like=`. '+': adds a new one. '-': removes the copied one
+  // of the same name. '=': replaces the copied one. 0: changes some values of the copied one; a part that was
+  // not copied is added.
   char mark = 0;
   int line = 0;
   const SourceFile* file = nullptr;

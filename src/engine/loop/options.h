@@ -29,8 +29,8 @@ struct Options {
   // it is the path of archives that a server would send to players.
   std::optional<std::string> checkContent;
   bool help = false;
-  // `cheats`: the game has a console, cheats and figures for developers. `support`: in place of the game, a
-  // tool opens for people who help players.
+  // `cheats`: the game has a console, cheats and figures for developers. `support`: the program starts the
+  // tool of the support staff, not the game.
   bool cheats = false, support = false;
   bool testScene = false;  // fight in a block of the city that is the same in each run
 

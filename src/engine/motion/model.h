@@ -38,7 +38,7 @@ struct Model : Listed<Model> {
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds bounds();          // size and position in the world, with the model at rest
-  const Pose& pose();       // the pose in which the playing clips put the model
+  const Pose& pose();       // the model's current pose, from the clips that play
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement placementOfBone(std::string_view name);
 

@@ -33,7 +33,7 @@ std::vector<T> takeSpareList() {
 // again. It is for values that change in each frame. Afterwards `values` is empty.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  // The most spare vectors that are kept. Filament seldom uses more of these buffers at a time.
+  // At most this many spare vectors are kept. Filament seldom uses more of these buffers at a time.
   constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),

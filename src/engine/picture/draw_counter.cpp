@@ -13,8 +13,8 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Filament calls each function of OpenGL through a variable that points to it. Returns the address of the
-// variable with this name.
+// Returns the address of the variable with this name. Filament calls each function of OpenGL through such a
+// variable.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));

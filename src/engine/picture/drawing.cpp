@@ -131,8 +131,8 @@ Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> wo
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   setScreenViewSize(width, height);
   // beginFrame() refuses frames when the graphics card lags behind. Draw all the same if the pixels are
-  // wanted, or if many frames in a row were skipped: until one is drawn, everything that is made for them
-  // stays in memory.
+  // wanted, or if many frames in a row were skipped: the memory of skipped frames is only freed when a frame
+  // is drawn.
   while (!m_renderer->beginFrame(m_surface)) {
     if (!into && ++m_skippedFrames < mostSkippedFrames) {
       if (!m_unread) m_unread = engine.createFence();

@@ -6,7 +6,7 @@
 #include "engine/motion/model_file.h"
 #include "engine/picture/drawing.h"
 
-// The meshes of a model in the graphics card, in the order of ModelFile::meshes.
+// The meshes of one model on the graphics card, in the order of ModelFile::meshes.
 struct DrawnMeshes {
   struct Mesh {
     filament::VertexBuffer* corners;

@@ -38,7 +38,7 @@ struct TextStyle {
   Colour shadowColour;
   bool bold = false, italic = false;
   bool jumbled = false;               // nothing reads this: only the component Jumble tilts letters
-  const TextStyle* behind = nullptr;  // style whose outline and shadow lie behind those of this one; or null
+  const TextStyle* behind = nullptr;  // style whose outline and shadow are drawn behind this one's; or null
 };
 
 // An image that texts show at the tag <img=key/>.

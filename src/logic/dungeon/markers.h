@@ -5,7 +5,7 @@
 #include "logic/dungeon/spawn_path.h"
 
 namespace GameLogic {
-// Marks a spawn point in a street or room that was made by hand: for defenders, for a boss or for the player.
+// Marks where defenders, a boss or the player appear, in a street or room that was made by hand.
 class MarkerSpawnPoint : public Component {
  public:
   bool IsBoss = false, IsPlayer = false;

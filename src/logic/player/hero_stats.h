@@ -111,6 +111,7 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the lines of the statistics screen, with "-" in place of the number of prestiges.
+// Returns the lines of the statistics screen for counts since the last prestige, with "-" as the number of
+// prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -91,8 +91,9 @@ struct Progress {
   bool hasRetired() const { return PrestigeLevel > 0; }
   int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
   bool hasExplored(const std::string& dungeonId) const;
-  bool hasUnlockedSkill(data::SkillType) const;                 // always true for NONE
-  bool hasEncounteredCharacterType(data::CharacterType) const;  // always true for UNSPECIFIED
+  bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
+  // Whether the player has ever defeated a character of this type. Always true for UNSPECIFIED.
+  bool hasEncounteredCharacterType(data::CharacterType) const;
   // Raises HighestFloor to this district, unless it is higher already: in the counts of the player's whole
   // life, and in those since the last prestige. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);

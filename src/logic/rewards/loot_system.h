@@ -13,8 +13,8 @@ class Skill;
 struct Kill;
 struct MeleeAttack;
 
-// Pays the player coins for defenders, bosses, houses, street furniture and empty boxes. Most coins appear
-// where something was destroyed, but those for a boss or a multikill go to the wallet directly.
+// Pays the player coins for defeated defenders and bosses, destroyed houses and street furniture, and empty
+// boxes. Also for multikills, and for melee hits while the timed boost Midas runs.
 class LootSystem : public Component {
  public:
   // Pays coins if `killCount` defenders have been killed at once. Pays nothing for fewer than three, in the

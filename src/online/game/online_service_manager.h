@@ -55,6 +55,6 @@ class OnlineServiceManager : public Component {
   RoutineHandle m_loggingIn, m_entering;  // routines that log into the platform and the game server
   LoginResponseData m_loginAnswer;
   double m_playerWaits = 0;  // seconds that the player has waited for an answer behind the busy overlay
-  Token m_told;              // while held, an error tells the player that the server does not answer
+  Token m_told;              // while held, the game shows the error that the server does not answer
 };
 }  // namespace online

@@ -68,8 +68,8 @@ Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) 
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
-// Sends the failed requests again after 30 seconds, as if the player had tapped "Try again". He may be
-// watching without touching the screen, and the server may be back.
+// Sends the failed requests again after 30 seconds, as if the player had tapped "Try again". The player may
+// be watching without touching the screen, and the server may be back.
 Routine<> retryAfterDelay() {
   co_await unscaledSeconds(MAX_RETRY_DELAY);
   serverErrorPopup().Retry();

@@ -76,8 +76,8 @@ class RequestManager : public Component {
     // How often the error popup has sent this request again while the device was online.
     int retries = 0;
     bool wasRefused = false;  // the server has refused the request, and the player has read the error
-    // Hold failedRequestPause() and busyOverlay() from when the player reads of a failure until the request
-    // ends.
+    // Hold failedRequestPause() and busyOverlay(), from the first error that the player sees until the
+    // request ends.
     Token pause = {}, busy = {};
   };
   using Shared = std::shared_ptr<Request>;

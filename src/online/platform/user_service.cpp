@@ -95,7 +95,7 @@ UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
   return operation;
 }
 
-// Gets the list of friends. If a single friend in the answer is invalid, the old list stays.
+// Gets the list of friends. If even one friend in the answer is invalid, the old list stays.
 online::AsyncOperation<std::vector<User>> UserService::UpdateCurrentFriends() {
   const online::AsyncOperation<std::vector<User>> operation;
   m_manager.SendRequest({"/user/login/friendslist", Json::Object(), session()},

@@ -66,7 +66,7 @@ struct UserIVIStateData {
   void sanitise();
 };
 
-// One item on the shelf: the goods of the shop that change every few hours.
+// One item on the shelf of the shop. The items there change every few hours.
 struct UserFOMOItemData {
   FreeText RewardId, CostId;
   bool IsClaimed = false;

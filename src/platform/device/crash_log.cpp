@@ -79,7 +79,7 @@ void logCrash(int signal) {
 
 // The handler for uncaught exceptions that was set before ours.
 std::terminate_handler defaultTerminate = nullptr;
-// Writes the message of an exception that nobody has caught. The program ends because of it.
+// Writes the message of an uncaught exception to the log. Then the program ends.
 void logUncaughtException() {
   try {
     if (const auto why = std::current_exception()) std::rethrow_exception(why);

@@ -32,7 +32,8 @@ class InboxBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<InboxBadges>();
 
-// Whether the letter has not expired, and the player has not seen it yet or not claimed the gift in it.
+// Whether the player has not seen the letter yet, or has not claimed its gift. Always false for an expired
+// letter.
 bool isPending(const online::UserMessageData& letter) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
   const bool isGift = letter.MessageType == online::UserMessageType::Gift ||

@@ -20,7 +20,7 @@ Routine<> BossFightMenu::preShowRoutine(MenuEntry) {
   co_return;
 }
 
-// ---- A dungeon in the list
+// ---- DungeonCell: a dungeon in the list
 
 void DungeonCell::refresh(std::string dungeonId, bool unlocked) {
   constexpr std::array areas{"Training grounds", "Northern peaks", "Night woods", "Green meadows",

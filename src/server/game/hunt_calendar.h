@@ -24,8 +24,8 @@ online::EventRewardData rankRewards(const Hunt&);
 // in which he has beaten at least 10. If there are none, it is estimated from his rank. Once
 // storeRivalStrength() has stored the number for this hunt, it stays the same.
 int usualBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores the result of usualBossCount() for this hunt. So the player's made-up rivals stay equally strong
-// while it runs.
+// Stores the result of usualBossCount() for this hunt. The player's made-up rivals then stay equally strong
+// until the hunt ends.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
 // Returns the leaderboard of a hunt, as this player sees it: the best players of this server, and rivals that

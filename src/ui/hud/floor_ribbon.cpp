@@ -204,9 +204,8 @@ void FloorProgressionRibbon::refreshFrenzyTimer() {
   m_berserkDurationTimerText->text = MenuHelpers::frenzyTimeToString(left);
 }
 
-// Says in words what the switch AutoSummonBosses does now, because it has no label. The words stay beside the
-// switch for two seconds. The player also sees them when he has retreated from a boss, because that turns the
-// switch off.
+// Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label. Called
+// when the player has tapped the switch, and when a retreat from a boss has turned it off.
 void FloorProgressionRibbon::showBossCallMode() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");

@@ -49,8 +49,8 @@ void ItemPromptController::enabled() {
   REMINDER->setActive(Text::showsSamples);
 }
 
-// The reminder is due if the player has prestiged since the last one, and at least twice in all. The first
-// start only stores the count.
+// The reminder is due if the player has prestiged since the last reminder, and at least twice in all. The
+// first start of the game only stores the number of prestiges.
 void ItemPromptController::onGameStateInitialized() {
   if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);

@@ -99,7 +99,7 @@ class Shows : public Base {
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // The frame of a screen. Each is a template in Prefabs/UI/Menus/, named like its data::MenuType. Most frames
-// need no class of their own. Their templates write, for example:
+// need no class of their own. Their templates add this component, for example with:
 //   :Menu Popup
 class Menu : public Component {
  public:

@@ -33,7 +33,7 @@ struct Purchase {
   GameLogic::Price price = {};
   // How many buffs a hunt's pack has. Only for the content UproarStorePopupContent.
   int commonBuffs = 0, epicBuffs = 0;
-  // The popup closes when this returns false, as soon as nothing covers it.
+  // The popup closes once this returns false, but not while another menu covers the popup.
   std::function<bool()> isOnSale = [] { return true; };
   // Returns how long the goods can still be used. Only for goods that expire.
   std::function<std::string()> lasts = {};

@@ -115,8 +115,8 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
   sound(gunOf(owner.Prefab()).hit, there);
 }
 
-// The monster cries out only at hits that take much of its health, and not all the time. Otherwise it would
-// cry at every bullet.
+// Lets the monster cry out when a hit takes much of its health, but not again within the next seconds.
+// Otherwise it would cry at every bullet.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
   // `hurts`: the smallest share of its maximum health at which a hit makes the monster cry. `pause`: seconds
   // until it can cry again.

@@ -11,8 +11,8 @@ struct CameraEvoSettings {
   // Place of the monster on the screen while no sliding panel is open, in shares of the screen from its upper
   // left corner.
   Curve m_camAimScreenX, m_camAimScreenY;
-  // Place of the monster on the screen while a sliding panel is open, in shares of the screen from its upper
-  // left corner.
+  // Where the monster is on the screen while a sliding panel is open, for each tier of evolution. In shares
+  // of the screen, from its upper left corner.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
