@@ -56,9 +56,9 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Chooses the target of a defender: the nearest enemy. A boss prefers the one with the highest threat (the
-// stat Agro) among enemies that are very near. If it cannot reach its choice for 1.5 seconds, it takes the
-// nearest enemy if that is in range.
+// Chooses the target of a defender: the nearest enemy. A boss prefers the enemy with the highest threat (the
+// stat Agro) among those that are very near. If this target stays out of range for 1.5 seconds, the boss
+// takes the nearest enemy, if that one is in range.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

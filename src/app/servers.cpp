@@ -93,7 +93,7 @@ Place parseServerAddress(const std::string& asked) {
 }
 
 // Throws if there are accounts, but not the keys by which games find them: with new keys, every player would
-// begin from zero. If only the database is missing, logs an error, because players then lose less.
+// begin from zero. If only the database is missing, logs an error: players then keep their profiles.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");

@@ -16,7 +16,7 @@ namespace {
 constexpr int headline = 0, deed = 1, number = 2;  // indices of the templates below `List`
 }
 
-// ---- A row with a number
+// ---- A row of the cheat menu that shows a number
 
 void NumberCell::show(const Value& value) {
   m_name = value.name;

@@ -127,8 +127,8 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
   }
 }
 
-// Collects what is new for the player, since that keeps him playing: for example defenders, lessons,
-// features, skills, ranks and monsters.
+// Records what is new for the player: for example defenders, lessons, features, skills, ranks and monsters.
+// New things keep him playing.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {

@@ -34,10 +34,9 @@ ServerNetwork serverPurposeInAddress(std::string_view address);
 // Throws if it is not a URL.
 std::string originOf(std::string_view address);
 std::string_view hostOf(std::string_view place);  // returns "play.example" for "http://play.example:80"
-// Whether a server that was at the origin `before` can still be trusted at `now`. Both must be equal, except
-// that http may have become https: another port may belong to another program, and an unencrypted connection
-// may be redirected to anybody. If `before` is only a host, as earlier versions stored it, only the hosts are
-// compared.
+// Whether a server that was at the origin `before` can still be trusted at `now`. The only change allowed is
+// from http to https: another port may belong to another program, and an unencrypted connection may be
+// redirected to anybody. Earlier versions stored only the host in `before`: then only the hosts are compared.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
 Connection connectionWithNewSecrets(std::string address);  // creates a connection with new random secrets

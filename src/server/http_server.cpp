@@ -46,8 +46,8 @@ constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // The longest time in which no account with too much work is served. After it, some of these accounts get
 // their turn, even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// The most time for one account in one call of answerFairly(), and for receiving long requests in one
-// update().
+// When one call of answerFairly() has worked for an account for longer than this, the account's other
+// requests wait for the next call. Also the time in which one update() receives long requests.
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // After this time, answerFairly() leaves most of the remaining requests to its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);

@@ -104,7 +104,7 @@ const FreeText* targetOf(const TutorialAction& step) {
   return shown ? &shown->what : nullptr;
 }
 
-// Throws if a lesson waits for a disabled one: it would never begin.
+// Throws if an enabled lesson waits for a disabled one: the enabled lesson would never begin.
 void checkOrder(const std::vector<TutorialData>& lessons) {
   std::set<std::string_view> off;
   for (auto& lesson : lessons) {

@@ -111,8 +111,7 @@ TEST(FormatText, FillsPlaceholdersAndKeepsWrongOnesAsText) {
             "Zoë   | 1,234.50|long|");
   EXPECT_EQ(formatText(culture(".", ","), "{0:0.00}", 0.5f), "0,50");
   EXPECT_EQ(formatText("{0:X}", 48879u), "BEEF");
-  // X writes whole numbers in hexadecimal. Both numbers are too large for it, so it writes the largest one
-  // that it can.
+  // X writes a double as a whole hexadecimal number, at most 9.2e18.
   EXPECT_EQ(formatText("{0:X}", 1e300), formatText("{0:X}", 9.2e18));
   EXPECT_EQ(formatText("no placeholder"), "no placeholder");
   for (const std::string wrong : {"{1}", "{", "}", "{0", "{0}}", "{x}", "{-1}", "{0,}", "{0,99999999}",

@@ -7,7 +7,7 @@
 
 namespace GameLogic {
 namespace {
-// A street to the north with eight points, 3 units of length apart, at which groups of defenders can arrive.
+// A street to the north with eight points, 3 units apart, at which groups of defenders can arrive.
 struct Groups : testing::Test, Fight {
   data::MapData district{.m_groupsRequiredToProgress = 1000,
                          .m_groupIds = {"patrol", "snipers"},

@@ -21,10 +21,11 @@ struct EnemyData : StatData {
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;
-  // Which AI moves the character. `None`: it runs to the monster and strikes, or shoots if it has
-  // m_attackRange. m_bossBehaviour is the AI if the character fights as a boss. m_bossAiParameters then names
-  // its skill and its perks.
+  // The AI that moves the character: as a boss m_bossBehaviour, otherwise m_coreBehaviour. If m_bossBehaviour
+  // is `None`, a boss uses m_coreBehaviour, too. If m_coreBehaviour is `None`, the character shoots if it has
+  // m_attackRange, and otherwise runs to the monster and strikes.
   AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
+  // The skill that m_bossBehaviour uses, and the perks of the boss.
   std::vector<FreeText> m_bossAiParameters;
 
   EnemyData() { m_evoSize = 1; }

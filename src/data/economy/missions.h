@@ -67,15 +67,15 @@ struct MissionConfig {
 };
 inline std::vector<MissionConfig> MISSIONS;
 std::vector<std::string> GetActiveMissionsIds();
-// Returns how much a mission requires; 1 for an unknown mission. If `difficultyIndex` is higher than its last
-// difficulty, the first one follows again. Only tests use it.
+// Returns how much a mission requires at this difficulty; 1 for an unknown mission. After the last
+// difficulty, the index begins again with the first one. Only tests use this function.
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount that is written on a mission's reward: the title of its shop entry without plus signs,
-// or "1" if that title is empty. For a reward without a shop entry, returns the number of gems; empty if
-// there are none.
+// Returns the amount that is shown on a mission's reward. `titleInShop` is the title of the reward's shop
+// entry: it is returned without plus signs, or as "1" if it is empty. Without a shop entry, returns the
+// number of gems; empty if there are none.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

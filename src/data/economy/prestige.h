@@ -74,8 +74,8 @@ class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> 
   float value(std::string_view buffId, int level) const;
 };
 
-// A boost that players can buy with tokens. They are offered the boosts in the order of the rows; after the
-// last row, the first one follows again.
+// A boost that players can buy with tokens. Players are offered the boosts in the order of these rows, and
+// then again from the first row on.
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
   FreeText m_id;  // id of the buff that the boost gives, such as "buff_attack_damage"

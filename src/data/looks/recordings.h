@@ -33,7 +33,7 @@ struct SoundLevel {
   WORDS(name)
   FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)
 };
-// Returns the recording's own row; else that of its group, else default values.
+// Returns the row of the recording. If it has none, returns the row of its group, or else default values.
 const SoundLevel& levelOf(const Recording&);
 
 struct SoundPlace {

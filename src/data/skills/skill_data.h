@@ -145,8 +145,8 @@ struct SkillComponent {
 // Returns the part with this id. Throws if the skill has no such part, or several.
 SkillComponent findComponent(SkillData&, std::string_view id);
 
-// Gives default values to each action and condition for which the file had none. Call it once after reading a
-// skill.
+// Gives default values to the skill's actions and conditions that have none in the file. Call this once after
+// reading a skill.
 void initialiseValues(SkillData&);
 
 // Adds the levels that the content leaves out: their numbers grow evenly from one written level to the next.

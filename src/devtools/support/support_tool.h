@@ -32,7 +32,7 @@ class SupportTool : public Component {
   void edit(int line);
   void addParts();
   void clear();
-  void keep();  // saves the gift as a template; its reason is the name
+  void keep();  // saves the gift as a template, which is named after the gift's reason
   void take(int number);
   void takeMore(int number);
   void forget(int number);

@@ -100,8 +100,7 @@ void Reader::readPair(const Node& pair, void* record, const Type& type) {
 }
 
 void Reader::readItems(std::span<const Node> items, Fields& fields) {
-  // Whether the next line for the record's list first removes the default values of that list. Only the first
-  // line does.
+  // The first line for the record's list replaces the list's default values. Later lines are added to it.
   bool replaces = true;
   for (const Node& item : items) {
     if (item.kind == Node::Word) {

@@ -14,7 +14,7 @@ template <class Number>
 void bound(Number& number, double most) {
   number = number > 0 ? static_cast<Number>(std::min<double>(static_cast<double>(number), most)) : Number();
 }
-// Removes all items of a list after the first `most`.
+// Shortens a list that has more than `most` items to that number.
 template <class Item>
 void bound(std::vector<Item>& list, double most) {
   if (static_cast<double>(list.size()) > most) list.resize(static_cast<size_t>(most));

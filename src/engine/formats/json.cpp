@@ -134,7 +134,7 @@ class Writer {
     const std::string_view text(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
     out += text;
     if (text.find_first_of(".e") == text.npos)
-      out += ".0";  // otherwise, it would be read back as a whole number
+      out += ".0";  // without it, the number would be read back as a whole number
   }
 
   const JsonForm m_form;

@@ -80,8 +80,8 @@ class LayerPlayer {
   // same, another search would find nothing new.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
-  // Whether the state was begun by a trigger, or by the switch with its name. Until it ends, other numbers
-  // and switches can then only start states of its `givesWay`.
+  // Whether a trigger, or the switch with the state's name, has started the current state. While this state
+  // lasts, numbers and switches can only start states of its `givesWay`.
   bool m_wasTriggered = false;
 
   // A former state whose clip is still fading out. There are several if one was replaced before its own clip

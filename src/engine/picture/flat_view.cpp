@@ -238,8 +238,8 @@ Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
   return texture ? texture : m_nothing;
 }
 
-// Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared. Its texture keeps the
-// old glyphs until others are drawn over them, but no text uses them.
+// Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared since the last call.
+// The texture can then still have old glyphs, but no text uses them.
 bool ScreenRenderer::uploadGlyphsAndDetectReset() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {

@@ -192,10 +192,10 @@ void TouchInput::recordTap(Vector2 at) {
 }
 
 // Makes controls ignore fingers for a moment if they have appeared where a finger has just tapped, or if a
-// click on a control with `spends` would now do something else there. A player who is tapping fast stops
-// within 0.8 seconds after the screen has changed, so a button that spends ignores him a little longer than
-// that. Other controls only do so until a double tap would be over. The time also passes while `reacts` is
-// false: the player sees the button then, too.
+// click on a control with `spends` would now do something else there. Controls with `spends` ignore fingers
+// for `noticed` seconds: until then, even a player who taps fast has seen the change and stopped. Other
+// controls ignore them only until a double tap would be over. The time also passes while `reacts` is false,
+// because the player already sees the controls.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   // A screen takes up to this many seconds to slide in. The player sees its buttons before they have come to
@@ -305,7 +305,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
     const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);
-    // After this click, buttons that spend may cost something else. End the presses of other fingers on them.
+    // This click may have changed what other buttons cost. End the presses of other fingers on buttons with
+    // `spends`, so that nobody pays a price that he has not seen.
     for (Finger& other : m_fingers) {
       if (&other != &finger && other.control && other.control->spends) releaseWithoutClick(other);
     }

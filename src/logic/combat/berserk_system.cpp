@@ -80,8 +80,8 @@ float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
 
-// Returns how many seconds a frenzy can still last before the hunt ends, and the largest number outside
-// hunts. The last seconds of a hunt are left out: bosses that die after its last save do not count.
+// Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number. A
+// frenzy has to end some seconds before the hunt: bosses that die after the hunt's last save do not count.
 float BerserkSystem::maxFrenzySeconds() {
   constexpr float lastSeconds = 10;
   const Hunt hunt = huntOf(player());

@@ -207,8 +207,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
   }
 }
 
-// Runs the final actions of those states of the skill that have ended. If the caster has died, they are left
-// out.
+// Runs the final actions of each state of the skill that has ended, unless the caster has died.
 Routine<> ActiveAbility::ExecuteStepRoutine() {
   for (auto& state : Parts->states) {
     if (state.isActive || !state.hasEnded) continue;

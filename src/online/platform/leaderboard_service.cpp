@@ -33,9 +33,8 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// Returns the scores in an answer, without invalid rows. If `isOld` is true, the answer comes in the older
-// protocol: each row must have a rank, and the time when scores are reset only counts if the seconds until
-// then are given, too.
+// Returns the scores in an answer, without invalid rows. In the older protocol (`isOld`), each row must have
+// a rank, and the time of the next reset counts only if the answer has both `reset_time` and `reset_seconds`.
 LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;

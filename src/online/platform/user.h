@@ -21,7 +21,7 @@ struct User {
   std::string SessionID;  // empty until the login
   bool HasApp = false;
 
-  // Returns a user with one way to log in, as the device stores it.
+  // Returns a user who has only this way to log in.
   static User with(UserAuthService, int64_t id = 0);
 
   const UserAuthService* PrimaryAuthService() const;  // returns the user's main way to log in, or null

@@ -54,8 +54,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// Shows the panel's tabs. During a hunt, shows the button that leaves the hunt instead. If the panel was
-// opened for hunts while the player is in none, shows the next hunt instead.
+// Outside hunts, shows the panel's tabs. During a hunt, shows the button that leaves the hunt. If the panel
+// was opened for hunts while the player is in none, shows the next hunt.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

@@ -18,7 +18,7 @@ class MissionView : public Component {
   void SetUnclaimable() { setState(State::BeingClaimed); }
   Ref<GameLogic::MissionInstance> Instance() const { return m_mission; }
 
-  void _OnCollectReward();  // in the missions' popup: claims the reward; elsewhere: opens that popup
+  void _OnCollectReward();  // claims the reward in the missions' popup; elsewhere, opens this popup
 
  protected:
   enum class State { InProgress, ReadyToClaim, BeingClaimed, RewardClaimed };

@@ -71,7 +71,7 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
   }
 }
 
-// ---- What can be crafted
+// ---- The workshop's crafting area
 
 void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::MonsterInstanceData& monster,
                                                          const Workbench& bench, EvoMaterialType chosen) {

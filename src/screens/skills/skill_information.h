@@ -12,7 +12,7 @@ struct SkillNodeOffer {
 };
 SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int skillPoints);
 
-// Shows what a skill or a node of its tree does. Its button learns the node.
+// Shows what a skill or a node of its tree does, with a button by which the player learns the node.
 class SkillVisualInformationDisplay : public Component {
  public:
   static constexpr int price = 1;  // in skill points, for each level of each node

@@ -18,8 +18,8 @@ RemoteRewardData goodsOf(ServerContext& context, std::string_view offer) {
   return rewardOf(context, timed->m_rewardId, use);
 }
 
-// Sells an offer, which can be bought once. If the request comes again, the client has not got the answer:
-// then the unclaimed rewards are only sent once more.
+// Sells an offer, which each player can buy once. If the request comes again, the client has not received the
+// answer. Then only the unclaimed rewards are sent once more.
 void buyOffer(const requests::BuyOffer& request, Visit& visit) {
   Database& database = visit.context.database;
   const RemoteRewardData goods = goodsOf(visit.context, request.OfferId);

@@ -26,9 +26,9 @@ int currentDistrict(Visit& visit) {
   return district;
 }
 
-// Returns the campaign to which a district of this player belongs: that of hunts while he is in one,
-// otherwise the story or the tutorial. The first districts of a new player belong to the tutorial, whose
-// first chests hold gems for summons.
+// Returns the campaign to which a district belongs for this player: the hunt while he is in one, the tutorial
+// for the first districts of a new player, otherwise the story. The first chests of the tutorial hold gems
+// for summons.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;

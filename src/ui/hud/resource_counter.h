@@ -45,7 +45,7 @@ class ResourceCounter : public Component {
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many coins or gems fly for an amount. For a large amount this is a fixed number plus `chance`;
-// on slow devices it is less.
+// Returns how many pictures of coins or gems fly to the counter for this amount. For a large amount this is a
+// fixed number plus `chance`. Slow devices show fewer.
 int flyingSpriteCount(double amount, App::DeviceQualityType, int chance);
 }  // namespace PlayerView

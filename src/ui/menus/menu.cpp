@@ -70,9 +70,8 @@ Routine<> MenuContent::closeWhenOnTop() {
   _Close();
 }
 
-// Calls onRefresh() in the next frame, unless the menu closes then. Does nothing before onPreShow(): the
-// object can be switched on earlier, for example behind a curtain that still closes, and then has nothing to
-// show yet.
+// Calls onRefresh() in the next frame, unless the menu closes then. Does nothing before onPreShow(), because
+// the content has nothing to show yet. Its object can already be active, for example while a curtain closes.
 void MenuContent::refreshSoon() {
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());

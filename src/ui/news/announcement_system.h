@@ -25,8 +25,8 @@ ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 //       registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
-// Shows news one at a time, while nothing else needs the player's attention. A system calls addNewsSource()
-// for its news, which can open as long as it keeps the token:
+// Shows news one at a time, while nothing else needs the player's attention. A system registers its news
+// with addNewsSource(). The news can open while the system holds the token:
 //   m_news = Binder::System<AnnouncementSystem>->addNewsSource(News::WelcomeBack, hasEarnings,
 //   openWelcomeBack);
 class AnnouncementSystem : public Component {

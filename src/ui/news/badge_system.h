@@ -10,7 +10,7 @@
 namespace PlayerView {
 // The state of one badge. The rules that set it and the buttons that show it use the same object.
 struct BadgeState : Referable {
-  int BadgeID = 0;  // the stableHash of its id in badge_ids.h
+  int BadgeID = 0;  // stableHash of the badge's id, which badge_ids.h lists
   BadgeTypes BadgeType{};
   std::string Text;  // a text key, only for BadgeTypes::Custom
   // A badge with a lower priority replaces this one only if BadgeChange::overridePriority is set.

@@ -13,7 +13,8 @@ DEFINE_COMPONENT(ScratchEffect)
 
 // ---- PulsatingGraphic
 
-// Creates the copies that are used as rings, except on slow devices. They are drawn just behind the original.
+// Creates copies of the object, which pulse around it as rings. They are drawn just behind the object. Slow
+// devices show no rings.
 void PulsatingGraphic::enabled() {
   if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::Med) return;
   SceneObject& parent = *object().parent();

@@ -141,7 +141,7 @@ class AudioSystem : public Component {
   };
   // For each recording, by its name: when it last started, and how often it has started in quick succession.
   std::map<std::string_view, Starts> m_starts;
-  // Random numbers for sounds. gameRandom() would change the fight.
+  // Random numbers for sounds. Using gameRandom() for them would change the course of the fight.
   Random m_chance;
 
   // Sources of the music, by the name of the recording.

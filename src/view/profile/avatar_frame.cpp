@@ -61,6 +61,8 @@ void AvatarFrameVirtualCam::lateUpdate() {
 void AvatarFrameFreeLook::lateUpdate() {
   if (!Target || !m_frame) return;
   const Framing framing = CalculateFramingAndOffset(m_freeLookCamera->fieldOfView, seenAspect());
+  // Degrees by which the camera looks past the target, because the rectangle is not in the middle of the
+  // screen. The camera's heading turns by the same angle.
   const float angle =
       framing.distance > 0 ? std::atan(framing.offset.x / framing.distance) / degreesToRadians : 0;
   m_freeLookCamera->screen = framing.screen;

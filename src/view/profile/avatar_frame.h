@@ -76,9 +76,8 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Frames a target. The player moves the camera around the target with his finger. If the rectangle is not in
-// the middle of the screen, the camera looks past the target by some degrees, and its place is turned by the
-// same degrees. No scene uses it yet.
+// Shows a target inside the rectangle m_frame. The player moves the camera around the target with his finger.
+// No scene uses this class yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;

@@ -21,8 +21,8 @@ namespace {
 // Factor for the distance to the boss across the street. Because it is below 1, the camera looks more along
 // the street.
 constexpr float acrossTheStreet = 0.3f;
-// During a boss fight, the camera turns to look the other way along the street only if the boss is clearly on
-// that side: at least this share of the distance between monster and boss must lie along the street.
+// During a boss fight, the camera turns to the other direction of the street only if the boss is clearly
+// there. At least this share of the distance between monster and boss must then lie along the street.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in units, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;

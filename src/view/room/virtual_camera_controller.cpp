@@ -21,8 +21,8 @@ namespace {
 // Priorities with which the main camera replaces other cameras. `retirement`: in a prestige.
 // `afterTransition`: after a monster has landed.
 constexpr int retirement = 999, afterTransition = 2000;
-// Share of the monster's distance from the middle of the street that the camera follows. With 1, the camera
-// would move into the houses.
+// How far the camera moves sideways with the monster, as a share of the monster's distance from the middle of
+// the street. With 1, the camera would move into the houses.
 constexpr float followsAcross = 0.8f;
 // In units. If the monster's target or destination is farther away than this, the camera assumes that the
 // monster goes there; otherwise, that it goes where it looks.

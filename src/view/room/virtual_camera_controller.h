@@ -32,7 +32,7 @@ class VirtualCameraController : public Component {
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
   float m_occlusionRadius = 0.5f;
-  // ---- Looking ahead of the monster, and shakes. The curves depend on the tier of the monster's evolution
+  // ---- How far the camera looks ahead, and how strongly it shakes, for each tier of evolution
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
   // ---- Boss fights. Weight: how much a character counts in the picture; radius: how much space it gets

@@ -37,8 +37,8 @@ class ParticleSystem : public Listed<ParticleSystem> {
   void play();
   void stop();   // emits no more particles; existing ones live on
   void clear();  // removes all particles
-  // Moves the particles on by so many seconds, even while the system is stopped. `restart` starts it from the
-  // beginning first.
+  // Advances the particles by this time, even while the system is stopped. With `restart`, the system first
+  // starts from the beginning.
   void advance(double seconds, bool restart = false);
   bool playing() const { return m_playing; }
   bool alive() const { return m_playing || !particles.empty(); }
