@@ -9,7 +9,8 @@ namespace AiView {
 // character is dead, stunned or silenced.
 std::optional<size_t> chooseSkill(const CharacterInstance&);
 void useSkill(CharacterInstance&, size_t);
-bool useAnySkill(CharacterInstance&);  // uses the skill from chooseSkill(); returns false if that is none
+// Uses the skill that chooseSkill() returns. Returns false if there is none.
+bool useAnySkill(CharacterInstance&);
 
 // Uses the skill after `chargeTime` seconds, in which the player sees it coming and can interrupt it. If
 // `chargeTime` or `castTime` is 0, there is no delay. Does not use the skill if the character is then dead,

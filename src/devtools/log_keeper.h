@@ -39,7 +39,8 @@ class LogKeeper {
   std::ofstream m_file;
   Token m_hears;
 };
-LogKeeper& logKeeper();  // returns the only LogKeeper, which stores lines from the first call on
+// Returns the only LogKeeper. The first call creates it, and it stores log lines from then on.
+LogKeeper& logKeeper();
 
 std::string withoutColours(std::string text);  // removes colour tags, such as <color=#05F> and </color>
 }  // namespace DevTools

@@ -259,7 +259,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // The pages of a ceremony turn by themselves, until one asks for a tap.
+    // The ceremony goes on by itself. Only its last page waits for a tap, and shows a hint.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;

@@ -19,8 +19,8 @@ constexpr float readable = 28;  // design pixels: smaller letters cannot be read
 
 // How a label's text fits into its rectangle.
 struct Fit {
-  // The text's width or height, whichever fits worse, as a share of the label's. Above 1 the text does not
-  // fit, though it has shrunk as far as it may.
+  // How much of the label's width or height the text needs, whichever share is larger. Above 1, the text does
+  // not fit even at its smallest size.
   float need = 0;
   float size = 0;  // letter size in design pixels, once the text has shrunk as far as it must
   bool breaksWords = false;

@@ -17,7 +17,7 @@ constexpr std::string_view gamePath = "/zqt/";
 
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
-  return body + "garbled";  // an empty body must change, too: the game would take it for a success
+  return body + "garbled";  // an empty body must change, too, because the game would accept it as a success
 }
 
 std::vector<std::string_view> allPaths() {

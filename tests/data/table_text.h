@@ -78,8 +78,8 @@ class TableText {
   }
 
  private:
-  // A row, and the line with the names of its columns. Both are null if there is no such row; the second also
-  // if the row has no named columns.
+  // A row of a table, and the line with the names of the table's columns. Both are null if there is no such
+  // row. The line is also null if the columns have no names.
   using Row = std::pair<const Node*, const Node*>;
 
   static const char* end(std::string_view text) { return text.data() + text.size(); }

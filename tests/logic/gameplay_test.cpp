@@ -194,7 +194,8 @@ TEST_F(Gameplay, ADelayedStateChangeIsAnnouncedFirst) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
 }
 
-// A listener that changes the state again must not confuse the listeners that come after it.
+// If a listener changes the state again, the listeners after it must still receive both changes in the right
+// order.
 TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
   std::vector<GameplayState> heard;
   const auto first = gameplayEvents().GameplayStateChanged.connect([](GameplayState, GameplayState to) {

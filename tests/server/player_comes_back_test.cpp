@@ -294,8 +294,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   }
 }
 
-// The player can win something at once and then lose this phone, while his other phone has an older profile.
-// So the game saves right after its start.
+// After this save, the server refuses an older profile from the player's other phone. That profile would undo
+// what he wins on this phone.
 TEST_F(PlayerComesBack, SavesRightAfterTheStart) {
   save();
   const std::string before = *me().Saves.begin();

@@ -26,8 +26,7 @@ const std::vector<Deed> often{{"boost", "buy_prestige_buff"},  {"draw one", "use
                               {"level moth", "monster/level"}, {"level dino", "monster/level"}};
 const std::vector<Deed> inHunt{{"pack 0", "vendor/buy"}, {"pack 1", "vendor/buy"}};
 
-// Writes random lives: lists of lines for `Life::play()`, in which many things fail. The same seed gives the
-// same life.
+// Writes random scripts for `Life::play()`, in which many things fail. The same seed gives the same script.
 class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}

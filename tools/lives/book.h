@@ -5,8 +5,9 @@
 #include <string>
 #include <vector>
 
-// What a player has, by name. Energy is left out, because the fight changes it all the time.
-//   gems                             an amount
+// The amounts of what a player has, by name. Energy is left out, because the fight changes it all the time.
+// Examples of names:
+//   gems                             the same in the city and in hunts
 //   boosts@city  chest:5-12@city     visible only in that place: the city or a hunt
 //   district+0@hunt2  coins+0@city   never decreases, and the fight increases it too
 //   letter:welcome  chest:…  hunt:2  a reward that waits; it disappears when the player claims it

@@ -52,8 +52,8 @@ struct Self {
   // Held while this phone performs a command that sends requests. The next such command waits until `busy` is
   // released.
   Switch busy;
-  // Held while the player looks at this phone or acts on it. An error message is then closed after 2 seconds,
-  // otherwise after 90.
+  // Held while the simulated player looks at this phone or acts on it. Error messages are then closed after 2
+  // seconds. While nobody holds it, they stay open for 90 seconds.
   Switch wanted;
 } self;
 

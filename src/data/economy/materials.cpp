@@ -41,9 +41,9 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
   return amount;
 }
 
-// Returns how many common materials one material counts for. A common or rare one counts for 1. One of a
-// later tier counts for as much as one of the tier before it, multiplied by how many materials that earlier
-// tier gives when it is broken down.
+// Returns how many common materials one material of this tier counts for. Common and rare ones count for 1.
+// For a later tier, this is the value of the tier below, multiplied by how many materials one of that lower
+// tier is broken down into.
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;

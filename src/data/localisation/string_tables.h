@@ -23,7 +23,8 @@ class Dictionary {
 
   const Texts& of(const LanguageInfo&);
   const std::string* find(const LanguageInfo&, std::string_view key);  // null if the text is not translated
-  // Returns the English text if there is no translation; empty if there is neither.
+  // Returns the translated text, or the English one if there is no translation. Returns an empty text if
+  // there is neither.
   std::string text(const LanguageInfo&, std::string_view key);
 
  private:

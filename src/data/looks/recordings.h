@@ -4,8 +4,8 @@
 
 #include "engine/fields/fields.h"
 
-// The recordings that art/make creates, their loudness and priority, and the music and background sounds of a
-// street.
+// The recordings that art/make creates, with their loudness and priority. Also the music and background
+// sounds of each street.
 namespace data {
 struct Recording {
   FreeText name, group;

@@ -81,9 +81,9 @@ struct MoveSelf {
 struct MoveTargets {
   TargetGroupType group{};
   MovementType movement{};
-  // Speed in metres a second with which the targets are pushed away from the skill's target position or from
-  // the caster; below 0: pulled towards it. If `movement` is `Pull`, MoveTargetsRelativeToPosition uses a
-  // speed of its own.
+  // Speed in metres a second. The targets are pushed away from the skill's target position or from the
+  // caster. A speed below 0 pulls them towards it. If `movement` is `Pull`, MoveTargetsRelativeToPosition
+  // uses a speed of its own.
   float amount = 0;
   float drag = 0;
   FIELDS(group, movement, amount, drag)

@@ -77,7 +77,7 @@ struct StateFunctionalData {
 // A visual effect of a skill. Actions start and end it by its id.
 struct SkillVisualEffectData {
   FreeText m_id;
-  // If an action CreateVfx has `triggered` set, it starts m_triggeredEffect, but only while m_effect plays.
+  // An action CreateVfx with `triggered` starts m_triggeredEffect, but only while m_effect plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
   int m_locatorIndex = -1;  // where on the character's body the effect plays, as an index; below 0: feet
@@ -149,8 +149,9 @@ SkillComponent findComponent(SkillData&, std::string_view id);
 // reading a skill.
 void initialiseValues(SkillData&);
 
-// Adds the levels that the content leaves out: their numbers grow evenly from one written level to the next.
-// Throws if a written level changes a number that the written level before it does not have.
+// Adds the levels that the content leaves out between two written ones. Their numbers grow evenly from the
+// lower level to the higher one. Throws if the lower level does not have a number that the higher one
+// changes.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
 // Makes a change in the skill, and enables the part that is changed. Throws if the skill has no such part, or

@@ -47,8 +47,8 @@ struct CitiesData : BossData {
             m_monsterIds, m_overrideWithEventMonster, m_loop)
 };
 
-// The cities in the order of the campaign. How many bosses the player has defeated says in which one he is.
-// The cities with m_loop come last, and repeat for ever.
+// The cities in the order of the campaign. The number of bosses that the player has defeated decides in which
+// city he is. The cities with m_loop come last, and repeat for ever.
 class CitiesDatabase : public TypedDatabase<CitiesData> {
  public:
   CitiesDatabase() = default;

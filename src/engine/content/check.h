@@ -56,8 +56,8 @@ void expectNameDuringCheck(std::string_view kind, std::string_view name);
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a rule that the rows of one table, or of several together, must fulfil. The content check calls
-// the function if there is a table with the path `table`. The function throws if the rows break the rule.
+// Registers a function that checks the rows of one or several tables, and throws if they break a rule. The
+// content check calls this function if there is a table with the path `table`.
 //   const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 

@@ -136,7 +136,7 @@ void eachField(const Type& type, void* record, F&& f) {
   void fields([[maybe_unused]] const Walk& see) { \
     FIELDS_EACH(FIELDS_ONE, __VA_ARGS__)          \
   }
-// FIELDS for a record that has a base with FIELDS. The members of the base come first.
+// FIELDS for a record whose base class has FIELDS, too. The members of the base class come first.
 #define FIELDS_OF(Base, ...)             \
   template <class Walk>                  \
   void fields(const Walk& see) {         \

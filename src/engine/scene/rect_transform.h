@@ -15,7 +15,7 @@ struct RectTransform {
   // works if a row or column arranges the object.
   Vector2 aside;
 
-  // Content sets the next five fields in the line with the object's name, as in `Rays touchable=no`.
+  // Content sets `alpha` and the next four fields in the line with the object's name: `Rays touchable=no`.
   // `alpha`, `reacts` and `touchable` also apply to everything below the object.
   float alpha = 1;        // opacity, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled

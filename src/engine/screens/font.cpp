@@ -79,7 +79,7 @@ struct Font::Shapes {
   }
 
   std::mutex mutex;
-  std::vector<Pen> idlePens;  // tools for drawing glyphs; no thread uses these now
+  std::vector<Pen> idlePens;  // tools for drawing glyphs that no thread uses at the moment
   Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
     if (idlePens.empty()) {

@@ -71,10 +71,9 @@ class Jumble : public MeshEffect {
   COMPONENT(Jumble)
 };
 
-// Lets a text appear letter by letter, and disappear in the same way. At a `progress` of 0 nothing can be
-// seen, at progressWhenAllVisible() the whole text, and at 1 nothing again. progressWhenAllVisible() is 0.5
-// if `in` and `out` are equal. Timed lines of an animation can change `progress`. These two let a text
-// appear:
+// While `progress` goes from 0 to 1, lets a text appear letter by letter, and then disappear in the same way.
+// At progressWhenAllVisible(), the whole text is visible: at 0.5 if `in` and `out` are equal. Timed lines of
+// an animation can change `progress`. These two let a text appear:
 //   0    Title.progress=0
 //   0.8  Title.progress=0.5
 class TextFade : public MeshEffect {

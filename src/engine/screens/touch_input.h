@@ -15,7 +15,7 @@ class Selectable;
 // `reacts` is false, all touches are ignored, also those of scripts that play the game.
 class TouchInput : public Component {
  public:
-  // Seconds after a change on the screen until a player who is tapping has noticed it and stopped.
+  // How many seconds a player who is tapping needs to notice a change on the screen and to stop.
   static constexpr double noticed = 0.9;
 
   // If this is false, neither the screens nor the back key react. The functions that tell where the fingers

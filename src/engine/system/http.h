@@ -58,7 +58,7 @@ class HttpCall {
   std::unique_ptr<Transfer> m_transfer;
 };
 
-// Continues all HTTP requests. Call it regularly on the main thread, such as before each frame. If `wait` is
-// not 0, it first waits for data, but not longer than that.
+// Continues all HTTP requests. Call it regularly on the main thread, such as before each frame. `wait`: the
+// longest time that the function waits for data.
 void updateHttp(std::chrono::milliseconds wait = {});
 int unfinishedHttpCalls();  // number of requests that are not done; only tests use it

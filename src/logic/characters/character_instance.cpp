@@ -206,8 +206,8 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // Keep the body: the assignment below stops the character's routines, and a dash that is stopped still
-  // needs the body.
+  // Keep the body: the assignment below stops the character's routines, and a dash needs the body when it is
+  // stopped.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

@@ -166,6 +166,6 @@ class CharacterInstance : public Referable, public CharacterRoles {
   CharacterInstance& operator=(CharacterInstance&&) noexcept;
 };
 
-// Puts a character at the end of the list. Each one is listed once, and dead ones are removed.
+// Moves a character to the end of the list, or adds it there. Also removes all dead characters from the list.
 void moveToEndAndRemoveDead(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

@@ -121,7 +121,7 @@ void refreshAuras(BuffSystem& buffs) {
   }
   const auto* fury = activeModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP);
   if (fury && monster->CurrentHpNormalized() <= fury->Threshold) {
-    // Static, because the buff is found again by the address of this perk.
+    // Static, because BuffSystem finds the running buff by the address of its perk.
     static PerkInstance perk{PerkType::AuraLowHpDamage};
     perk.Modifier = fury->Modifier;
     buffs.startOrRefreshBuffFromPerk(*monster, perk, monster, buffSeconds);

@@ -202,9 +202,8 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 
 // ---- Updates of running buffs
 
-// Lets the time of all buffs pass while the squad fights, and ends those whose time is over. A buff that ends
-// during this loop, for example because its character dies, is only marked as ended. The next step removes
-// it.
+// Updates all buffs while the squad fights, and ends those whose time is over. A buff that ends during this
+// loop, for example because its character dies, is only marked as ended. The next step removes it.
 void BuffSystem::fixedStep() {
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;

@@ -43,8 +43,8 @@ void enterState(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-// Returns the phase to enter: WAITING in place of ACTION while a token of holdFight() lives. Also stores in
-// GameplayHolds whether ACTION has to follow when the last of these tokens is released.
+// Returns `next`, but WAITING in place of ACTION while a token of holdFight() lives. `isFightDue` then says
+// that ACTION has to follow when the last of these tokens is released.
 GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();

@@ -10,7 +10,7 @@ namespace GameLogic {
 // the node has its highest level.
 bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node);
 
-// The tree number that stands for all trees of a monster.
+// Stands for all skill trees of a monster, in place of the number of one tree.
 constexpr int allTrees = -1;
 // Resets one skill tree, or all, and gives the skill points back. This is free once in each tier of
 // evolution, and costs gems afterwards.

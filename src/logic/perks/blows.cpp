@@ -80,8 +80,8 @@ double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const 
   return all;
 }
 
-// Returns by how much the perks of the active monster raise the damage of `source`, if that is a chick: a
-// helper that the perk RoosterSummonCritter calls. Otherwise returns 0.
+// Returns by how much the active monster's perks raise the damage of a chick, the helper that the perk
+// RoosterSummonCritter calls. Returns 0 if `source` is not a chick.
 double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =

@@ -1,8 +1,8 @@
 #pragma once
 #include "logic/player/player.h"
 
-// Whether parts of the game are open to the player, and how many of his rewards are unclaimed. FeatureLocker
-// has the features that tutorials unlock.
+// Functions that say which parts of the game are open to the player, and how many of his rewards are
+// unclaimed. FeatureLocker has the features that lessons unlock.
 namespace GameLogic {
 bool shopUnlocked(const Player&);
 bool isHeroOrSkillPopupUnlocked(const Player&);

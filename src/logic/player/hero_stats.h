@@ -36,7 +36,7 @@ struct HeroStats {
   double MonstersKilled = 0;       // despite its name: defenders and bosses killed by the player's side
   double MultikilledMonsters = 0;  // despite its name: defenders killed in multikills
   int HighestMultikill = 0;
-  // The number of multikills, by how many defenders each of them killed.
+  // How often the player has killed several defenders at once. The key is the number of defenders.
   std::map<int, int> MultikillsBySize;
   int MinionsKilledDuringFrenzy = 0;
   int FrenzyActivations = 0;

@@ -36,8 +36,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   } else if (!player) {
     return;  // the game is still starting: its login will bring the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // If an earlier login still runs, this one replaces it, and also brings the earnings that the earlier one
-    // would have brought.
+    // If an earlier login is still running, replace it. The new login also brings the earnings of the earlier
+    // one.
     start(m_returning, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();

@@ -55,7 +55,7 @@ struct Progress {
   // for coins that he wins in the hunt but that belong to the story. 0: not known.
   double CoinBonusInCity = 0;
 
-  // ---- Skills and ranks. Members with "Pending" have new ones that the game has not shown the player yet
+  // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
   std::map<data::SkillType, int> SkillRanks;

@@ -39,7 +39,8 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the error popup has sent an open request again at least three times while the device was online.
+  // Whether the error popup has sent a request again at least three times, and the request is still open.
+  // Attempts without a network do not count.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.

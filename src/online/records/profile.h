@@ -12,7 +12,7 @@ constexpr int maxDistrict = 5000;  // the last district: coins grow with each on
 // another device or a restarted game logs in. So a game notices that the profile was changed elsewhere.
 constexpr std::string_view saveName = "Save";
 // A key beside the statistics in JsonDump. Its value is the id of the last transaction that has changed the
-// profile since the last save.
+// profile. A save removes it.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created

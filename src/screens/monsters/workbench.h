@@ -3,8 +3,8 @@
 #include "logic/player/monsters.h"
 
 namespace PlayerView {
-// Computes what can be crafted from a monster's parts for its next step of evolution. Commoner parts than
-// needed are joined, rarer ones are broken down.
+// Computes what can be crafted from a monster's parts for its next step of evolution. Parts of a lower rarity
+// than needed are joined. Parts of a higher rarity are broken down.
 class Workbench {
  public:
   using Rarity = data::EvoMaterialType;

@@ -152,7 +152,7 @@ void PerkItemCell::Refresh() {
 }
 
 Routine<> PerkItemCell::open() {
-  // The cell may have been created in this frame: its Animator is ready in the next one.
+  // Wait for the next frame: if the cell was created in this one, its Animator is not ready yet.
   co_await nextFrame();
   object().find<Animator>()->play("SquadPerkUnlock");
 }

@@ -73,8 +73,8 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
-  // If the calendar has one row for each week of the year, choose the row by the date. A year is longer than
-  // 52 weeks, so hunts for holidays would otherwise come earlier each year.
+  // If the calendar has one row for each week of the year, choose the row by the date. Without this, hunts
+  // for holidays would come earlier each year, because a year is longer than 52 weeks.
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);

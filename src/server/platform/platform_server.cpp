@@ -191,10 +191,11 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
   return text;
 }
 
-// Whether the request is so long that its sender must have a session before it is parsed. Parsing it takes
-// much time, and no request before the login is that long. senderOfLong() finds the session without parsing,
-// at the end of "msg".
+// Whether the request is so long that its sender must be logged in before it is parsed, because parsing it
+// takes much time. No request before the login is that long.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
+// Returns the sender of a long request; none if he is not logged in. Finds the session without parsing the
+// request: it stands at the end of "msg".
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   constexpr size_t end = 500;

@@ -130,7 +130,7 @@ bool MediationProvider::IsVideoAvailable(const std::string& placement) {
   return m_videoAvailable.value_or(false) && !m_service.isCapped(AdUnit::RewardedVideo, placement);
 }
 
-// Says whether a video is available. Requests none, because the service loads videos by itself.
+// Despite its name, only says whether a video is available. The advert service loads videos by itself.
 CacheAdResponse MediationProvider::CacheVideo(const std::string& placement) {
   return IsVideoAvailable(placement) ? CacheAdResponse::AdAlreadyCached
                                      : CacheAdResponse::RequestStillInProgress;

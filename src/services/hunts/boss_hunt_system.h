@@ -9,8 +9,8 @@ namespace Service {
 // there. When the hunt is over, brings the player back to the story after he has seen his result.
 class BossHuntSystem : public Component {
  public:
-  // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server refuses the
-  // prizes of a hunt, its result is shown again after the next start.
+  // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server has refused the
+  // hunt's prizes, the result is shown once more after the next start of the game.
   int huntWithUnseenResult() const;
   // Marks this hunt's result as seen. Hold the token while the result is shown: the player stays in the hunt
   // until it is released.

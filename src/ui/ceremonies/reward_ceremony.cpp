@@ -136,9 +136,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // The words above the card are shown only with the first prize of a chest. There are two exceptions: a
-  // prize for the story, won during a hunt, always has them, because they say where it waits. A buff of a
-  // hunt never has them.
+  // The words above the card are shown with the first prize of a chest. In a hunt, a prize for the story
+  // always has them, because they say where it waits. A hunt buff never has them.
   const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

@@ -52,8 +52,8 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // The wheel can only stop at a prize that has yet to come into view from the right. There is none at this
-  // moment, so ignore the tap; the player can tap again later.
+  // Ignore the tap if no prize is beyond the right edge: the wheel can only stop at one that still has to
+  // come into view. The player can tap again later.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -61,8 +61,8 @@ void HpIndicator::refresh(bool instant) {
                  .start(object(), RunsOn::GameTime);
 }
 
-// Returns how much the banner for several defeated defenders covers the bar: 0 is not at all, 1 completely.
-// The monster's bar often lies there.
+// Returns how much the banner for several defeated defenders hides this health bar: 0 is not at all, 1
+// completely.
 static float coveredByBanner(SceneObject& bar) {
   if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();

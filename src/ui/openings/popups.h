@@ -107,7 +107,7 @@ struct Hint {
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
   // The disabled button that the text explains. If autoCloseDuration is set, the tooltip also closes as soon
-  // as the button works again.
+  // as the button is enabled.
   Ref<Selectable> refused = {};
 };
 struct ResourceHint {

@@ -17,7 +17,8 @@ class PulsatingGraphic : public Component {
   bool LOOPING = true, PLAY_ON_AWAKE = true;
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, EASING, LOOPING, PLAY_ON_AWAKE)
 
-  // Lets one more copy of the image or text grow and fade away. Does nothing while three do so already.
+  // Starts a pulse: a copy of the image or text grows and fades away. Does nothing if three pulses are
+  // running.
   void play();
 
  private:

@@ -39,7 +39,7 @@ void StreetSounds::created() {
 }
 
 void StreetSounds::update() {
-  if (!GameLogic::activeRun()) return;  // between two runs the last sounds go on
+  if (!GameLogic::activeRun()) return;  // between two runs, the sounds of the last street continue
   const data::SoundPlace* place = soundsOfRun();
   const auto& profile = GameLogic::Binder::GameState.Player;
   if (profile && !profile->settings.SoundEnabled) place = nullptr;

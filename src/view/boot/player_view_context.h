@@ -7,7 +7,7 @@ namespace PlayerView {
 class PlayerViewContext : public App::Context {
  public:
   struct Plan {
-    App::SystemList pools;    // created once in the life of the program
+    App::SystemList pools;    // object pools, created only once: they outlive a hard reset
     App::SystemList systems;  // created at the start and after each hard reset
   };
   explicit PlayerViewContext(Plan plan) : m_plan(std::move(plan)) {}

@@ -200,8 +200,8 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// In a boss fight the whole squad is in the street. The old leader and the new one jump to each other's
-// place.
+// In a boss fight, lets the old leader and the new one jump to each other's place. Only then is the whole
+// squad in the street.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;

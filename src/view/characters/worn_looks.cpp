@@ -97,7 +97,7 @@ void WornLooks::showTrophiesUpTo(int tier) {
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
   showTrophiesUpTo(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
-  if (!character) return;  // a character in a menu has no effects
+  if (!character) return;  // in a menu there is no `Character`, and so no effects to show
   if (!m_view->IsVisible || character->IsDead) return removeAllLooks();
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {

@@ -18,8 +18,8 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows this part of the scene, and hides the fight, while the token lives. `Evo` only hides the other
-  // parts: an evolution has a scene of its own.
+  // Shows this part of the scene, and hides the fight, while the token lives. `Evo` has no part here, because
+  // an evolution has a scene of its own: it only hides the other parts.
   [[nodiscard]] Token Show(ProfileType);
   void CleanUp();  // hides all parts and shows the fight again
 

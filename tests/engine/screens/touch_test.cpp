@@ -506,7 +506,7 @@ TEST_F(Touches, ChangeButtonsTogglesAndSliders) {
   tap(150, 250);
   EXPECT_TRUE(second.isOn && !first.isOn);
   tap(150, 250);
-  EXPECT_TRUE(second.isOn);  // one toggle of a group is always on
+  EXPECT_TRUE(second.isOn);  // a second tap does not switch it off: one toggle of a group is always on
 
   auto& slider = plate("Slider", {0, 400, 200, 50}).add<Slider>();
   slider.most = 10;

@@ -13,7 +13,7 @@ namespace GameLogic {
 // does not have the effect that the action names. Called once for each action, when the skill is built.
 void createStatusEffectOf(SkillAction&, Skill&);
 
-// ---- flow.cpp: waiting, repeating, and changes of the skill itself
+// ---- Actions in flow.cpp: waiting, repeating, and changes of the skill itself
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
 inline void run(const data::action::Debug&, ActiveAbility&) {}
 Routine<> run(data::action::Wait, Ref<ActiveAbility>);
@@ -27,13 +27,13 @@ void run(const data::action::ReduceCooldown&, ActiveAbility&);
 void run(const data::action::ActivateState&, ActiveAbility&);
 Routine<> run(data::action::DisableState, Ref<ActiveAbility>);
 
-// ---- targets.cpp: choosing the targets of other actions
+// ---- Actions in targets.cpp: choosing the targets of other actions
 void run(const data::action::AddTargets&, ActiveAbility&);
 void run(const data::action::RemoveTargets&, ActiveAbility&);
 void run(const data::action::ClearTargets&, ActiveAbility&);
 void run(const data::action::SetTargetPosition&, ActiveAbility&);
 
-// ---- combat.cpp: damage, healing, status effects
+// ---- Actions in combat.cpp: damage, healing, status effects
 void run(const data::action::DealDamage&, ActiveAbility&);
 void run(const data::action::Heal&, ActiveAbility&);
 void run(const data::action::DealDamageOverTime&, ActiveAbility&, SkillAction&);
@@ -44,12 +44,12 @@ void run(const data::action::RemoveAllConditions&, ActiveAbility&);
 void run(const data::action::RemoveAllCapabilityRestrictions&, ActiveAbility&);
 void run(const data::action::RemoveAllStatusEffects&, ActiveAbility&);
 
-// ---- movement.cpp: moving the caster or its targets
+// ---- Actions in movement.cpp: moving the caster or its targets
 Routine<> run(data::action::MoveSelf, Ref<ActiveAbility>);
 void run(const data::action::MoveTargetsRelativeToPosition&, ActiveAbility&);
 void run(const data::action::MoveTargetsRelativeToSource&, ActiveAbility&);
 
-// ---- presentation.cpp: animations, effects and sounds
+// ---- Actions in presentation.cpp: animations, effects and sounds
 void run(const data::action::PlayAnimation&, ActiveAbility&);
 void run(const data::action::CreateVfx&, ActiveAbility&);
 void run(const data::action::DestroyVfx&, ActiveAbility&);

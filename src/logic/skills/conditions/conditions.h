@@ -9,7 +9,7 @@ namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }
 
-// ---- moments.cpp: time, chance, the caster's animation and health
+// ---- Conditions in moments.cpp: time, chance, the caster's animation and health
 bool holds(const data::condition::TimeElapsed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TimeElapsedSinceLastStep&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TimeLoopPerTime&, SkillCondition&, ActiveAbility*);
@@ -18,7 +18,7 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
 bool holds(const data::condition::Chance&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::HealthThreshold&, SkillCondition&, ActiveAbility*);
 
-// ---- news.cpp: what has happened in the fight since the condition was last cleared
+// ---- Conditions in news.cpp: what has happened in the fight since the condition was last cleared
 bool holds(const data::condition::Damaged&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*);
@@ -30,7 +30,7 @@ bool holds(const data::condition::SkillUsed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::MonsterSwapped&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::SkillBreak&, SkillCondition&, ActiveAbility*);
 
-// ---- range.cpp: who is near the caster
+// ---- Conditions in range.cpp: who is near the caster
 bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
