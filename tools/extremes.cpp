@@ -242,8 +242,8 @@ class Trial {
     m_utc += 1;
   }
 
-  // Saves that the player has passed 300 more districts, and claims up to 60 of the rewards that he gets for
-  // their bosses.
+  // Sends a save in which the player is 300 districts farther. Then claims up to 60 of his unclaimed rewards,
+  // such as those for the bosses of these districts.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;

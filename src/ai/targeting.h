@@ -31,8 +31,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Chooses the target of a monster that obeys the player's taps on the street. Until the monster has arrived
-// where he tapped, and for 3 seconds at most, it attacks only enemies in its way.
+// Chooses the target of a monster that the player can send to a place by a tap on the street. On its way
+// there, the monster attacks only enemies that are in its way. After 3 seconds it gives up the place.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;

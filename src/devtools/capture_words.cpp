@@ -51,8 +51,9 @@ Routine<> stayBare(double seconds) {
   co_await unscaledSeconds(seconds);
 }
 
-// The command "bare" hides everything over the fight until it is repeated. "bare 20" does so for 20 s: the
-// cheat menu uses that, because no button is left to end it. A restart of the game ends both.
+// The command "bare" hides everything over the fight. A second "bare" shows it again, and so does a restart
+// of the game. "bare 20" hides it for only 20 s: the cheat menu uses this, because no button is left to end
+// it.
 Routine<> bare(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {

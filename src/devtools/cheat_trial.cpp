@@ -27,8 +27,8 @@ bool canGoOn() {
          !stage->InCriticalTransition();
 }
 
-// Closes menus until the fight has gone on for 30 frames without one. Returns false if that takes longer than
-// `patience`.
+// Closes menus until the fight has run for 30 frames without an open menu. Returns false if that takes longer
+// than `patience`.
 Routine<bool> closeMenusUntilFight(Ref<Script> script) {
   const double ends = script->clock().unscaledTime + patience;
   for (int calm = 0; calm < 30;) {

@@ -80,8 +80,8 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// The command "street" writes to the trace how light the street is beside the characters, and which share of
-// it is bright yellow or orange, as some helmets are.
+// The command "street" writes to the trace how light the ground around the characters is, and which share of
+// it is bright yellow or orange, like some characters' helmets.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {

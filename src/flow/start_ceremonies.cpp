@@ -85,8 +85,8 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // Wait until the player has read the announcements that must come before the fight. Do not wait while
-    // input is disabled: none can open then, and the wait would never end.
+    // Wait until the player has read the announcements that must come before the fight. While input is
+    // disabled, announcements cannot open: do not wait for them then, because the wait would never end.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();

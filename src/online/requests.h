@@ -65,8 +65,8 @@ struct GetTime {
 };
 
 // A profile that the game has saved on the device, in case it is closed before the next save to the server.
-// The server accepts it only if its own profile is still the one from which this game went on. So `Saves` and
-// `Deeds` have the versions that this game knows: the server's own `Save`, and its `Deed` if there is one,
+// The server accepts it only if this game knew the latest version of the server's profile. `Saves` and
+// `Deeds` list the versions that this game knows: the server's own `Save`, and its `Deed` if there is one,
 // must be among them.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
@@ -77,9 +77,9 @@ struct Unsaved {
   void sanitise();
 };
 
-// Returns the whole profile, and with it the news of gifts, live events and letters. The profile would lack
-// what another request changes meanwhile, so none may be open (`Alone`). After the login, the server refuses
-// changes by requests of earlier sessions that arrive late.
+// Returns the whole profile, and with it the news of gifts, live events and letters. No other request may be
+// open at the same time (`Alone`), because its changes would be missing in the profile. After the login, the
+// server refuses changes by late requests of earlier sessions.
 struct Login {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};

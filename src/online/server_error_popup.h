@@ -4,8 +4,8 @@
 #include "online/request_status.h"
 
 namespace online {
-// The player has broken the rules, and the server refuses to let him in. The backend platform uses the same
-// number.
+// The error code for a player who is banned and cannot log in, because he has broken the rules. The backend
+// platform uses the same number.
 constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 
 // The popup which says that the server cannot be reached or has refused something. This class only holds its
@@ -59,7 +59,7 @@ struct Awaited {
   double patience = online::patience;
   // The error that the player reads when `patience` is over, or when an attempt has failed.
   RequestStatus otherwise = {};
-  // Whether the last attempt has failed: the player is then told at once.
+  // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };

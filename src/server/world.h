@@ -40,7 +40,7 @@ struct ServerContext {
   Random dice;
 
   SentFiles sent;         // files from `downloads` that replace the tables, texts and products of the games
-  std::string sentState;  // names, sizes and times of the files in `downloads` when they were read
+  std::string sentState;  // names, sizes and times of the files in `downloads`, to notice changes
   data::DatabaseSystem tables;  // the tables of the games, and those that only the server reads
   data::OnlineConfig config;
   data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }

@@ -97,7 +97,7 @@ bool addressesThePlayer(const TutorialAction& step) {
 // earlier steps may have waited for long. If he has already done what the lesson teaches, it is completed. If
 // its start conditions are no longer met, it stops, and can begin again later.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
-  if (IsCompleted()) return true;  // one of the lesson's own steps has completed it
+  if (IsCompleted()) return true;  // an earlier step of the lesson has completed it
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
     MarkComplete();

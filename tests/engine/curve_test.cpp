@@ -32,7 +32,7 @@ TEST(Quaternion, ParsesAnglesInDegrees) {
   Quaternion turn;
   ASSERT_TRUE(turn.parse("0,90,0"));
   EXPECT_NEAR((turn * Vector3{0, 0, 1}).x, 1, 1e-6);
-  ASSERT_TRUE(turn.parse("90"));  // a single angle turns in the plane of the screen
+  ASSERT_TRUE(turn.parse("90"));  // a single angle is a rotation around the z axis
   EXPECT_NEAR((turn * Vector3{1, 0, 0}).y, 1, 1e-6);
   for (const auto* slip : {"", "1,2", "1,2,3,4", "a"}) EXPECT_FALSE(turn.parse(slip)) << slip;
 }

@@ -25,9 +25,9 @@ struct World {
   void frames(int count, double seconds = 0.02) {
     while (count-- > 0) scene.frame(seconds);
   }
-  // Lets frames pass until the condition holds. The test fails if it does not hold within a minute of the
-  // scene's time. Prefer this to frames(), which is for tests of time itself: they alone should fail when
-  // something takes a little longer.
+  // Runs frames until the condition holds. The test fails if this takes more than a minute of the scene's
+  // time. Use frames() only in tests of time itself: other tests should not fail when something takes a
+  // little longer.
   void until(const std::function<bool()>& condition,
              std::source_location where = std::source_location::current()) {
     for (int i = 0; i < 3000; ++i) {

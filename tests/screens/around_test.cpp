@@ -323,7 +323,7 @@ TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   expectShown("a present", [&] { (*present)->_ClaimGift(); });
 }
 
-// Rare parts are broken down first, and then the monster evolves. Each step is a request of its own.
+// Epic parts are broken down first, and then the monster evolves. Each step is a request of its own.
 TEST_F(AroundTest, OneBusyOverlayStaysForAllRequestsOfAnEvolution) {
   GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Epic, 60);
   isSlow = true;

@@ -332,8 +332,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   EXPECT_FALSE(hasWaited);
 }
 
-// Support can connect a player's old account with the key of his new phone. After a loss of the database,
-// each of his keys must lead to the profile.
+// Support can connect a player's old account with the key of his new phone. The account then has several
+// keys. After a loss of the database, each of them must still lead to the profile.
 TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.logIn();
   RemotePlayerData profile = player.profile();

@@ -1,4 +1,4 @@
-// Tests how a player joins a hunt, what is different there, and how he returns to the story.
+// Tests how a player joins and leaves a hunt, and that a hunt has a profile of its own.
 #include "logic/commands/hunts.h"
 
 #include "../server/returning_player.h"

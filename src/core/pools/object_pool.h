@@ -78,8 +78,8 @@ class ObjectPool : public IGenericObjectPool {
       return logError("a " + typeName<T>() + " is returned to a pool that it does not belong to");
     }
     Entry& entry = *found->second;
-    // Mark the object as free before onReturn(). That switches the object off, which can make it return
-    // itself a second time.
+    // Mark the object as free before onReturn(). onReturn() switches the object off, and this can call
+    // returnObject() for it a second time.
     if (std::exchange(entry.free, true)) return;
     m_provider->onReturn(object);
     if constexpr (!std::is_base_of_v<Component, T> && !std::is_same_v<SceneObject, T>) {

@@ -96,9 +96,9 @@ bool ItemTypeSupportsPerk(ItemType, PerkType);
 // yet. If 1000 tries find no perk, returns the first perk for this type of item.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns the perk of an elite boss, which is the boss of a dungeon with `EliteTag`. That is `fixed`, the
-// perk in the boss's table row. But if USE_RANDOMIZED_BOSS_PERKS is true, it is one of the perks for the
-// boss's AI behaviour, and changes with each prestige.
+// Returns the perk of an elite boss, which is the boss of a dungeon with `EliteTag`. This is `fixed`, the
+// perk in the boss's table row. The other arguments only matter if USE_RANDOMIZED_BOSS_PERKS is true: the
+// perk then changes with each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 

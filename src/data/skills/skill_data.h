@@ -102,7 +102,8 @@ struct SkillTexts {
 };
 
 struct SkillTreeNodeLevelData {
-  // The level of the node. `m_changes` has everything that the node changes at this level.
+  // A level of the node, and what it changes in the skill. The new values include the changes of the lower
+  // levels.
   SmallCount m_level;
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)

@@ -5,8 +5,8 @@
 
 #include "engine/scene/scene_object.h"
 
-// Calls a function of the nearest component, on this object or above, that lists the name in its CALLS. If
-// there is none, logs an error and returns false.
+// Looks for the nearest component, on this object or above, that lists `name` in its CALLS, and calls that
+// function. If there is no such component, logs an error and returns false.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
 // Registers the calls of a component that pay, give up or throw away something. A button that makes such a

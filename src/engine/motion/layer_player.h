@@ -17,8 +17,8 @@ class LayerPlayer {
   LayerPlayer(Animator&, const AnimationLayer&, int number);
 
   const AnimationLayer& layer() const { return m_layer; }
-  // Returns the current state; null before the first one has begun. Also null if the graph has ended by
-  // `next=exit`, and a listener has then switched the object off.
+  // Returns the current state. Null before the first state begins, and after the end of the graph
+  // (`next=exit`) until the layer begins again.
   const AnimationState* state() const { return m_state; }
   double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;

@@ -17,8 +17,8 @@ const uint8_t spritePackage[] = {
 };
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
-// Returns the colour in the form that sprite.mat expects: linear, and multiplied by `opacity`. With `adds`,
-// its own opacity is 0: it covers nothing, and only adds light to what is behind it.
+// Returns the colour in the form that sprite.mat expects: linear, and multiplied by `opacity`. If `adds` is
+// true, the last number is 0: the sprite then hides nothing, and only adds light to what is behind it.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
   const auto c = toLinearLight(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};

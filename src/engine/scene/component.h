@@ -52,8 +52,8 @@ class Component : public Referable {
   // Stops the routine whose handle is in the slot, stores the handle of the new one there, and runs that to
   // its first wait. If the object is inactive, nothing is started, and the slot becomes empty.
   void start(RoutineHandle& slot, RoutineBody);
-  // Stops all routines that this component started. If one of them makes this call, it still runs on to its
-  // next wait.
+  // Stops all routines that this component started. A routine that calls this function itself still runs on
+  // to its next wait.
   void stopRoutines();
 
   // Called once, inside the call that adds the component or first activates its object.

@@ -22,8 +22,9 @@ class Referable {
   friend class Ref;
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  // A number for each object, by its m_slot. A Ref stores a copy of it, and is valid while both are equal:
-  // raising the number empties all Refs to the object. In the header, because each use of a Ref reads it.
+  // The current number of each object; the index is its m_slot. A Ref stores a copy of this number, and is
+  // valid while both are equal. Raising the number empties all Refs to the object. This is in the header,
+  // because each use of a Ref reads it.
   static constinit uint32_t* s_generations;
   uint32_t m_slot;  // index in s_generations; 0: all Refs to this object stay empty
 };

@@ -12,9 +12,9 @@ enum class Axis { Across, Up };
 inline float& along(Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 
-// How much space a component asks for along one axis. A row, column or grid that arranges its object uses
-// this, and so does an object with `grows`. A value below 0 asks for nothing. If several components of an
-// object ask, the highest priority counts, and at the same priority the larger value.
+// How much space a component asks for along one axis. Rows, columns, grids and objects with `grows` use it in
+// the layout. A value below 0 asks for nothing. If several components of an object ask, the highest priority
+// wins. At the same priority, the larger value wins.
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // limits `preferred`; 0 or less: no limit

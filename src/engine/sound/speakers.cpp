@@ -102,7 +102,7 @@ struct Speakers::Voice {
   bool silent;
   bool leaving = false;  // true: this sound was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;
-  // Buffers for pieces of the stream: all of them, and those that can be filled.
+  // `all`: the buffers for pieces of the stream. `empty`: those of them that can be filled.
   std::vector<ALuint> all, empty;
   bool read = false;  // whether the stream has been read to its end
 

@@ -80,8 +80,8 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
   const float noDanger = danger(lookAhead);
   Vector2 best = me.wanted;
   float bestCost = std::numeric_limits<float>::max();
-  // Chooses `v` if it costs less than the best velocity so far. Adds up the fast parts of its cost first:
-  // they already rule out most velocities, before the slow tests.
+  // Stores `v` in `best` if its cost is the lowest so far. Adds up the parts of the cost that are quick to
+  // calculate first: they already rule out most velocities, without the slow tests.
   const auto consider = [&](Vector2 v) {
     const float left = std::max(0.0f, crossProduct(me.wanted, v)) / (speed * speed);
     const float change =

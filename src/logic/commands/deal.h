@@ -31,7 +31,7 @@ class Deal {
   // Whether the deal is open. It is not if the player had too little, if another deal was open, or after
   // close().
   explicit operator bool() const { return bool(m_open); }
-  // Makes the payment final: raises the events for it, and has the profile saved soon.
+  // Makes the payment final: raises its events, and saves the profile soon.
   void close();
 
  private:

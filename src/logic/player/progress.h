@@ -94,8 +94,8 @@ struct Progress {
   bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
   // Whether the player has ever defeated a character of this type. Always true for UNSPECIFIED.
   bool hasEncounteredCharacterType(data::CharacterType) const;
-  // Raises HighestFloor to this district, unless it is higher already: in the counts of the player's whole
-  // life, and in those since the last prestige. `district` is counted from 0, HighestFloor from 1.
+  // Raises HighestFloor to this district if it is lower, both in CumulativeHeroStats and in
+  // NonCumulativeHeroStats. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };

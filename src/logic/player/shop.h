@@ -40,8 +40,8 @@ struct Shop {
   std::set<std::string> ClaimedHashes;
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress UnshownEarnings;  // offline earnings that are paid but not shown yet
-  // The server time up to which offline earnings have been paid; 0: up to the last save, whose time the
-  // server knows.
+  // The server time up to which offline earnings have been paid. 0: they have been paid up to the last save;
+  // the server knows its time.
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;

@@ -91,8 +91,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   std::optional<::Routine<>> begin(SkillAction&);
 
   PerMember<data::TargetGroupType, std::vector<Fighter>> m_targets;
-  // All monsters of the squad. If a skill of the squad targets one of them, it targets them all:
-  // GetTargetGroup() then returns this list.
+  // All monsters of the squad. If a skill of the squad, such as a squad perk, has found one of them as a
+  // target, GetTargetGroup() returns them all.
   std::vector<Fighter> m_squad;
   std::vector<Fighter> m_allSelected, m_lastSelected;
   float m_timeWaited = 0, m_usableTime = 0;

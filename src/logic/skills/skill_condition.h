@@ -11,8 +11,8 @@ namespace GameLogic {
 class ActiveAbility;
 class Skill;
 
-// One condition of a SkillTrigger, with what it has counted since it was last cleared. The functions holds()
-// in conditions/ decide whether it is fulfilled.
+// One condition of a SkillTrigger, with its counters and timers. The functions holds() in conditions/ decide
+// whether it is fulfilled.
 class SkillCondition {
  public:
   Skill& skill;

@@ -48,8 +48,7 @@ struct CTAExchangeData {
   FIELDS(CTAEvents)
 };
 
-// Records for asking which versions of the tables exist. Nothing in the game uses this one and the four below
-// yet.
+// A request for the newest version of the tables. Nothing in the game uses this struct and the next four yet.
 struct GetLatestBalancingVersionRequest {
   float Version = 0;
   FIELDS(Version)

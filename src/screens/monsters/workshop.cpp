@@ -232,7 +232,7 @@ Routine<> MonsterCraftPanel::craft() {
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   if (monster != m_shown.monster) return;
-  // The player has chosen no material here: a developer's command has crafted one.
+  // No material is chosen if a developer's command has crafted one. Then there is no animation.
   if (m_chosen == EvoMaterialType::None) return show(false);
   start(m_hammering, playCraftingAnimation());
 }

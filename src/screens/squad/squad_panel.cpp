@@ -67,8 +67,8 @@ std::optional<int> tabWithBadge() {
 }
 }  // namespace
 
-// Opens the tab that was open last. If that was the tab with potions, opens a tab with a badge instead, if
-// there is one. The panel's button shows the same badge, so the player has probably come for that tab.
+// Opens the tab that was open last. If that was the tab with potions, but another tab has a badge, opens the
+// tab with the badge: the panel's button shows this badge too, so the player has probably come for it.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)

@@ -110,7 +110,7 @@ void AnalyticsSession::endSession(double now) {
   save();
 }
 
-// Counts the days on which the player has played, once each. A day begins at midnight UTC.
+// Counts today as a day on which the player has played, but only once. A day begins at midnight UTC.
 void AnalyticsSession::countActiveDay(double now) {
   constexpr double day = 24 * 60 * 60;
   const auto today = Moment::at(std::floor(now / day) * day);

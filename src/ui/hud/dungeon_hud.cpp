@@ -469,8 +469,8 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
   const auto hasLeft = [](auto& button) { return !button->Character; };
   if (std::ranges::any_of(m_monsterButtons, hasLeft)) return RefreshMonsterHudButtons();
-  // The new monster changes places with the old one. The third button stays where it is, because the player's
-  // thumb knows its place.
+  // The buttons of the new and the old monster change places. The third button stays where it is, because the
+  // player is used to finding it there.
   const auto place = [](auto& button) { return button->object().siblingIndex(); };
   const auto comes = std::ranges::find_if(
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });

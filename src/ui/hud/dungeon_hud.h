@@ -139,8 +139,8 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // Runs for 3 seconds after a reward, or after the last menu has closed. When it ends, the counters also
-  // show the coins, gems and experience that they have hidden so far.
+  // Runs for 3 seconds after a reward, or after the last menu has closed. Then the counters show all coins,
+  // gems and experience, also those that the player has just won.
   ManualTimer m_untold;
   Token m_rankWaits;
 };

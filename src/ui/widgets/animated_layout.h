@@ -9,8 +9,8 @@
 // Animations of menus: rows that open and close, lists that scroll, objects with two states. They run in real
 // time.
 namespace PlayerView {
-// Animates the minimum height of the LayoutElement on the same object. Does nothing while the object is
-// hidden, except for expand() and collapse() with `instant`. Nothing in the game uses it yet.
+// Animates the minimum height of the LayoutElement on the same object. While the object is hidden, only
+// expand() and collapse() with `instant` have an effect. Nothing in the game uses it yet.
 class AnimatedLayoutElement : public Component {
  public:
   float ExpandAnimationDuration = 0.15f, CollapseAnimationDuration = 0.08f;

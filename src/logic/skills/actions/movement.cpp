@@ -10,7 +10,8 @@
 
 namespace GameLogic {
 namespace {
-// In metres a second. When a dash has become slower than this, it ends, unless it leads to a fixed place.
+// A dash ends when it is slower than this, in metres per second. This does not hold for a dash that leads to
+// a fixed place.
 constexpr float minDashSpeed = 5;
 // A dash pushes aside enemies up to this distance, in metres.
 constexpr float pushAsideDistance = 1;
