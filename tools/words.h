@@ -19,7 +19,7 @@ class Words {
     return isNext;
   }
   template <class Number>
-  Number number(Number usual) {  // returns the next word as a number above 0, or `usual` if no word is left
+  Number number(Number usual) {  // returns the next word, a number above 0; `usual` if no word is left
     if (m_next == m_end) return usual;
     Number said = 0;
     if (!parseNumber(*m_next, said) || said <= 0) refuse();

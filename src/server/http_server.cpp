@@ -348,7 +348,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
     logError(std::string("Changes cannot be stored: ") + e.what());
-    // Close the connections: so clients learn that these requests have failed, and can send them again.
+    // Close the connections, so that the clients notice the failure and can send their requests again.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   halveMeasuredWork();

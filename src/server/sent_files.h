@@ -11,7 +11,7 @@
 // "localisation-1.0.2.json" and "ProductCatalogue.json".
 namespace server {
 struct SentFile {
-  // All three are empty if there is no usable file of this kind: the game's own content is then used.
+  // All three are empty if downloads/ has no usable file of this kind. The game's own content is then used.
   std::string name, version, bytes;
   // SHA-256 of `bytes` in hexadecimal digits. It is computed once, as is their CRC-32 in `crc`, because every
   // game asks for both.

@@ -88,7 +88,7 @@ struct CloseDialogAction : NoValues {};
 ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
-// ---- Pointing at something, in point.cpp
+// ---- Steps that point at something on the screen, in point.cpp
 // Lets the player tap only this target. The tap must cost nothing, because he cannot decline.
 struct ForceInputTargetAction {
   FreeText what;  // the id of an input target

@@ -55,7 +55,8 @@ TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
   EXPECT_EQ(monster(now, "dino").SkillData->AvailablePoints, 1);
   EXPECT_LT(now.Items.XPPotions, 100);
 
-  // Enhancements and the step into the next tier give experience. A new rank has a reward of its own.
+  // Enhancing and evolving a monster give experience. If the player reaches a new rank, the answer has an
+  // extra reward for it.
   const auto steps = player.ask(requests::EnhanceMonster{"dino", 3}).Rewards;
   EXPECT_GT(experience(steps), 0);
   EXPECT_EQ(steps.front().RewardType, "Enhancement");
@@ -605,8 +606,8 @@ TEST_F(ServerRules, GrantsAPetAlthoughTheStatisticsAreDamaged) {
   }
 }
 
-// Parts of a monster that the player does not have are broken down until he can summon it. A save can claim
-// billions of parts, so the server must not break them down one by one.
+// To summon a monster, the server breaks down its rare parts until there are enough common ones. A save can
+// claim billions of parts, so the server must not break them down one by one.
 TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   RemotePlayerData strange = before;
   for (auto& species : tables.GetDatabase<data::MonsterDatabase>()) {

@@ -194,9 +194,9 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
   }
 }
 
-// The message has the line of the mistake and the word that the author wrote.
+// Each error message must contain the number of the wrong line and the wrong word.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // The game's code names these lessons. Each gets a line here, so that the check does not report it as
+  // The game's code uses these lessons by name. If one had no line here, the check would report it as
   // missing.
   std::string names;
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",

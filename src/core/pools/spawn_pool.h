@@ -38,5 +38,5 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
   std::vector<Copy>::iterator find(const SceneObject&);
 
   std::map<std::string, Ref<SceneObject>> m_templates;
-  std::vector<Copy> m_copies;  // all copies; among the unused ones, the last returned is at the end
+  std::vector<Copy> m_copies;  // used and unused copies; a returned copy moves to the end
 };

@@ -25,9 +25,9 @@ class FiniteStateMachine : public Referable {
   // A state that is updated in each frame besides the current one. Only tests set it.
   const State* GlobalState = nullptr;
 
-  // Begins the change to another state. If an earlier change is not finished, that one is given up and an
-  // error is logged. Only tests pass a delay. It counts each frame as one fixed step, however long the frame
-  // takes.
+  // Begins the change to another state. If an earlier change is still running, cancels it and logs an error.
+  //
+  // Only tests pass a delay. It counts each frame as one fixed step, however long the frame takes.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   // Sets all states to null, GlobalState too. A change that is under way still happens.

@@ -29,7 +29,8 @@ constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters
 const bool prefabsRegistered = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
-// Adds the template of a character, and the row with the size of its body, to the list of what must exist.
+// Adds to `needed` what the content must have for a character: its template, and the table row with the size
+// of its body.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(characterClassName(prefab))});

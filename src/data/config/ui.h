@@ -73,9 +73,9 @@ const Pictures& pictures();
 // "Soldiers"; empty for types without such a name.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// What GetEffectTypeForBuff() needs to know of a buff to choose its visual effect: that of the boost from
-// which the buff comes, otherwise that of its perk, otherwise that of the condition that it causes. Nothing
-// shows this effect yet.
+// What GetEffectTypeForBuff() needs to know about a buff to choose its visual effect. The boost from which
+// the buff comes decides first, then its perk, then the condition that it causes. Nothing shows this effect
+// yet.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};

@@ -47,7 +47,7 @@ struct RewardItemResources {
   std::map<BaseStat, RewardItemResource> BaseStats;
   std::map<FreeText, RewardItemResource> Buffs;  // images for boosts and hunt buffs, by the buffs' ids
   RewardItemResource EnhancementPips;
-  // Each entry is for all packs whose id contains the entry's id.
+  // An entry applies to every pack whose id contains the entry's id.
   std::vector<PackArt> PremiumPacks, MilestonePacks;
 
   const RewardItemResource* GetResourceForCurrency(ResourceType) const;

@@ -57,7 +57,8 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   // Returns the city that a player has reached with this number of defeated bosses; null after the last city,
   // if no city repeats.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
-  // How many cities the player has completed, also repeated ones; -1 after the last city, if no city repeats.
+  // Returns how many cities the player has completed. A repeated city counts each time. -1: he has completed
+  // the last city, and no city repeats.
   int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 

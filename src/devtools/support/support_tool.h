@@ -70,7 +70,7 @@ class SupportTool : public Component {
   Routine<> sendGift(std::string packet);
 
   GiftForm m_form;
-  // Transaction numbers of gifts that the server has not answered yet. The key is the server and the packet.
+  // Transaction numbers of gifts that the server has not answered yet, by server and packet.
   std::map<std::pair<int, std::string>, std::string> m_unheard;
   std::vector<GiftTemplate> m_templates;
   std::vector<Line> m_lines;

@@ -18,8 +18,8 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// Where the sky begins, as the y of a direction of length 1. That is a little below the horizon, because
-// streets end before they reach it.
+// The height at which the sky begins, as the y of a direction of length 1. It is a little below the horizon,
+// which is at 0, because streets end before they reach the horizon.
 constexpr float horizon = -0.14f;
 // Up to this distance from the camera, in metres, shadows are finest: that is where the fight is.
 constexpr float fineShadowDepth = 28;

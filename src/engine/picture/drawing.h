@@ -15,9 +15,10 @@
 #include "engine/formats/png.h"
 
 // Draws the world and the screens with Filament. Destroy what you have made with `engine` before this object
-// is destroyed. In each frame, destroy old things before you make new ones. The graphics driver Mesa loses
-// uniforms that are set just after those of the last frame were freed: a new object would be black for a
-// frame.
+// is destroyed.
+//
+// In each frame, destroy old things before you make new ones. If old things are destroyed later, the graphics
+// driver Mesa can lose the uniforms of the new ones, which are then black for a frame.
 class Drawing {
  public:
   explicit Drawing(void* window);

@@ -7,7 +7,8 @@
 
 class Sheet;
 
-// The textures of all sheets. Each is in the graphics card only once, whether screens or the world show it.
+// Holds the textures of all sheets. Screens and the world share them, so each is in the graphics card only
+// once.
 class TextureCache {
  public:
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}

@@ -126,8 +126,8 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true
   bool member = false;
-  // Points to the handle that owns this routine's memory. That handle is a part of the `co_await` expression
-  // that awaits the routine. Null for the root.
+  // Points to the handle that owns this routine's memory. The handle is in the `co_await` expression that
+  // awaits this routine. Null for the root, which no routine awaits.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 

@@ -108,9 +108,12 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
 }
 
 // Draws a frame as up to nine quads: four corners, four borders and the middle. Normally the middle
-// stretches, and the corners keep their size, or shrink together if there is too little space. On an axis on
-// which `centre` is 0 or more, the middle keeps its size, and the parts beside it stretch. If `fill` is below
-// 1, the whole frame becomes shorter, so that its end stays round; with `FillWay::clock`, `fill` is ignored.
+// stretches, and the corners keep their size. If there is too little space, the corners shrink together.
+//
+// If `centre` is 0 or more on an axis, the middle keeps its size there, and the parts beside it stretch.
+//
+// If `fill` is below 1, the whole frame becomes shorter, so that its end stays round. With `FillWay::clock`,
+// `fill` is ignored.
 void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();

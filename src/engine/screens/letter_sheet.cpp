@@ -75,8 +75,8 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const auto ahead = m_drawn.extract(key);
   const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  // Glyphs that are wider or higher than this, in pixels, are not drawn: they do not even fit on the largest
-  // sheet, below its white corner.
+  // Glyphs that are wider or higher than this, in pixels, are not drawn. Even the largest sheet has no space
+  // for them, because its white corner needs some of it.
   const int tallest = largest - corner - gap - rim;
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
   // If the sheet is full, clear it: some of its glyphs may not be visible any more. If it gets full again

@@ -29,7 +29,7 @@ struct ScreenNode {
   ~ScreenNode();
 
   SceneObject& object;
-  // Identifies the object. Its address could not: a new object can get the address of a destroyed one.
+  // Identifies the object. Its address is not enough: a new object can get the address of a destroyed one.
   const unsigned number = ++s_made;
   Ref<Canvas> canvas;
   ScreenNode* parent = nullptr;

@@ -65,8 +65,8 @@ class ScreenPart : public Component {
   // Called when the mouse wheel is turned over the object. `Touch::moved` is how far a finger would have to
   // drag for the same effect.
   virtual bool rolled(const Touch&) { return false; }
-  // Called when a finger comes over the object, or over an object below it in the scene. left() is called
-  // when the finger is over none of them any more.
+  // Called when a finger moves onto the object or one of the objects inside it. left() is called when the
+  // finger has left all of them.
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}
 

@@ -72,7 +72,7 @@ class ScrollRect : public ScreenPart {
 // Makes a ScrollRect with equal pages, side by side, stop at one of them. A fast swipe turns the page.
 class ScrollPages : public ScreenPart {
  public:
-  int pages = 0;  // 0: as many as the content has children
+  int pages = 0;  // number of pages; 0: one for each child of the content
   // A swipe turns the page if the finger moves more than this many design pixels between two touch events.
   float swipe = 25;
   float speed = 4;  // turns per second: at 4, one turn of the page takes 0.25 seconds

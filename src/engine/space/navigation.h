@@ -19,7 +19,7 @@ class NotWalkable : public Component {
 
 struct Path {
   PathState state = PathState::None;
-  std::vector<Vector3> corners;  // the points where the path turns, and as the last one its end
+  std::vector<Vector3> corners;  // the points where the path turns, and then its end
 };
 
 // Finds paths through the city, and moves all Walkers along their paths. Walkers can stand on colliders of

@@ -145,9 +145,9 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
   const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
   constexpr float never = std::numeric_limits<float>::infinity();
-  // The line crosses borders between squares. `nextX` and `nextY` say where it crosses the next one,
-  // `betweenX` and `betweenY` how far it is from one crossing to the next. All are shares of the line's
-  // length.
+  // `nextX` is where the line next crosses the border between two columns of squares, and `betweenX` is the
+  // distance from one such crossing to the next. `nextY` and `betweenY` are the same for rows. All are shares
+  // of the line's length.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;

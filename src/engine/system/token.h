@@ -29,6 +29,7 @@ class Switch {
   bool on() const { return *m_holds > 0; }
 
  private:
-  // The number of tokens that are held now. The tokens share it, because they may outlive the switch.
+  // The number of tokens that are held now. The switch shares it with its tokens, because a token can live
+  // longer than the switch.
   std::shared_ptr<int> m_holds = std::make_shared<int>(0);
 };

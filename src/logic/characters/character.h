@@ -37,8 +37,8 @@ struct Character {
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // The table row that describes the character. One of these three is set; none, if the character comes from
-  // a CSV or JSON file. A monster that rules a city has MonsterData, although it is a defender.
+  // The table row that describes the character. Only one of these three is set. Characters from a CSV or JSON
+  // file have none. A monster that rules a city is a defender, but has MonsterData.
   const data::MonsterData* MonsterData = nullptr;
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;

@@ -17,9 +17,9 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from a row of the table to the set. It counts from now on. The table may ask for more now
-// than when the player got the mission: `requirement` is what it asked for then, and the lower one of the two
-// counts. 0: not known.
+// Adds a mission from a row of the table to the set. Its progress starts at 0. `requirement` is what the
+// table required when the player got the mission; 0: not known. If the table requires more now, the old
+// requirement stays.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
 // Returns a set with all missions of a row of the table. Only tests use it: in the game the server chooses

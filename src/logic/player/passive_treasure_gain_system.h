@@ -20,6 +20,6 @@ class PassiveTreasureGainSystem : public Component {
   RoutineHandle m_returning;
   // When the app last lost the focus or went into the background, in server time; 0: not since the start.
   int64_t m_leftAt = 0;
-  int64_t m_lastServerTime = 0;  // the server time that the last update read; 0: none yet
+  int64_t m_lastServerTime = 0;  // server time at the last update; 0: no update yet
 };
 }  // namespace GameLogic

@@ -64,8 +64,8 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns how many messages about each game the player has been shown, such as "first_5;second_2" for the
-  // games "first" and "second".
+  // Returns as text how many messages about each promoted game the player has been shown, such as
+  // "first_5;second_2" for the games "first" and "second".
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

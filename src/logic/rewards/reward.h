@@ -55,7 +55,7 @@ class Reward : public Referable {
   std::string Hash;
 
   // ---- What the ceremony shows
-  FreeText Description;  // the name of the reward's content, in capitals
+  FreeText Description;  // the name of what the player gets, in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
   // How many rewards were joined in this one: those for new ranks (`PlayerLevelUpCount`) and those for
   // evolution (`EnhancementCount`).

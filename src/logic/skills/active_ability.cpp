@@ -80,7 +80,7 @@ float ActiveAbility::NextSequenceUsableTime() const {
 // ---- The caster's animation clip
 
 void ActiveAbility::play(data::SkillAnimationType animation) {
-  // The first three animation types have a clip each. All further ones use these three again.
+  // There are only three clips. The fourth animation type plays the first clip again, and so on.
   constexpr std::array clips = {"skill", "skill2", "skill3"};
   const auto caster = Caster();
   if (!caster) return;

@@ -70,7 +70,7 @@ class StatusEffectProcessor {
   void DeactivateAllStatModifications(const CharacterInstance& caster);
   void DeactivateAllConditions(const CharacterInstance& caster);
   void DeactivateAllCapabilityRestrictions(const CharacterInstance& caster);
-  // ---- End status effects, whoever has caused them
+  // ---- Ending status effects of all casters
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
   // Ends the status effects on the target that come from skills of characters. Those from perks of the squad

@@ -176,7 +176,7 @@ struct RemoteMissionCollectionData {
   data::MissionType MissionType{};
   std::vector<RemoteMissionData> Missions;
   double RefreshTimeStamp = 0;
-  double CollectionDuration = 0;  // seconds from the set's start to its end
+  double CollectionDuration = 0;  // how long the set of missions lasts, in seconds
   FIELDS(SetId, MissionType, Missions, RefreshTimeStamp, CollectionDuration)
   void sanitise();
 };

@@ -17,8 +17,8 @@ struct DebugSetting {
 // Adds a group with all plain fields of a record. Records inside the record become subgroups. Several records
 // can be added to one tree: groups with the same name are merged.
 void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type&);
-// Copies the changed values from the preferences into the records. A value that does not fit throws an error
-// that names its key.
+// Looks up each setting in the preferences. If it was changed there, writes the changed value into its
+// record. Throws an error with the setting's key if the value does not fit.
 void Load(const DebugSetting& found);
 
 template <class T>

@@ -30,7 +30,7 @@ class WelcomeBackContent : public MenuContent {
   void offer(bool video);
   Routine<> doubleEarningsForVideo();
 
-  double m_coins = 0;    // offline earnings and what a video has added
+  double m_coins = 0;    // offline earnings, including what a video has added
   double m_doubled = 0;  // the part of `m_coins` that a video has added
   bool m_canDouble = false;
   RoutineHandle m_doubling;

@@ -9,7 +9,7 @@ namespace PlayerView {
 class Card : public Component {
  public:
   struct Content {
-    // What the card shows. Without a picture the card is an empty place.
+    // What the card shows. If it has no picture, the card is an empty slot.
     ThingLook thing;
     std::string PriceText;
     // The text that marks the thing as sold; can be empty. nullopt: the thing is still for sale.

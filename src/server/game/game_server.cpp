@@ -24,9 +24,10 @@ const Route* routeTo(std::string_view method, std::string_view path) {
   return found == routes().end() ? nullptr : &*found;
 }
 
-// Whether the request has a valid signature. For a GET request, the client signs the whole URL that it uses.
-// The header `host` may differ from that: it may lack the usual port, or a proxy may have changed it. So the
-// server first tries its own address, and then the header, for clients that reach it by another address.
+// Whether the request has a valid signature. For a GET request, the client signs the whole URL. Clients can
+// reach the server by another address than its own, so two addresses are tried: first the server's own, then
+// the one in the header `host`. The header alone is not enough: it may lack the usual port, or a proxy may
+// have changed it.
 bool isSigned(const ServerContext& context, const HttpRequest& request) {
   const std::string session(request.header("session-id"));
   const auto fits = [&](const std::string& signature) {

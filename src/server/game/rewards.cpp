@@ -89,10 +89,12 @@ double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
-// Some rewards are worth the coins that a number of defenders drop. Returns these coins. They depend on the
-// district where the reward was won, or else on the current district of the profile `run`. If the player is
-// in a hunt and the reward is for the story, his game does not know that district, so it is written into the
-// reward.
+// Returns the coins of a reward that is worth what a number of defenders drop. The amount depends on the
+// district where the reward was won. If the reward does not name it, this is the current district of the
+// profile `run`.
+//
+// During a hunt, the player's game does not know his district in the story. So for a reward that goes to the
+// story, the district is written into the reward.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;

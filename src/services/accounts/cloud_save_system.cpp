@@ -46,11 +46,11 @@ Routine<SavedGame> open(std::string name) {
 }
 
 // If the account in the saved game belongs to another server than the current one, returns that server's
-// origin; otherwise an empty text. Saved games of earlier versions do not contain the origin. For them, it is
-// the one that this device has stored for `appKey`.
+// origin; otherwise an empty text. Saved games of earlier versions do not contain the origin. It is then the
+// one that this device has stored for `appKey`.
 //
-// Also empty if the current server is the local one, or if the saved game has the same login as this device:
-// the current server knows that login already, so there is no secret to protect.
+// Also empty if the current server is the local one, or if this device has the same login as the saved game:
+// the current server already knows that login, so there is no secret to protect.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;

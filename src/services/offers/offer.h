@@ -48,7 +48,7 @@ class IOfferContext {
 // end is shown only once.
 class Offer : public Referable {
  public:
-  std::string Id;  // id of the letter that contains the offer, or of its row in a table
+  std::string Id;  // id of the letter that contains the offer, or of the offer's row in a table
   std::shared_ptr<IOfferContext> Context;
   int64_t StartTime = 0, EndTime = 0;
   // Seconds from when the player first sees the offer until it ends; 0: seeing it does not set its end.

@@ -83,7 +83,8 @@ class MenuContent : public Component {
   RoutineHandle m_refresh;
 };
 
-// Base class of contents that get parameters. Record is the type of the parameters, which are in `m_shown`:
+// Base class of menu contents that get parameters when they open. The parameters are in `m_shown`, and Record
+// is their type:
 //   class VendorPopupContent : public Shows<menus::Store> { … m_shown.tab … };
 template <class Record, class Base = MenuContent>
 class Shows : public Base {

@@ -5,8 +5,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns the id of the content with this name, which is a member of data::MenuContentType or the name of a
-// template.
+// Returns the id of a menu content. `name` is a member of data::MenuContentType or the name of a template.
 MenuContentId menuContentNamed(const std::string&);
 
 // Creates the contents of all menus. Each content is created when it is first shown, and then reused by any

@@ -42,9 +42,8 @@ class MenuSystem : public Component {
   // ---- Which menus are open, opening or closing
   bool InTransition() const { return m_transition.on(); }
   Wait untilNoTransition();  // waits until no menu is opening or closing
-  // Whether a request to open or close a menu is ignored now, because another one is opening or closing.
-  // False while a menu closes by itself, such as a speech bubble: the player's tap then takes effect after
-  // that.
+  // Whether a request to open or close a menu is ignored now, because another menu is opening or closing.
+  // False while a menu closes by itself, such as a speech bubble: a request then takes effect afterwards.
   bool refusesTaps() const;
   bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu waits until it can open
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }

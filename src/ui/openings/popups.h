@@ -39,7 +39,7 @@ struct Question {
   std::string title, text, yes, no;
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// Shows news with a picture, and buttons that open up to two web pages.
+// Shows news with a picture, and up to two buttons that open web pages.
 struct Links {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::CommunityInfoPopupContent;

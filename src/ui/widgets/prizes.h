@@ -22,7 +22,7 @@ struct Prize {
   data::AudioSourceType fanfare{};
   // Whether `quantity` is a bonus to a stat, which is shown as a percentage.
   bool isShare = false;
-  // Only for buffs of a hunt: whether the buff is a common one. Otherwise it is epic.
+  // Only for buffs of a hunt. true: a common buff; false: an epic one.
   bool isCommon = false;
   std::string owner = {};  // the id of the monster to which these materials belong
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.

@@ -10,7 +10,7 @@ class CityBlock : public Cullable {
   ResourcePath far;
 
   // Registers the houses, things and people of the block with the district, once the block is at its place.
-  // Which things are there is left to chance.
+  // Chooses at random which things appear.
   void registerInDistrict(District&, Random&);
   void unregisterFromDistrict();  // undoes registerInDistrict()
   void OnReveal() override;

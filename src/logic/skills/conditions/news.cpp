@@ -80,7 +80,7 @@ void listen(const data::condition::AttackHit& wanted, SkillCondition& now) {
 }
 bool holds(const data::condition::AttackHit&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
 
-// ---- Other events of the fight
+// ---- Destroyed houses, used skills and other events of the fight
 
 void listen(const data::condition::BuildingKilled&, SkillCondition& now) {
   listenTo(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
