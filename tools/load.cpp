@@ -273,8 +273,8 @@ class Crowd {
   }
 
   using Next = std::function<HttpRequest(Visitor&)>;
-  // Lets each visitor send requests for ever, the next one after each answer. What the answers contain is
-  // ignored. The visitors share these sessions. If there are none, they send without a login.
+  // Lets each visitor send requests for ever, the next one after each answer. Ignores what the answers
+  // contain. The visitors share `sessions`. If that is empty, they send requests without a login.
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);

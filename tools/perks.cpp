@@ -442,8 +442,8 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Raises the event for a group of enemies that has arrived 20 units of length away, and measures how far
-  // from there the monster is shortly after it.
+  // Raises CharacterHordeSpawned for a group of enemies 20 units away from the monster. Notes how far the
+  // monster is from the group five frames later.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

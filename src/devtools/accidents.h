@@ -7,12 +7,12 @@
 
 namespace DevTools {
 // Counts what a careless player loses by accident. The bot that plays for him announces each planned tap with
-// nextTapIsPlanned(). Afterwards it may go on tapping, or press the back key again. If that spends something,
-// gives up a boss or opens the question whether to quit the game, the event "Accident" is written to the
-// trace.
+// nextTapIsPlanned(). Then it may tap again, or press the back key again, without a plan. If such a tap or
+// press spends something, gives up a boss or opens the question whether to quit the game, the event
+// "Accident" is written to the trace.
 //
-// Gems, tokens and potions need a planned tap each time. For energy, parts and snacks, one planned tap on the
-// button is enough for all that follow. Coins do not count.
+// Gems, tokens and potions need a planned tap each time. For energy, parts and snacks, one planned tap on a
+// button also allows all later taps on it. Coins do not count.
 class Accidents : public Referable {
  public:
   Accidents();

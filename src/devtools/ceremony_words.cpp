@@ -19,7 +19,7 @@ Routine<> through(Ref<Script>, ScriptLine line) {
   const auto isRunning = [] {
     return PlayerView::Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
   };
-  constexpr double longest = 10;  // seconds until the ceremony must have begun
+  constexpr double longest = 10;  // seconds to wait for the ceremony to begin
   for (const double end = menus->clock().unscaledTime + longest; !isRunning(); co_await nextFrame())
     if (menus->clock().unscaledTime > end) throw std::runtime_error("no ceremony has begun within 10 s");
   while (isRunning()) {

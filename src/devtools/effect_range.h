@@ -7,8 +7,8 @@
 
 // Scenes that show effects without a game.
 namespace DevTools {
-// Effects fly to the finger and burst there, as long as it touches the screen. The keys z and x choose
-// another effect: ./play --show Gallery/EffectRange
+// A shooting range for effects: while the finger touches the screen, effects fly to it and burst there. The
+// keys z and x choose another effect. To start it: ./play --show Gallery/EffectRange
 class EffectRange : public Component {
  public:
   // Effects that fly, and effects that are played where those hit. The first of `hits` belongs to the first

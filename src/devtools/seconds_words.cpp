@@ -1,6 +1,6 @@
-// The command "whose" measures, for each hour of play, how long the player could act and how long he had to
-// wait. Scripts write "meanwhile whose". He can act in the fight, in menus, and when he taps for prizes. The
-// time of waiting is divided by its reason, such as a lesson.
+// The command "whose" measures, for each hour of play, how long the player could act, and how long he had to
+// wait for what, such as a lesson. He can act in the fight, in menus, and when he taps for prizes. Scripts
+// write "meanwhile whose".
 #include <algorithm>
 #include <array>
 #include <map>

@@ -15,8 +15,8 @@ namespace DevTools {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
 struct Value {
-  // Reads and changes one number. A value can have several numbers: `set Level max all` changes the level of
-  // each monster.
+  // One number that the value stands for. A value can stand for several: `set Level max all` changes the
+  // level of each monster.
   struct Place {
     std::function<double()> get;
     std::function<void(double)> set;

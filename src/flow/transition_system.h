@@ -66,8 +66,8 @@ class TransitionSystem : public Component {
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a critical transition, which is one of those that wait in a queue, then lets the next one start.
   Routine<> runCriticalTransition(Routine<> transition);
-  // Lets the next transition in the queue start, even if the current one still runs on. New defenders can
-  // appear again, and the remaining time of a frenzy runs down again.
+  // Lets the next transition in the queue start before the current one has ended. Also lets new defenders
+  // appear, and the remaining time of a frenzy run down again.
   void allowNextTransition();
 
   // ---- Defined in game_start.cpp

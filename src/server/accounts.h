@@ -19,9 +19,9 @@ struct NewAccount {
   std::string secret;
 };
 NewAccount createAccount(ServerContext&);
-// Creates a new account for a secret that this server does not know. So a player is not locked out if the
-// server has lost its database. He also gets his profile back if there is a copy of it. Returns none if the
-// secret cannot come from a server of this game.
+// Creates a new account for a secret that this server does not know: the server may have lost its database,
+// and the player must not be locked out. If there is a copy of his profile, he gets it back. Returns none if
+// the secret cannot come from a server of this game.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 

@@ -20,8 +20,8 @@ class OnlineServiceRefreshController : public Component {
  public:
   // If a check has sent no request, the next one follows after a random time between these two, in seconds.
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
-  // Seconds that a refresher waits after its first request. After each further request it waits so many
-  // seconds longer.
+  // Seconds that a refresher waits after its first request. It waits twice as long after the second one,
+  // three times as long after the third, and so on.
   static constexpr int64_t RefreshDelay = 30;
 
   // Adds a refresher until the token is released. Its turn comes after those that were added earlier.

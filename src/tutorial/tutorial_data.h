@@ -6,7 +6,7 @@ namespace Tutorial {
 struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
   bool m_saveOnComplete = true;  // no: the lesson comes again after the next start
-  bool m_isEnabled = true;       // no: the lesson never begins, and no other one may wait for it
+  bool m_isEnabled = true;       // no: the lesson never begins, and no other lesson may require it
   // Yes: the lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;
   // Yes: the lesson can begin during the transition to its district.

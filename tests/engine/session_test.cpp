@@ -12,7 +12,8 @@ struct Blow {
   int damage = 0;
 };
 
-// Events and a switch that outlive a session, as those of the settings and the device do in the game.
+// Events and a switch that still exist after a session has ended. In the game, the settings and the device
+// have such events.
 struct Lasting {
   Event<const Blow&> hurt;
   LiveEvent<Ref<TestFighter>> killed;

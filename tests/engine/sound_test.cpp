@@ -202,7 +202,8 @@ TEST_F(SoundTest, LoudnessFollowsVolumeAndPosition) {
   EXPECT_EQ(hear(0.2).both(), 0);
 }
 
-// A click is a jump between two samples. The largest difference within an undisturbed tone is the measure.
+// A click is a jump between two samples. So two successive samples may not differ much more than in an
+// undisturbed tone.
 TEST_F(SoundTest, SourcesNeverClickWhenTheyStopOrChangeVolume) {
   auto& tone = source("tone");
   tone.loop = true;

@@ -48,8 +48,8 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// Input is off while the frenzy begins. The unread news could not open then, and the district would wait for
-// ever.
+// While a frenzy begins, input is disabled, so unread news cannot open. A district that waited for it would
+// never start.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});

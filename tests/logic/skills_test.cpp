@@ -28,8 +28,8 @@ namespace GameLogic {
 namespace {
 using data::BaseStat, data::SkillImmunityType, data::TargetGroupType;
 
-// A dinosaur whose skills are written in each test. It looks north. It has the first tier, in which areas are
-// exactly as large as its skills say: in later tiers they are larger.
+// A dinosaur whose skills are written in each test. It looks north. It is in the first tier, because later
+// tiers enlarge the areas of its skills.
 struct SkillsTest : testing::Test, Fight {
   TestFolder folder;
   Resources written;

@@ -256,8 +256,8 @@ TEST_F(GameClient, OffersARestartAfterSeveralFailedRetries) {
   EXPECT_TRUE(client.idle()) << "a hard reset must end the request, although it is open again";
 }
 
-// When the player retries, requests that still wait for an answer are resent, too. If the retry fails at
-// once, the error popup still stays closed for a moment, so that the player notices his retry.
+// When the player retries, all requests that still wait for an answer are resent. Even if they fail at once,
+// the error popup stays closed for a moment, so that the player notices his retry.
 TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   client.Send(requests::RefreshInbox{});  // this request is never answered
   const auto lost = client.Send(requests::LevelMonster{"dino"});

@@ -364,7 +364,7 @@ TEST(Journal, SkipsOnlyDamagedRecords) {
     }
   }
 
-  // A record at another position than its own is ignored.
+  // A record is ignored if it was moved to another position in the file.
   const std::string moved = whole.substr(0, starts[5]) + whole.substr(starts[30], starts[31] - starts[30]) +
                             whole.substr(starts[5]);
   EXPECT_EQ(read(moved).size(), 50u);

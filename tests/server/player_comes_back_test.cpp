@@ -217,7 +217,8 @@ TEST_F(PlayerInATunnel, CompletesASaveThatAPauseHasInterrupted) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// A second login could reach the server after another phone has logged in, and take the game away from it.
+// The game must send only one login. A second one could reach the server after another phone has logged in,
+// and take over the account from that phone.
 TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
   int logins = 0;
   sendToServer = [this, &logins](const HttpRequest& request, const online::Reply& reply) {

@@ -48,7 +48,7 @@ class Author {
     }
     return m_lines;
   }
-  // The earliest time in these lives: 2026-01-09 01:00 UTC, in seconds since 1970.
+  // The earliest time at which a simulated life can begin: 2026-01-09 01:00 UTC, in seconds since 1970.
   static constexpr double begin = 1767225600 + 8 * 86400 + 3600;
 
  private:
@@ -122,8 +122,8 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // Lets the player do something at a bad moment. Usually the answer to his request is lost or late. Soon
-  // afterwards the server restarts, the phone is put away, or the game crashes.
+  // Lets the player do something, and usually loses or delays the answer to his request. Soon afterwards the
+  // server restarts, the phone is put away, or the game crashes.
   void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);

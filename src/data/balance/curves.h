@@ -30,8 +30,8 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns what the next `upgrades` upgrades of the player's best item cost in coins. It
-// leaves out the upgrades that he can already pay with his coins and with `coinsToCome`.
+// A function that returns what `upgrades` upgrades of the player's best item cost in coins. They begin with
+// the first upgrade that he cannot pay yet with his coins and `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.

@@ -99,8 +99,9 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }
 
-// Shows the model in its current pose. If the model and its shadow are out of view, and all its parts follow
-// bones, it is only moved, and gets its new pose when it comes into view.
+// Shows the model in its current pose. While the model and its shadow are out of view, only its position is
+// updated, and the pose follows when it comes into view. A model with parts that follow no bone always gets
+// its pose at once.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.posed == figure.place && model.playing == figure.playing) return;
   figure.posed = figure.place;

@@ -131,8 +131,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns where the frame is cut into three parts along one axis: four positions, measured from the left or
-  // lower edge of `r`, and the same limits as shares of the sprite, from 0 to 1.
+  // Divides one axis of the frame into three parts, and returns their four limits in two forms: as distances
+  // from the left or lower edge of `r`, and as shares of the sprite, from 0 to 1.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),

@@ -18,7 +18,7 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // limits `preferred`; 0 or less: no limit
-  int priority = 0;  // from 1 on, this size request also overrides the object's own size
+  int priority = 0;  // if 1 or more, this request also overrides the object's own size
 };
 
 // What a touch event tells a part of a screen about the finger. Positions are pixels of the screen from its
@@ -28,7 +28,7 @@ struct Touch {
   Vector2 at, moved;
   Vector2 start;  // position where the finger came down
   // The object that the finger came down on. Empty once the press has ended without a click, for example
-  // because the finger drags the list around the object.
+  // because the finger scrolls the list that contains the object.
   Ref<SceneObject> pressed;
   Ref<SceneObject> dragged;  // the object that the finger drags; empty: none
 };

@@ -292,8 +292,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   m_wentUp = true;
   m_at = at;
   recordTap(finger.touch.start);
-  // Do not count a drag as a tap. Controls that appear where the player has just tapped ignore him for a
-  // moment. After a drag they can react at once, because he sees what he drags.
+  // Forget this tap if it was a drag. After a tap, controls that appear at the same place do not react for a
+  // moment. After a drag they can react at once, because the player sees what he drags.
   if (finger.dragger) m_taps.pop_back();
   if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
   SceneObject* target = objectUnderFinger();

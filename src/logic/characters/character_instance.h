@@ -158,8 +158,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // Makes the character alive and idle, as after a revival, and ends its harmful buffs. Its hit points stay
   // as they are.
   void resetDynamicRuntimeData();
-  // Resets everything but the body before the pool uses the character again. Its attack, teleport and buffs
-  // end.
+  // Resets the character, except its body, before the pool uses it again. Its attack, teleport and buffs end.
   void cleanUpForReuse();
 
  private:

@@ -13,7 +13,8 @@ struct Spawnpoint;
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // Makes the active monster teleport to this place as soon as the monster is not busy and far enough away.
+  // Makes the active monster teleport to this place, as soon as it is not busy and is far enough away from
+  // there.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:

@@ -34,8 +34,8 @@ struct Collection {
   // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Returns null if the collection does not have this monster. The collection also has monsters that the
-  // player has not summoned yet.
+  // Despite its name, also finds monsters that the player has not summoned yet. Returns null if the
+  // collection does not have this monster.
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

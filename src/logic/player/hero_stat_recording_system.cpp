@@ -110,8 +110,8 @@ void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// Estimates HighestTokenGainWithRetirement from the player's highest district if it is still 0 after a
-// prestige. The number of tokens in the shop's bundles depends on it.
+// The number of tokens in the shop's bundles depends on HighestTokenGainWithRetirement. If that is still 0
+// although the player has had a prestige, estimates it from his highest district.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;

@@ -76,9 +76,9 @@ class Reward : public Referable {
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Takes the content from a row of RewardsDatabase. Its materials are for the monster and the pet that the
-  // row names, and also for `monsterId` and `petId`, if these are given. The source decides for which
-  // district the coins are computed: that of the story or that of the hunt.
+  // Takes the content from a row of RewardsDatabase. The row's materials are granted for the monster and the
+  // pet that it names, and also for `monsterId` and `petId`, if these are given. The source decides whether
+  // the coins are those of the story's district or of the hunt's.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 

@@ -22,7 +22,7 @@ class SkillCondition {
   float lastStep = 0;
   bool ticking = false;
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
-  // The caster's health after the last hit but one (`healthBefore`), and after the last hit (`healthNow`).
+  // The caster's health after the last hit (`healthNow`), and after the hit before that (`healthBefore`).
   double healthBefore = 0, healthNow = 0;
   // Game time of the frame in which a target last came into range or left it. In that frame the condition
   // holds, however often it is checked.

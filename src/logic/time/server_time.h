@@ -39,8 +39,8 @@ class ServerTime : public Component {
   int64_t secondsSinceStartUp() const { return static_cast<int64_t>(clock().unscaledTime); }
 
   int64_t m_framecount = -1, m_serverTimeCached = 0;
-  // The platform's time when it was last received, and the seconds from the start of the program to that
-  // moment.
+  // `serverTimeSync`: the backend platform's time when it was last received. `timeSinceStartUpSync`: the
+  // seconds from the start of the program to that moment.
   int64_t serverTimeSync = 0, timeSinceStartUpSync = 0;
   Subscription m_onSynchronised;
 };

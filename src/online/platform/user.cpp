@@ -22,7 +22,8 @@ const UserAuthService* User::findAuthService(std::string_view type) const {
   return found == AllAuthServices.end() ? nullptr : &*found;
 }
 
-// Limits how much a server can send: the device stores the user permanently, beside those of other servers.
+// Returns none if a field is missing, or if the server has sent too much data: the device stores the user
+// permanently, beside those of other servers.
 std::optional<User> readUser(const Json& json) {
   constexpr size_t mostWays = 20, longestSecret = 4000;
   const auto id = read<int64_t>(json, "id");

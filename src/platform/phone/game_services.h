@@ -26,8 +26,8 @@ class GameServices {
   virtual void reportScore(const std::string& leaderboard, int64_t score) = 0;
 };
 
-// Returns the game service; another one can be assigned to it. The built-in one signs the player in whenever
-// it is asked, unless player.json in the phone's folder forbids it: {"id":"mo","name":"Mo","signsIn":false}.
-// Scores and achievements are written into games.jsonl.
+// Returns the phone's game service. To replace it, assign another one. The built-in one signs the player in
+// whenever the game asks, unless player.json in the phone's folder forbids it:
+// {"id":"mo","name":"Mo","signsIn":false}. It writes scores and achievements into games.jsonl.
 std::unique_ptr<GameServices>& gameServices();
 }  // namespace platform

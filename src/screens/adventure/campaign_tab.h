@@ -4,9 +4,8 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A row about one of the two things that raise the tokens of a prestige: won districts, or completed
-// missions. Shows its bonus now, its bonus at the next milestone, and how many districts or missions are
-// missing until then.
+// One of two rows: won districts, or completed missions. Both raise the tokens of a prestige. The row shows
+// the bonus now, the bonus at the next milestone, and how many districts or missions are missing until then.
 class MilestoneRow : public Component {
  public:
   Ref<Text> Now, Next, ToGo;

@@ -1,5 +1,5 @@
-// Shows a badge on the options' button, and there on the inbox's tab, while there is a new letter or a gift
-// to claim.
+// Shows a badge while there is a new letter or an unclaimed gift: on the button that opens the options, and
+// on the inbox's tab in the options.
 #include <algorithm>
 
 #include "data/enums/feature_type.h"

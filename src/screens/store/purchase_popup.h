@@ -53,6 +53,6 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   COMPONENT(ShopOfferMiniPopupContent)
 };
 
-// Asks the player in a popup above the store. Returns true if he confirms.
+// Asks the player in a popup above the store whether he wants to buy this. Returns true if he confirms.
 Routine<bool> confirmPurchase(menus::Purchase);
 }  // namespace PlayerView

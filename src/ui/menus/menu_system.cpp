@@ -328,8 +328,8 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
   viewEvents().MenuChanged(source, {});
 }
 
-// Opens the menu when no other menu is open, except a sliding panel, and no transition in the fight has
-// disabled input. A menu during such a transition would stop it: input would stay off, and nobody could close
+// Opens the menu as soon as no other menu is open, except a sliding panel, and no transition in the fight has
+// disabled input. A menu would stop such a transition. Input would then stay disabled, and nobody could close
 // the menu.
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();

@@ -30,7 +30,8 @@ struct BadgeChange {
   bool seen = false;
 };
 
-// Holds the state of all badges. Only BadgeState::SaveState() keeps a badge for the next start of the game.
+// Holds the state of all badges. A badge's state is lost when the game ends, unless BadgeState::SaveState()
+// was called.
 class BadgeSystem : public Component {
  public:
   Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority may have changed

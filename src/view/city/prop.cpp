@@ -26,8 +26,8 @@ namespace {
 constexpr float propShadowReach = 7.5f;  // things up to this distance from the fight have shadows, in units
 // A thing that already has a shadow loses it only at this many times the distance `propShadowReach`.
 constexpr float shadowLossFactor = 2;
-// A speed, in units a second. If a thing is faster when it is hit again, it is slowed down to this speed
-// first.
+// In units a second. When a flying thing is hit again, its speed is first reduced to this. Then the hit adds
+// its own speed.
 constexpr float fastestAfterHit = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 

@@ -75,7 +75,7 @@ void FollowCameraMode::follow(float seconds) {
         slerp(object().rotation(), Quaternion::looking(way), std::min(1.f, FollowSpeed * seconds)));
 }
 
-// ---- Other ways to follow a character
+// ---- Other camera modes that follow a character
 
 void ZoomInOutCameraMode::setTarget(GameLogic::Fighter target) {
   ICameraMode::setTarget(target);

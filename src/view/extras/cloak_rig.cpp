@@ -18,7 +18,8 @@ constexpr Vector3 overTarget{0, 2.25f, 0};
 // Rates per second at which the cape follows its wearer. `inFight`, `outside`: when the wearer turns, in a
 // fight and outside one. `moving`: when the wearer moves in a fight; outside one the cape follows at once.
 constexpr float inFight = 30, outside = 35, moving = 35;
-// In metres. If the cape is farther behind its wearer than this, each step moves it nearer by this distance.
+// In metres. If the cape is farther than this behind its wearer, each fixed step also moves it this much
+// nearer.
 constexpr float leash = 0.22f;
 constexpr size_t collar = 3;  // number of points at the start of a row that suppress() does not move
 

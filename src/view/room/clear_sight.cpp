@@ -27,8 +27,8 @@ constexpr float leap = 1.5f;
 // hides that character. `nearLens`: an object that hides a character, and is so near to the camera, becomes
 // invisible.
 constexpr float aside = 0.8f, nearLens = 0.6f;
-// Distance in units. An object that is so near to the line from the camera to a defender hides the defender.
-// This is less than `aside`, because defenders are small, and many stand beside a car that hides nothing of
+// In units. An object hides a defender if it is this near to the line from the camera to the defender. The
+// distance is less than `aside`, because defenders are small: many stand beside a car that does not hide
 // them.
 constexpr float hardlyAside = 0.2f;
 // ClearSight looks at a point this far above a character's position, so that things that lie at the

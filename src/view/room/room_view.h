@@ -4,7 +4,7 @@
 #include "view/room/room_camera.h"
 
 namespace PlayerView {
-// Shows the street in which the player fights: its camera, and the views of all characters.
+// Holds the camera of the fight and the views of all characters.
 class RoomView : public Component {
  public:
   Ref<PlayerView::RoomCamera> RoomCamera;

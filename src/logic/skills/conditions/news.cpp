@@ -107,8 +107,8 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. Always false for the steps of a sequence: only these are checked
-// with an ActiveAbility.
+// Whether a boss's skill was interrupted. This does not work for the steps of a sequence: they are checked
+// with an `ability`, and then the result is always false.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
