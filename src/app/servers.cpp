@@ -198,7 +198,7 @@ int serveUntilStopped(const Options& options) {
       [&](auto& requests) { home->answerInOneTransaction(requests).get(); },
       [&](auto& request) { return home->accountOfRequest(request); });
   const auto file = homeFolder() / "connection.json";
-  // Write the file only now that the port is open: games read it to find the server.
+  // Write the file only after the port is open: games read the file, and then connect to the port.
   online::writeConnection(connection, file);
   // Called only because it also copies connection.json into the folder secrets/.
   online::localConnection();

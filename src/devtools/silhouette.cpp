@@ -54,8 +54,8 @@ Pixels Silhouette::blackOnWhite() const {
 // enough for the eye to tell objects apart.
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
-  // The outline is compared in small square cells. A cell counts if it has at least so many pixels on each
-  // side of the outline.
+  // The contrast is measured in small square cells along the outline. A cell counts only if it has at least
+  // this many pixels on each side of the outline.
   constexpr int least = 8;
   const int cell = std::max(m_picture.width / 60, 4);
   std::vector<double> contrasts;

@@ -51,7 +51,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   double since = clock().unscaledTime;
   while (!isFree()) {
     const auto menus = Binder::System<MenuSystem>;
-    // While input is disabled the player cannot close a menu himself.
+    // Close open menus: while input is disabled, the player cannot close them himself.
     if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
     // The warning below is for a fight that stays covered although no menu is open. An open menu is no fault:
     // the player will close it himself.
@@ -154,7 +154,7 @@ void TransitionSystem::OnBerserkStart() {
   m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
 
-// Continues a prestige for which prestige() had to end a frenzy first.
+// If a prestige has waited for the end of the frenzy, starts it now.
 void TransitionSystem::OnBerserkEnd() {
   if (InPrestigeTransition()) enqueueCriticalTransition(prestigeRoutine());
 }

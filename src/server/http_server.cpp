@@ -137,7 +137,7 @@ struct HttpServer::Connection {
   bool isReceivingRequest() const { return !answering && !out && !reader.isEmpty(); }
   short awaited() const { return out ? POLLOUT : answering || !needsMoreBytes ? 0 : POLLIN; }
   bool isLate() const {
-    if (answering && !out) return false;  // the client waits for the server, so it is not late
+    if (answering && !out) return false;  // the server still works on its answer, so the client is not late
     return Now::now() - since > (reader.isEmpty() && !out ? idleTime : requestTimeout);
   }
 

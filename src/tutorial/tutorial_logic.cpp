@@ -42,8 +42,8 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // If one skip condition is enough, a player who meets it does not need the lesson, even if he has not
-  // completed the lessons before it.
+  // With m_oneSkipCondition, a player who meets one of the skip conditions does not need the lesson, even if
+  // he has not completed the lessons before it.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;

@@ -67,8 +67,8 @@ TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
       {archive(DebuffCapDatabase::table, "player m_max_health=lots\nenemy"), "2.0.0"},
       {archive(DebuffCapDatabase::table, caps), "two"},
       {R"({"../../etc/passwd":"x"})", "2.0.0"},
-      // Each of these tables is valid by itself, but lacks a row that is needed: "enemy" by the code,
-      // SoldierBullet by other tables, and the gorilla by players who own one.
+      // Each of these tables is valid by itself, but lacks a row. The code needs "enemy", other tables need
+      // SoldierBullet, and players who own a gorilla need its row.
       {archive(DebuffCapDatabase::table, "player m_max_health=0.7"), "2.0.0"},
       {archive(ProjectileDatabase::table, "Rocket"), "2.0.0"},
       {archive(MonsterDatabase::table, "dino m_category=monster_category_1 m_maxHealth=7"), "2.0.0"},

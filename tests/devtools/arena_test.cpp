@@ -13,8 +13,8 @@ TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   world.frames(1);
   auto& arena = *stage.findBelow<Arena>();
   for (int time = 0; time < 4; ++time) {
-    // The plant's skill hits only a narrow strip. So it hits 5 defenders each time only if it always aims at
-    // the same place.
+    // The plant's skill hits only a narrow strip. If it aimed at another place in one of the trials, it would
+    // not hit all 5 defenders.
     arena.startChosenTrial({.who = "plant", .life = 1e6});
     world.frames(120);
     EXPECT_EQ(arena.result().hits.size(), 5u) << "time " << time;

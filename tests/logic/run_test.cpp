@@ -128,7 +128,7 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   EXPECT_TRUE(errors.empty());
 }
 
-// A boss train skips the districts without a boss. This one is started for two bosses, and ends after them.
+// A boss train skips the districts without a boss. The boss train of this test ends after two bosses.
 TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);

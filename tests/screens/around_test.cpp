@@ -291,8 +291,7 @@ TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings)
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
 }
 
-// The server answers slowly, and the player closes the screen before that. The reward must be shown all the
-// same.
+// The player closes the screen before the slow server answers. The reward must be shown all the same.
 TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {
     SCOPED_TRACE(what);

@@ -150,7 +150,8 @@ TEST_F(WidgetsTest, ADisabledButtonShakesAndReportsTheTap) {
   EXPECT_EQ(nodeOf(button.object()).sway, 0);
   EXPECT_EQ(cornersOf(button.object())[0], rest);
 
-  // `reacts` disables a whole part of the screen. A tap on a button there is then not reported.
+  // If `reacts` is false, a part of the screen ignores all touches. A tap on a disabled button in it is then
+  // not reported either.
   button.object().rect->reacts = false;
   frame();
   touchIt();

@@ -28,8 +28,8 @@ constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// A bundle of coins in the shop has enough coins for a certain number of upgrades, and at least this many for
-// each of them.
+// A bundle of coins in the shop can have the price of several upgrades as its size. It then has at least this
+// many coins for each upgrade.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For a new highest floor, the player would get the price of this many upgrades in coins. Nothing in the game
 // offers this reward yet.
@@ -50,9 +50,8 @@ constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // For each rarity, from 0: the first floor from which the super frenzy after a prestige can give an item of
 // this rarity. So far, only a command for developers starts a super frenzy.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item is the sum of three numbers, but at least 0: the level and the rank of the player's
-// best item of this type, and a random number from ITEM_START_RANK_OFFSET_MIN - 1 to
-// ITEM_START_RANK_OFFSET_MAX - 1.
+// The rank of a new item is the level plus the rank of the player's best item of this type, plus a random
+// number from ITEM_START_RANK_OFFSET_MIN - 1 to ITEM_START_RANK_OFFSET_MAX - 1. It is never below 0.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // Price in gems for replacing all perks of an item by random ones, and what each earlier replacement adds to
 // the price. The index is the item's rarity. So far, only a command for developers replaces perks.

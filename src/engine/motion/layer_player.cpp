@@ -16,7 +16,7 @@ constexpr size_t mostBefore = 8;  // how many clips can fade out at the same tim
 // rounded.
 constexpr double tiny = 1e-6;
 
-// What findSuccessor() returns for `next=exit`: it leads out of the graph.
+// Stands for `next=exit`: findSuccessor() returns it in place of a state of the graph.
 const AnimationState outside{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {

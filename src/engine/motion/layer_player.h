@@ -68,7 +68,7 @@ class LayerPlayer {
   // beyond the length.
   double m_time = 0, m_length = 0;
   double m_round = 0;  // value of m_time when the current round of a loop began
-  // The second up to which timed lines have been played, counted from the start of the state or of the
+  // Timed lines up to this second have been played. It is counted from the start of the state, or of the
   // current round of its loop. -1: none was played yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on

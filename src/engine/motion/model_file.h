@@ -63,8 +63,8 @@ class ModelFile {
     // Red, green, blue and opacity of each vertex, in a linear colour space. An opacity below 1 makes the
     // vertex glow: toy.glsl says when and how.
     std::span<const uint16_t> colours;
-    // For each vertex, the 4 bones that it follows, as indices in ModelFile::bones, and how much each of them
-    // counts.
+    // `bones`: for each vertex, the 4 bones that move it, as indices in ModelFile::bones. `weights`: how
+    // strongly each of these bones moves the vertex.
     std::span<const uint8_t> bones, weights;
     std::span<const uint16_t> corners;      // vertex indices, 3 for each triangle
     std::span<const uint32_t> manyCorners;  // used instead of `corners` if the file has indices of 32 bits

@@ -8,7 +8,7 @@ struct SDL_Window;
 // Returns the name of the graphics chip, as its driver reports it. Empty if the driver does not.
 std::string graphicsChip();
 
-// The window that stands for the phone's screen. Touches and keys in it go to input(), its size to screen(),
+// The window that stands for the phone's screen. It passes touches and keys to input(), its size to screen(),
 // and minimising and closing to application().
 class Window {
  public:

@@ -11,8 +11,8 @@ struct SheetRegion;
 // memory as long as the mesh has these quads.
 struct Mesh {
   struct Piece {
-    // One of the images that the quads show; all of them are on the same sheet. Null: the quads use the
-    // letter sheet.
+    // The first image that the quads show. If they show several, all are on the same sheet. Null: the quads
+    // use the letter sheet.
     std::shared_ptr<const SheetRegion> picture;
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;

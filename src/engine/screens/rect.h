@@ -10,8 +10,8 @@
 
 // Returns the size of the object in design pixels. Its scale and that of its parents are left out.
 Vector2 sizeOf(const SceneObject&);
-// Returns the rectangle of the object in design pixels, measured from its pivot. Scales are left out, as in
-// sizeOf().
+// Returns the rectangle of the object in design pixels. The origin is the object's pivot. Scales are left
+// out, as in sizeOf().
 Rect rectOf(const SceneObject&);
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);

@@ -25,8 +25,8 @@ Routine<> holdUntilReset(Token, Token) {
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // Keep a deal open, so that no purchase and no second change of campaign can begin until the game restarts
-  // in the other campaign.
+  // While this Deal is open, no purchase and no second change of campaign can begin. It stays open until the
+  // game restarts in the other campaign.
   const Deal deal;
   if (!deal) co_return false;
   Token fightWaits = holdFight();

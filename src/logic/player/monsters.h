@@ -43,8 +43,8 @@ struct Enhancements {
   // Whether the last of the steps that `timesToEnhance` counts leads into the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now with the type of material that the next step
-// costs. It counts no further than to the next tier.
+// Returns how many steps of evolution the player can pay now with one type of material: the one that the next
+// step costs. Steps after the one that leads into the next tier are not counted.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;

@@ -4,9 +4,9 @@
 namespace GameLogic {
 class Player;
 
-// Returns the parts of the player for which the server's records have no fields, such as equipment,
-// runestones, pets, skins and his name. They are sent with his statistics, and so in the same request as the
-// currencies that have paid for them.
+// Returns what the server's records have no fields for, such as the player's equipment, runestones, pets,
+// skins and name. It is sent in the same request as his currencies, so that a purchase and its price are
+// always saved together.
 Json profileExtrasOf(const Player&);
 // Restores what profileExtrasOf() has returned. Logs and skips values that it cannot read.
 void restoreProfileExtras(Player&, const Json&);

@@ -11,9 +11,9 @@ struct Unsaved;
 }
 
 namespace GameLogic {
-// Saves the profile to the server: 5 seconds after the last saveSoon(), so that many changes go together, and
-// within half a minute after any other change, such as coins from the fight. In between it keeps a copy of
-// the profile on the device. If the game ends before the next save, the next login sends that copy.
+// Saves the profile to the server 5 seconds after the last saveSoon(), so that many changes go together.
+// Other changes, such as coins from the fight, are saved within half a minute. Between two saves, the profile
+// is copied to the device. If the game ends before the next save, the next login sends that copy.
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;

@@ -15,8 +15,8 @@ namespace {
 constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
-// At the start of the game, before the squad has appeared in the fight, the factor is computed from the
-// monster's data in the player's collection.
+// At the start of the game, the squad has not appeared in the fight yet. Then this uses the monster's data in
+// the player's collection.
 double activeMonsterCoinFactor(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {

@@ -281,8 +281,8 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
-    // An invalid answer with status 200 does not come from the server, but from something on the way to it.
-    // Report status 0 instead: then the player reads that his connection is bad.
+    // An invalid answer with status 200 does not come from the game server, but from something in between,
+    // such as a proxy. Report status 0: then the player reads that his connection is bad.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }

@@ -18,7 +18,7 @@ struct RemoteConfigResource {
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
   std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
-  FIELDS(Name, Version, State, PayloadDescription)  // what logs show; the settings would be too long
+  FIELDS(Name, Version, State, PayloadDescription)  // for log lines; `ResourceData` would make them too long
 
   PayloadState PayloadLoadedState() const;
   const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }

@@ -16,7 +16,8 @@ class BossFightMenu : public Menu {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  void onGoButtonClicked() {}  // does nothing: the template has this button, but the fight starts without it
+  // A button of the template calls this. It does nothing, because the fight starts without it.
+  void onGoButtonClicked() {}
   CALLS(onGoButtonClicked)
   COMPONENT(BossFightMenu)
 };

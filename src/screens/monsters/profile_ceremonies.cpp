@@ -129,8 +129,8 @@ void MonsterProfileAnimator::SkipLevelUp() {
   showNewValues();
 }
 
-// Shows the monster's new values, and moves the skills' buttons for a moment: there may be skill points to
-// spend.
+// Shows the monster's new values. Also moves the buttons of its skills for a moment, because the player may
+// now have skill points to spend.
 void MonsterProfileAnimator::showNewValues() {
   finish();
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});

@@ -99,7 +99,8 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].buff : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
-    // The player can pay for something new: show the badge again.
+    // The player can now pay for something that was too expensive before. Show the badge again, even if he
+    // has already seen it.
     if (!isSpent && affords) markUnseen(squadTabs[stat]);
   }
   RefreshUpgradeBadges();

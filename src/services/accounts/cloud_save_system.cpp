@@ -96,7 +96,8 @@ void CloudSaveSystem::onLoginChanged(const backend::User* user) {
 }
 
 void CloudSaveSystem::trySynchronise() {
-  // Call IsConnected() first: if another person has signed in to the phone, it resets what is checked below.
+  // Call IsConnected() before the other checks. If another person has signed in to the phone, IsConnected()
+  // resets the state that they read.
   const auto& social = App::Binder::SocialSystem;
   if (!social || !social->IsConnected() || !currentUser()) return;
   const bool isPlayersTurn = HasConflict() && m_server->IsLoaded;

@@ -143,7 +143,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   reportStep(events::FUNNEL_BOOT, index, version);
 }
 
-// ---- Servers and videos
+// ---- Events of servers and videos
 
 void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;

@@ -7,7 +7,7 @@ namespace PlayerView {
 // Nothing in the game uses it yet.
 class SuperFrenzyFloorProgressionRibbon : public Component {
  public:
-  Ref<SceneObject> Last, Past, Present, Future;  // each shows one district; from left to right
+  Ref<SceneObject> Last, Past, Present, Future;  // the signs of four districts in a row, from left to right
   FIELDS(Last, Past, Present, Future)
 
   void setFloor(int floor, bool instant);

@@ -29,7 +29,7 @@ class MenuContent : public Component {
   // Updates what the content shows. Called when a menu or another content above this one closes, and in the
   // frame after an event of refreshAfter().
   virtual void onRefresh() {}
-  virtual Routine<> onHide() { co_return; }  // not called if the menu closes without an animation
+  virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
 
   // ---- The tab of this content in a TabbedPopupMenu. A sprite is shown in place of the title
@@ -57,7 +57,7 @@ class MenuContent : public Component {
   virtual bool onMainButtonClicked() { return false; }
   virtual void onInfoButtonClicked() {}
 
-  // Closes the topmost menu, which is normally this one, and a tooltip in front of it.
+  // Closes the topmost menu, which is normally the one with this content. Also closes a tooltip above it.
   void _Close();
   bool isOnTop() const;        // whether nothing covers this menu, and no menu is opening or closing
   Routine<> closeWhenOnTop();  // closes the menu as soon as nothing covers it

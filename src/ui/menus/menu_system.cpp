@@ -200,8 +200,9 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  // Draw the menu above all open ones, also if one in the middle of the stack has closed. The steps of 2
-  // leave room for a lesson's dark overlay between two menus.
+  // Draw the menu above all open ones. The order depends on the topmost menu, not on the number of menus,
+  // because one in the middle of the stack can have closed. The steps of 2 leave space for a lesson's dark
+  // overlay between two menus.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.
@@ -224,7 +225,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   } catch (...) {
     logFailure(std::current_exception());
   }
-  // A menu that has failed to open must go: it would lie over the game, invisible.
+  // Close a menu that has failed to open. Otherwise it would lie over the game, invisible.
   if (!isShown) {
     co_await hide(target, true);
     co_return viewEvents().MenuChanged(placeOf(target), source);

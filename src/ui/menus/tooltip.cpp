@@ -92,9 +92,8 @@ TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vecto
           below};
 }
 
-// Closes the tooltip when the player lifts his finger. The tap also reaches what is below, so that the player
-// need not tap twice. Some tooltips stay open when he taps the tooltip itself: see
-// MenuContent::CapturesInput().
+// Closes the tooltip when the player lifts his finger. A button below the tooltip gets the same tap, so that
+// he need not tap twice. If CapturesInput() is true, a tap on the tooltip itself does not close it.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

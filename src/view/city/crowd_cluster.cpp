@@ -16,7 +16,7 @@ constexpr float farBehind = 100, ownWay = 5;
 // Rates per second. `turningToCluster`: how quickly people turn to their group. `turningAlong`: how quickly
 // they turn to where they run.
 constexpr float turningToCluster = 10, turningAlong = 20;
-// How quickly people change their speed, as a rate per second. If it changed at once, they would tremble.
+// How quickly people change their speed, as a rate per second. With sudden changes, they would tremble.
 constexpr float agility = 6;
 
 Vector3 onGround(float reach) {

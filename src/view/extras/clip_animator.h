@@ -24,7 +24,8 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // After the blend into its clip, the action lasts for this share of its duration.
+    // The action ends after this share of its duration, from 0 to 1. The time in which its clip is blended in
+    // does not count.
     float detransitionPercentage = 1;
     float randomDelay = 0;  // the most seconds until the action begins; the delay is random
   };

@@ -175,7 +175,7 @@ TEST_F(Scrolls, ListsPutHeadlinesBetweenTheirCells) {
   EXPECT_EQ(sizeOf(inner).y, 12 * 550 + 90 + 20 + 200);
   EXPECT_LT(inner.children().size(), 2 + 12);  // objects exist only for visible cells
 
-  between = 3;  // every third cell is a headline now, so headlines have indices that cards had before
+  between = 3;  // every third cell is a headline now, so some cells that were cards become headlines
   list.show(62);
   frame();
   EXPECT_EQ(place(3), (Rect{0, 330, 400, 90}));

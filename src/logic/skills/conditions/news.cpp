@@ -21,8 +21,8 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill comes from poison or fire. It counts only if the condition wants skills
-      // and also another type of blow.
+      // Poison and fire deal magic damage without a skill. It counts only if the condition counts hits by
+      // skills and also normal hits or footsteps.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
