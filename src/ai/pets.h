@@ -2,8 +2,8 @@
 #include "ai/supports.h"
 
 namespace AiView {
-// The behaviour of a pet that attacks the nearest enemy that it sees and that is not caught in a web yet; if
-// there is none, the nearest of all enemies. After each attack, the pet walks to another place.
+// The behaviour of a pet that attacks the nearest visible enemy that is not caught in a web. If there is
+// none, the pet attacks the nearest enemy. After each attack, it walks to another place.
 class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
  public:
   using SupportMeleeAttackAiBehaviour::SupportMeleeAttackAiBehaviour;

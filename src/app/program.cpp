@@ -150,8 +150,8 @@ void expectNoOtherGame() {
         "the game is already running. To play a second one, give it another folder with --home");
 }
 
-// Saves the settings. Called every few seconds too, not only when the program pauses: the phone may fail
-// before that.
+// Saves the settings. This is called when the program pauses, and also every few seconds, because the phone
+// can fail without a pause.
 void savePreferences(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
     if (isPaused)
@@ -207,8 +207,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The resource that --show names may contain prices. These show icons of currencies, which ArtResources
-  // holds.
+  // If the resource has prices, these show icons of currencies, which ArtResources holds.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();

@@ -93,8 +93,8 @@ struct Login {
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
-// Replaces the stored profile, except for what the server owns: the user's id and ban, the unclaimed rewards,
-// and how many missions the player has completed. What he has claimed since the save was made also stays
+// Replaces the stored profile. The server keeps its own values for the user's id and ban, the unclaimed
+// rewards and the number of completed missions. What the player has claimed since the save was made stays
 // claimed.
 struct Save {
   static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};

@@ -184,8 +184,8 @@ void deleteOldRows(ServerContext& context, size_t most) {
 }  // namespace
 
 void storeNonces(ServerContext& context) {
-  // The number of old rows that are deleted from each table for each new nonce. A request adds at most one
-  // row to a table, so old rows cannot pile up.
+  // For each new nonce, this many old rows are deleted from each table. A request adds at most one row to a
+  // table, so old rows cannot pile up.
   constexpr size_t forEach = 2;
   deleteOldRows(context, forEach * context.newNonces.size());
   for (auto& hash : context.newNonces)

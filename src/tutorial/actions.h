@@ -167,8 +167,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// The steps during which announcements can be shown, because the lesson only waits for something in the
-// fight.
+// Whether a lesson only waits for something in the fight during this step. Announcements can be shown then.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||

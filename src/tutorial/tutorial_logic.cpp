@@ -192,8 +192,8 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      // Despite its name, this shows no popup here: it registers this device for notifications, as the lesson
-      // would have done.
+      // Despite its name, ShowPopup() shows no popup here: it registers this device for notifications, as the
+      // lesson would have done.
       ShowPopup(popup->what);
   }
 }

@@ -212,8 +212,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   EXPECT_EQ(all.text(german, "HUD_UI_ENEMY_COUNTER"), "Noch {0} Verteidiger");
 }
 
-// A row can copy a whole table. Here each of eight tables has ten rows, each of which copies the table
-// before: the last one would have a hundred million rows.
+// A row can copy a whole table. Here are eight tables with ten rows each, and each row copies the whole table
+// before. The last table would have a hundred million rows.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

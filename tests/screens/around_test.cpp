@@ -250,7 +250,7 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   ASSERT_NE(row, rows.end());
   const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
-  // The letter has the same amount of coins as the mission.
+  // The reward "mission_coins" has the same amount of coins.
   gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};
   page->Refresh(gift);
   const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});

@@ -289,7 +289,7 @@ void Life::asks(Phone& phone, const Message& message) {
   });
 }
 
-// ---- What the player has seen
+// ---- Results of requests and commands
 
 void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, bool hasPlayer) {
   const std::string path(pathOf(request.address));

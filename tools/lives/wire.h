@@ -50,7 +50,7 @@ class Wire {
     for (auto& part : message.parts) add(part.size()), bytes += part;
     for (size_t sent = 0; sent < bytes.size();) {
       const ssize_t more = ::send(m_end, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-      if (more <= 0) return;  // the other end is closed, so the next hear() returns nothing
+      if (more <= 0) return;  // the other end is closed; the caller notices when hear() returns nothing
       sent += size_t(more);
     }
   }

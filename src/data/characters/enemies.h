@@ -72,8 +72,8 @@ struct EnemyLevelData {
   std::string Id() const { return std::to_string(m_enemyLevelDistrictThreshold); }
   int LevelThreshold() const { return m_enemyLevelDistrictThreshold; }
   void checkContent() const;
-  // Returns how a stat of the defenders grows with the district. If it does not grow, the factor is 1
-  // everywhere.
+  // Returns how this stat of the defenders grows with the district. For a stat that does not grow, the factor
+  // is always 1.
   Growth growth(BaseStat) const;
   WORDS(m_enemyLevelDistrictThreshold)
   FIELDS(m_enemyLevelDistrictThreshold, m_attackDamageIncrease, m_skillDamageIncrease, m_skillArmourIncrease,

@@ -5,9 +5,9 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The types of conditions in a skill. They must hold before a step, sequence or passive begins. A step whose
-// conditions are all about time or animation waits for them, unless m_shouldBreakOnFail is set. If another
-// condition of a step does not hold, the sequence ends.
+// The types of conditions in a skill. A step, sequence or passive begins only when its conditions hold. If
+// those of a step do not hold, the sequence ends. But if they are all about time or animation, the step waits
+// for them, unless m_shouldBreakOnFail is set.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,

@@ -31,7 +31,8 @@ ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 // grows with the caster's size.
 struct TargetArea {
   TargetAreaType area{};
-  // From the character to the centre of the area, or to the tip of a cone: to the right, up and forwards.
+  // Where the centre of the area, or the tip of a cone, is relative to the character: x to the right, y up, z
+  // forwards.
   Vector3 position;
   float radius = 0;  // radius of a circle or cone
   // How wide a cone is. Despite its name, this is not the angle: 90 means 60 degrees to each side, 180 means

@@ -30,8 +30,8 @@ class DatabaseSystem {
     return *static_cast<const Table*>(find(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
-  // Whether the district is one of the tutorial's, which only new players play: not after a prestige, and not
-  // after the lesson "Unlock Everything".
+  // Whether this district is one of the tutorial's. New players play those until their first prestige or the
+  // lesson "Unlock Everything".
   bool isTutorialDistrict(int district, bool hasPrestiged, bool hasUnlockedEverything) const;
   const BossListDatabase& getBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;

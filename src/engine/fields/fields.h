@@ -128,9 +128,9 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. FIELDS is a function template, so a source file compiles nothing for it
-// unless it reads the list. A record that is defined inside a function cannot have FIELDS, because C++ allows
-// no templates there.
+// Lists the members of a record. FIELDS defines a function template, so a source file that does not use the
+// list compiles no code for it. A record that is defined inside a function cannot have FIELDS, because C++
+// allows no templates there.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \

@@ -240,9 +240,9 @@ class Reader {
   // attacker could make the stack overflow.
   static constexpr int deepest = 100;
   // Limits the memory for the lists and optional fields of a message: `memoryToBeginWith` bytes, and
-  // `memoryForAByte` more for each byte of the message. Without a limit, an attacker could fill a thousand
-  // bytes of memory with each byte that he sends. For each byte of a real message, at most 14 bytes of memory
-  // are needed. Only lists of empty texts need more, 32, but no real message has thousands of those.
+  // `memoryForAByte` more for each byte of the message. Without this limit, an attacker's message could fill
+  // a thousand times its own size. Real messages need at most 14 bytes of memory for each of their bytes.
+  // Only lists of empty texts need more, 32, but no real message has thousands of those.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {

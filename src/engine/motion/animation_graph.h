@@ -41,7 +41,8 @@ struct AnimationState {
   // The states that can follow when this one ends: the first of them whose `when` holds, otherwise the last.
   // `exit` leaves the graph. Empty: this state stays until another one replaces it.
   std::vector<StateName> next;
-  std::vector<StateName> only;  // the only states that parameters can start during this one; empty: all
+  // While this state plays, parameters can start only these states. Empty: they can start any state.
+  std::vector<StateName> only;
   // States that can replace this one before it ends: the first of them whose `when` holds, but not until this
   // state has played for `after` seconds (at speed 1).
   std::vector<StateName> givesWay;

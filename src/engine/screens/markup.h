@@ -14,7 +14,7 @@ struct TextTag {
   Kind kind;
   Mode mode;
   size_t start, end;       // index of the tag's < in the text, and the index after its >
-  std::string_view value;  // what stands after the =
+  std::string_view value;  // the text after the tag's =
   FIELDS(kind, mode, start, end)
 };
 

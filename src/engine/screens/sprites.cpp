@@ -164,7 +164,7 @@ std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
-    // In a preview, search again next time: somebody may be about to add the file.
+    // Not in a preview: somebody may add the file while the preview runs, and it must be found then.
     if (!Text::showsSamples) none.emplace(name);
     return {};
   }

@@ -39,8 +39,8 @@ struct TextLine {
 // to whole pixels, so that a letter looks the same in every line.
 class ShapedText {
  public:
-  // Letters below this size in pixels stand between whole pixels: with rounded widths, the gaps within a word
-  // would be as wide as those between words.
+  // Letters smaller than this, in pixels, can stand between whole pixels. If their widths were rounded, the
+  // gaps within a word would be as wide as those between words.
   static constexpr int smallestAtWholePixels = 32;
 
   void shape(const std::string& text, const TextStyle&, bool tags);

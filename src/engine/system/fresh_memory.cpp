@@ -5,9 +5,9 @@
 #include <thread>
 #include <vector>
 
-// Allocates blocks, writes to them, and frees all but the first byte of each. Small allocations then use this
-// memory. The first bytes keep the free blocks apart: joined, they would be used for large allocations of the
-// graphics library, which writes only to a few parts of those.
+// Prepares memory for small allocations: allocates blocks, writes to them, and frees all but the first byte
+// of each. These bytes keep the free blocks apart. Joined blocks would be used for large allocations of the
+// graphics library, which writes only to small parts of them.
 void prewarmHeap(size_t bytes) {
   constexpr size_t block = 128 * 1024;
   // Never freed: the thread below may still use it while the program ends.

@@ -128,8 +128,8 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> reportEnd() {
-  // A fight goes on while the server answers. Outside a fight, for example after a defeat, nothing moves
-  // meanwhile: show the busy overlay then.
+  // Outside a fight, for example after a defeat, nothing moves until the server has answered: show the busy
+  // overlay. A fight goes on meanwhile and needs no overlay.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();

@@ -11,9 +11,9 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 
-// Runs the command, and completes `result` with the value that the command returns. When this routine ends,
-// the token `failure` is released. This makes `result` fail if it has no value: the command has thrown or was
-// stopped, or it could not start because the game is shutting down.
+// Runs the command, and completes `result` with the value that the command returns. The token `failure` is
+// released at the end. It makes `result` fail if there is no value, because the command has thrown, was
+// stopped or could not start.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));

@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// When the player has bought a boost, fills the store of boosts again. When the game starts, removes from
-// Shop::Vendor the goods that can no longer be sold.
+// Refills the store of boosts when the player has bought one. When the game starts, removes the goods from
+// Shop::Vendor that can no longer be sold.
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();

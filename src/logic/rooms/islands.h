@@ -32,7 +32,7 @@ int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
-    std::string id;  // the island's name; empty: there is none
+    std::string id;  // the island's name; empty: no island
     Ref<MarkerSpawnPointIsland> place;
   };
   const Island& active() const { return m_active; }

@@ -48,7 +48,7 @@ class EventListModel {
   // Events that have ended and whose prize the player can still claim, as of the last news about the player's
   // state.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
-  // Returns the hunt whose profile is played; 0: the story.
+  // Returns the id of the hunt whose profile the server uses for the player; 0: the profile of the story.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }
   void clearEvents();  // removes all events, because another account plays
 

@@ -45,8 +45,8 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
 
  private:
-  // The shown value, and the value before it last grew. Both are equal if it has not grown while this profile
-  // is shown.
+  // `m_prevValue` is the value before the last increase. It equals `m_value`, the shown value, if there was
+  // no increase while this profile is shown.
   double m_value = 0, m_prevValue = 0;
   COMPONENT(StatField)
 };

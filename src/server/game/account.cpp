@@ -16,8 +16,9 @@ int64_t lastSaved(ServerContext& context, int64_t account) {
   return context.database.number("SELECT saved FROM accounts WHERE id = ?", account);
 }
 
-// Returns what the monsters have earned from `since` until now, up to a limit, in the district where the
-// player left them. `since` is his last save, or a later time up to which the game has already paid him.
+// Returns what the monsters have earned since the time `since`, up to a limit, in the district where the
+// player left them. `since` is his last save or, if that is later, the time up to which he has already got
+// his earnings.
 PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = context.table<data::DistrictSoftCurrencyDatabase>();

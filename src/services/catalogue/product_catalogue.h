@@ -15,8 +15,8 @@ struct User;
 }
 
 namespace Service {
-// The ids under which the phones' shops sell a product at one price. A product has a usual Purchasing, and
-// can have others for sales.
+// The ids of a product in the phones' shops, for one price. Each product has one Purchasing for its usual
+// price, and can have others for sales.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 
@@ -25,8 +25,7 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// A sale. While it lasts, its products are sold with the ids and prices of the Purchasing that has the same
-// name as the sale.
+// A sale of some products. While it lasts, each of them is sold with the Purchasing that has the sale's name.
 struct SaleInformation {
   std::string Name;
   int64_t Priority = 0, Expires = 0;  // Expires: in seconds since 1970, UTC

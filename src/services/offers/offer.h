@@ -68,8 +68,9 @@ class Offer : public Referable {
   // Whether an offer that once suited the player still does. Ignores conditions about the reward that he had
   // just got at that time.
   bool stillSuitsPlayer() const;
-  // Reports to the statistics that the player sees or has bought the offer. `offerContext` is "initial" if it
-  // has opened by itself, "icon" if he has opened it. If it opens by itself again, that is not reported.
+  // Reports to the statistics that the player has seen or bought the offer. `offerContext` is "initial" if
+  // the offer has opened by itself, "icon" if he has opened it. If he has seen the offer before, it is not
+  // reported when it opens by itself.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;

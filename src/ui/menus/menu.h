@@ -109,7 +109,8 @@ class Menu : public Component {
   bool hidesFight = false;
   // The part that moves or grows when the menu opens, while the rest fades. None: the whole menu.
   Ref<SceneObject> m_panel;
-  // The parent of the contents. None: the menu's own template holds the content.
+  // The object in which contents from MenuContentResources are shown. None: the content is a part of the
+  // menu's own template.
   Ref<SceneObject> m_contentArea;
   Ref<Text> m_titleText;
   Ref<SceneObject> m_closeButton;

@@ -10,8 +10,8 @@ DEFINE_COMPONENT(ScreenTransitionEffect)
 
 void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
 
-// Covers the screen with an image of what is visible now. With `--headless` nothing is drawn, so there is no
-// image. blend() takes its time even then, so that each run with the same seed is the same.
+// Covers the screen with an image of what is visible now. With `--headless` there is no image, but blend()
+// still takes its full time: runs with the same seed must not differ.
 void ScreenTransitionEffect::freezeScreen() {
   const auto picture = scene().root().find<Picture>();
   const auto seen = picture && picture->isEnabled() ? picture->capture() : nullptr;

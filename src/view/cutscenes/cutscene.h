@@ -26,7 +26,7 @@ class Cutscene {
   const SceneObject* place(std::string_view name) const;
   LineEvent& lineEvents() const { return m_timeline->lineEvents; }
   void Prepare() const { m_timeline->showFirstFrame(); }  // shows the first frame, without playing
-  Wait play() const;                                      // plays the scene; the wait lasts until its end
+  Wait play() const;  // plays the cutscene; the returned Wait lasts until its end
 
  private:
   Ref<SceneObject> m_stage;

@@ -53,8 +53,8 @@ void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing:
   start(m_activeSliderMenuRoutine, animateSliderMenu(visible, seconds, ease));
 }
 
-// Moves the monster on the screen when a sliding panel opens or closes. If its last movement is not over yet,
-// the monster first jumps to the end of that. So each movement takes as long as that of the panel.
+// Moves the monster on the screen while a sliding panel opens or closes, for as long as the panel moves. If
+// the monster is still moving for an earlier panel, it first jumps to where that movement would have ended.
 Routine<> CameraEvoHandler::animateSliderMenu(bool visible, float seconds, Easing::Function ease) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float share = Easing::Apply(float(passed) / seconds, ease);

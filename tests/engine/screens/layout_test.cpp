@@ -58,8 +58,8 @@ TEST_F(Layout, ArrangesObjectsOnlyAfterAChange) {
   frame();
   setAnchoredPosition(a, anchoredPosition(a) + Vector2{0, -7});
   frame();
-  EXPECT_EQ(seen(a).y, 7);  // `a` keeps its new position: the column arranges its children again only if
-                            // something else changes
+  // `a` stays where it was moved to: moving a child does not make the column arrange its children again.
+  EXPECT_EQ(seen(a).y, 7);
 
   group.setEnabled(false);
   group.setEnabled(true);

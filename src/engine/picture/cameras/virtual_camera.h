@@ -28,8 +28,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
   float heading = 0;
-  // If `body` is Follow: the most metres that the camera stands to the west or east of `follow`. If `offset`
-  // would lead farther, most of the rest is added to the camera's height.
+  // If `body` is Follow: how many metres the camera can stand to the west or east of `follow`. If `offset`
+  // leads farther, the camera stays at this limit and stands higher.
   float widest = 1000;
 
   // If `body` is Orbit: three rings around `follow` on which the camera can stand. x is the radius of a ring,

@@ -111,7 +111,7 @@ void createStatusEffectOf(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  // Change a copy of the row: all immunities use the same row, each with its own category.
+  // Change a copy, not the row in the table: all immunities share this row, but each has its own category.
   data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);
