@@ -38,7 +38,7 @@ using data::BaseStat, data::CharacterCondition, data::CharacterType, data::Damag
     data::SkillType;
 
 namespace {
-constexpr int times = 60;  // repetitions where the result is random
+constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
 constexpr double blow = 100, tough = 1e7;
 
 // Measured values in the order in which they were taken. If several change by the same share, the first one

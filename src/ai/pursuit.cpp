@@ -23,9 +23,9 @@ float shareOfFullSpeed(const CharacterInstance& character) {
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns the position to which the character runs to attack the target. If both are large, this is beside
-// the target, so that neither hides the other from the camera, which looks along the street. If another large
-// attacker is already on that side and nearer, it is the target's own position.
+// Returns the position to which the character runs to attack the target. A large character attacks a large
+// target from the side, so that neither hides the other from the camera, which looks along the street. If a
+// nearer large attacker is already on that side, returns the target's own position.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();

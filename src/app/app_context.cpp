@@ -38,9 +38,8 @@ void AppContext::created() {
   start(m_boot, quitOnFailure(firstBoot()));
 }
 
-// Listens for events and for the back key. While a dialog of the device is open, it alone gets the key,
-// because it covers everything else: the key answers "no" if the dialog asks whether to quit, and does
-// nothing in other dialogs.
+// Listens for events and for the back key. While a dialog of the device is open, the back key has no effect
+// on the game below. It answers "no" if the dialog asks whether to quit, and does nothing in other dialogs.
 void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();

@@ -211,8 +211,8 @@ void Arena::startTrial(const Trial& trial) {
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
-  // Add another soldier far away, so that nobody is ever left alone: the last living character takes no
-  // damage.
+  // The last living character takes no damage. Add a soldier far away, which stays alive, so that the others
+  // can be hurt.
   add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {

@@ -15,7 +15,7 @@ class LogScreen : public Component {
   Ref<Toggle> Follows, Infos, Warnings, Errors;
   FIELDS(List, Whole, Filter, Follows, Infos, Warnings, Errors)
 
-  void refresh();  // also shows the lines that were logged since the last call
+  void refresh();  // updates the list with the lines that were logged since the last call
   void look(int row);
   void copyAll();
   void copyOne();

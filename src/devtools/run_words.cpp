@@ -185,8 +185,8 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // If a district has just been won, the first reload leads to the district after it, not to the wanted one.
-  // Then reload once more.
+  // Reload again if the player is not in the wanted district yet. If he has just won a district, the first
+  // reload leads to the one after it.
   do {
     co_await comeToRest();
     // Get the player again in each round: a hard reset while this command waited can have created a new

@@ -38,7 +38,7 @@ std::vector<Endpoint>& allEndpoints();
 template <class R>
 inline const bool isRegistered = (allEndpoints().push_back(R::endpoint), true);
 
-// Returns the request without its type. `operation` completes or fails when the request ends.
+// Converts the request to an UntypedRequest. `operation` completes or fails when the request ends.
 template <class R>
 UntypedRequest untypedRequestOf(const R& request, const AsyncOperation<AnswerTo<R>>& operation) {
   static_cast<void>(isRegistered<R>);

@@ -22,7 +22,7 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // Throws if a kind of fault is unknown, or if no path in `paths` ends with a given name. Names that end
+  // Throws if a kind of fault is unknown, or if a name is not the end of any path in `paths`. Names that end
   // with ".json" stand for downloads, and are not checked.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
   Kind next(std::string_view path);  // returns the fault for this request; None if there is none

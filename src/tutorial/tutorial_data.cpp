@@ -35,8 +35,8 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Claim Chest",
                                          "Unlock Everything"};
 
-// Adds the ids of all input targets in `lines` to `ids`. With `onlyTills`, only those on buttons that cost
-// something.
+// Adds the ids of all input targets in `lines` to `ids`. With `onlyTills`, adds only the ids of buttons with
+// which the player spends something.
 void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyTills) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
   const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {

@@ -161,7 +161,7 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   };
   for (auto& [table, row, field, value, refusal] : numbers)
     EXPECT_PRED2(holds, said(table, set(row, field, value)), refusal);
-  // Fields that say how many things the game creates or goes through: a huge number must be refused.
+  // These fields are numbers of things that the game creates or loops over. A huge number must be refused.
   const std::tuple<const char*, const char*, const char*> counts[] = {
       {"EnemyGroupsDatabase", "patrol/soldier_s1_01", ""},
       {"CitiesDatabase", "ashfield", "m_numDistricts"},

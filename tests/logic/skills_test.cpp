@@ -549,7 +549,7 @@ TEST_F(ConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
       Skill& skill = waitFor(asksFor);
       Skill& another = learn("  idle\n    once\n      step\n        Wait\n");
       blow(soldier, type, type == Magic ? (isOwn ? &skill : &another) : nullptr);
-      frames(1);  // one frame only: the skill's own hit would fire the condition again
+      frames(1);  // no second frame: the damage of this skill itself would fire the condition again
       return taken(soldier) > 0.5;
     };
     EXPECT_EQ(fires(Melee, false), melee) << asksFor;

@@ -175,9 +175,8 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// After a long pause the game logs in again. Then it simply goes on, even if the server has changed the
-// profile or the answer to a save was lost. If another device has logged in meanwhile, a hard reset is
-// needed.
+// After a long pause, the game logs in again and goes on, even if the server has changed the profile or the
+// answer to a save was lost. It needs a hard reset only if another device has logged in meanwhile.
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();

@@ -38,6 +38,6 @@ std::string cleanName(std::string_view typed);
 // Returns the text in small letters, by the rules of the player's language: in Turkish, I becomes ı. Only
 // tests use it.
 std::string ToLowerLoca(std::string text);
-// Makes The First Letter Of Each Word Large; only tests use it.
+// Returns the text with a capital letter at the beginning of each word. Only tests use it.
 std::string CapitaliseFirst(std::string_view text);
 }  // namespace data

@@ -28,8 +28,8 @@ class Reader {
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads an element of a list from a line. The line's name, and then its values without a name, fill the
-  // fields in `words`, in this order. The name `-` is no value.
+  // Reads an element of a list from a line. The line's name and its values without a name fill the fields in
+  // `words`, in this order. The name `-` fills no field.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);

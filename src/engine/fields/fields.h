@@ -190,7 +190,7 @@ struct RowOf : std::string {
   RowOf(std::string_view text) : std::string(text) {}
   static constexpr std::string_view nameKind() { return Row::table; }
 };
-using FreeText = Name<"">;  // a text that names nothing: it is for people, or the id of the record itself
+using FreeText = Name<"">;  // a text that names no sprite, sound or the like, such as a record's own id
 using Sprite = Name<"sprite">;
 using TextKey = Name<"text">;
 using SoundName = Name<"sound">;

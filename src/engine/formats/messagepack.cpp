@@ -378,9 +378,9 @@ class Reader {
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: 1 to 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1 to 8 bytes
         {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: a type and 1 to 16 bytes
-        {1},       {2},       {4},                      // Text8 to Text32: a length and the bytes
-        {2, 0, 1}, {4, 0, 1},  // Array16, Array32: the number of values, then the values
-        {2, 0, 2}, {4, 0, 2},  // Map16, Map32: the number of pairs, then the pairs
+        {1},       {2},       {4},  // Text8 to Text32: a length of 1, 2 or 4 bytes, and the text
+        {2, 0, 1}, {4, 0, 1},       // Array16, Array32: the number of values, then the values
+        {2, 0, 2}, {4, 0, 2},       // Map16, Map32: the number of pairs, then the pairs
     };
     for (uint64_t left = 1; left; --left) {
       const uint8_t form = take(path);

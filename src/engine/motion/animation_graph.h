@@ -81,7 +81,7 @@ struct AnimationLayer {
 // switches can only start states of its `givesWay`.
 struct AnimationGraph {
   StateName start;
-  std::vector<FreeText> numbers, switches;  // names of parameters; all other names in a `when` are triggers
+  std::vector<FreeText> numbers, switches;  // parameters of these types; others in a `when` are triggers
   float blend = 0;
   // The states that content writes directly into the graph. complete() makes them the first layer in
   // `layers`.

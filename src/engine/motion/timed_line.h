@@ -18,8 +18,8 @@ struct TimedLine {
   FreeText camera;   // path of the object whose VirtualCamera becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  // A function to call, with its argument. Content writes `call=ShowMonster,1`, for example. The nearest
-  // component that has the function is called, on `who` or an object above it.
+  // A function to call, with its argument, such as `call=ShowMonster,1`. It belongs to a component of `who`,
+  // or else of the nearest object above that has this function.
   Call call;
   // An event that is raised for the code that plays the line. Content writes `event=StartFog,0.6`, for
   // example.

@@ -42,8 +42,8 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // Write to as much of the list as is usually needed: the operating system only provides memory when it is
-    // first written to, and that would delay a frame later.
+    // Write now to the part of the list that is usually needed. The operating system provides memory only
+    // when it is first written to, and that would delay a later frame.
     list.resize(most / 3);
     list.clear();
   };

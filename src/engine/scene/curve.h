@@ -5,9 +5,9 @@
 
 #include "engine/scene/colour.h"
 
-// A value that depends on the time, or on another number. Before the first key it is the first key's value,
-// after the last key the last key's. As a text, each key is time:value or time:value:slope. Between two keys
-// without slopes, the curve is a straight line. A slope says how fast the value changes at its key.
+// A value that depends on the time, or on another number. It does not change before the first key and after
+// the last one. Between two keys without slopes, the curve is a straight line. A slope says how fast the
+// value changes at its key. As a text, each key is time:value or time:value:slope. Two examples:
 //   0:0.2,1:1      0:0:0,0.5:1:0,1:0:0
 struct Curve {
   struct Key {

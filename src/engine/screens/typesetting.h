@@ -50,9 +50,8 @@ class ShapedText {
   // longer than a line. No line is broken between an image and a letter directly after it. Without a width,
   // lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Breaks the text into lines as lines() does. But if only one or two characters without a blank before
-  // them, such as Chinese ones, would be left for the last line, the other lines are made shorter. This never
-  // adds a line.
+  // Breaks the text into lines as lines() does. But if the last line would have only one or two Chinese
+  // characters, for example, makes the other lines shorter. Never adds a line.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the size in pixels in which the letter is drawn, if the whole text has this size.

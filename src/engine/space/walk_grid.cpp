@@ -105,7 +105,7 @@ std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
 }
 
 // Returns the point on this island that is nearest to `point`; none if it is farther away than `within`.
-// Looks at the squares in rings around `point`, until a further ring cannot be nearer.
+// Searches the squares in rings around `point`, and stops when the next ring cannot have a nearer point.
 std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
   const Square middle = squareAt(point);
   const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };

@@ -51,9 +51,9 @@ float distanceToKeep(const Mover& a, const Mover& b) {
   return std::min(a.radius, widest) + std::min(b.radius, widest);
 }
 
-// Returns the best of several velocities for a walker: near the wanted one, near the present one, and without
-// a collision soon. Turning left counts as worse than turning right, so that two walkers that meet do not
-// turn to the same side.
+// Returns the best of several velocities for a walker. A good one is near the wanted and the present
+// velocity, and leads to no collision soon. Turning left counts as worse than turning right, so that two
+// walkers that meet do not turn to the same side.
 Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
   if (me.wanted == Vector2{} || me.pushes) return me.wanted;
   const float speed = std::max(me.walker->speed, 0.1f);

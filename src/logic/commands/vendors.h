@@ -2,8 +2,8 @@
 #include "logic/player/vendor.h"
 
 namespace GameLogic {
-// With `refreshOnlyEmptySlots`, marks the vendor's goods as not seen by the player, if some of them are sold.
-// Without it, does nothing. Only a cheat and tests use this function.
+// Despite its name, this does not change the vendor's goods. With `refreshOnlyEmptySlots`, it marks them as
+// not seen by the player if some are sold. Otherwise it does nothing. Only a cheat and tests use it.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Empties the pet vendor's shelf, and restarts the time until its next goods. Nothing happens while the
 // server's time is unknown. Only a cheat and tests use this function.

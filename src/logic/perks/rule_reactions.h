@@ -8,7 +8,7 @@ namespace GameLogic {
 void strengthenByRules(CharacterInstance& monster);
 // May stun, freeze or poison the monster, if a rule asks for that. Called after the attacker has hurt it.
 void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);
-// Returns which share of a blow's damage the attacker takes as well, because a rule lets defenders deflect
-// it; 0 without such a rule.
+// Returns the share of a blow's damage that defenders deflect to the attacker because of a rule; 0 without
+// such a rule.
 double deflectedShareByRules(data::DamageType);
 }  // namespace GameLogic

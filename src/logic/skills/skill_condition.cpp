@@ -9,8 +9,8 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
-  // A condition that holds every few seconds also holds at the very beginning if it belongs to a perk of the
-  // squad.
+  // The squad's perks do not wait for the first interval: a condition that holds every few seconds also holds
+  // at the very beginning.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquad()) seconds = often->seconds;
 }

@@ -35,8 +35,8 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  // Whether the condition is fulfilled. `ability` is the use of the skill that checks it; null if no use
-  // does, as for passives.
+  // Whether the condition is fulfilled. `ability` is the use of the skill that checks the condition. It is
+  // null for passives, and before the skill is used.
   bool IsTriggered(ActiveAbility* ability);
   bool CanWait() const;  // whether a step of the skill can wait until the condition holds
   void Update(float dt);

@@ -32,7 +32,7 @@ class SkillProcessor : public Referable {
   // Uses the skill, or its next sequence if the player can use that now. Does nothing if canActivateNow() is
   // false.
   void ActivateSequence(Skill&);
-  bool canActivateNow(const Skill&) const;  // whether the skill can be used now
+  bool canActivateNow(const Skill&) const;
   bool WillPassPrecondition(const Skill&) const;
   Ref<ActiveAbility> GetActiveAbility(const Skill&) const;  // null if the skill is not in use
   void ActivatePassive(Skill&);

@@ -24,8 +24,8 @@ struct News {
   Event<const ClaimFOMORewardResponseData&> ClaimFomoRequest;
   Event<const RewardResponseData&> LevelMonster;
 
-  // Returns a function that raises the event for this packet: call it once the whole answer has been read.
-  // Returns none if the packet holds no news. Throws if the packet is invalid.
+  // Returns a function that raises the event for this packet. Call the function after the whole answer has
+  // been read. Returns none if the packet holds no news. Throws if the packet is invalid.
   std::function<void()> prepareEvent(const RawPacket&) const;
 };
 }  // namespace online

@@ -10,7 +10,7 @@ class RulesMenuTab : public Component {
   Ref<Text> Story;
   Ref<SceneObject> Rules;
   Ref<HuntFamily> m_categoryVisualFields;
-  Ref<Image> Part;  // picture of the hunt's prize: a part of the guest
+  Ref<Image> Part;  // icon of the monster parts that are the hunt's prize
   FIELDS(Story, Rules, m_categoryVisualFields, Part)
   void Refresh(const online::BossHuntEvent&);
   COMPONENT(RulesMenuTab)

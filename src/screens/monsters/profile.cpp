@@ -143,9 +143,9 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Evolving with parts that were just bought
 
-// Uses the parts that the player has just bought. While they are enough for two more tiers, completes one
-// tier without an animation. Then does what a tap on the profile's button does, which shows the ceremony of
-// the last step.
+// Uses the parts that the player has just bought. As long as they are enough for two more tiers, completes
+// one tier without an animation. Then does the same as a tap on the profile's button, so that the player sees
+// a ceremony for the last step.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests

@@ -23,7 +23,8 @@ RemoteRewardData wholeMonster(std::string_view id) {
       .RewardType = std::string(nameOf(gacha.type)), .MonsterID = std::string(id), .Source = gacha.source};
 }
 
-// What the player can get from a summon: parts for a monster, or the monster itself if `reward` is empty.
+// What the player can get from a summon. If `reward` is empty, this is the monster itself, otherwise parts
+// for it.
 struct Content {
   std::string monster, reward;
 };

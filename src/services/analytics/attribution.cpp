@@ -99,8 +99,8 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Reports the milestone that an event reaches, without the event's attributes. An event that reaches none is
-// reported itself if it is in `EventsToTrack`.
+// If the event reaches a milestone, reports only the milestone's name. Otherwise reports the event with its
+// attributes, if it is in `EventsToTrack`.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

@@ -322,9 +322,9 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? delay : 0);
 }
 
-// The player owns the reward already, but the HUD counts it later: when a ceremony has shown how coins and
-// gems fly to the counters, otherwise 3 seconds after the reward or after the last menu has closed. Sliding
-// panels do not delay it.
+// The player already owns the reward, but the counters show it later. A ceremony shows how coins and gems fly
+// to them. Without a ceremony, they change 3 seconds after the reward, or after the last menu has closed.
+// Sliding panels do not delay this.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));

@@ -45,7 +45,7 @@ class MenuSystem : public Component {
   // Whether a request to open or close a menu is ignored now, because another menu is opening or closing.
   // False while a menu closes by itself, such as a speech bubble: a request then takes effect afterwards.
   bool refusesTaps() const;
-  bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu waits until it can open
+  bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu is waiting to open
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
   Ref<Menu> topmostActiveMenu() const { return IsInMenu() ? m_activeMenuStack.back() : Ref<Menu>(); }
   data::MenuType topmostActiveMenuType() const;

@@ -22,7 +22,7 @@ class OffscreenOpenClose : public Component {
   void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
   void AnimateIn();  // plays a short nudge that draws attention to the panel; nothing calls it yet
 
-  // Whether the panel is open; during a movement, the state before it.
+  // Whether the panel is open. Changes only when the panel has stopped moving.
   bool IsOpen() const { return m_isOpen; }
   bool Animating() const { return m_way.running(); }
 

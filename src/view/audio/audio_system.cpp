@@ -166,8 +166,7 @@ void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
 }
 
 // Lowers the volume, or the pitch if `byPitch` is set, to 0 and then stops the sound. `play` is the source's
-// number when this begins. Another number means that the pool has used the source for another sound, which
-// must not be stopped.
+// number at the beginning. If the number changes, the source plays another sound, which must not be stopped.
 Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t play, float duration,
                                       bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;

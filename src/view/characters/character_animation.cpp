@@ -109,8 +109,8 @@ void CharacterAnimation::update() {
   updateTurnSteps();
 }
 
-// Measures how long the character has really stood or moved. A crowd, a wall or a skill can stop one that
-// wants to walk, or push one that wants to stand. It must neither walk on the spot nor slide.
+// Measures how long the character has really stood or moved. The animation must follow this, not what the
+// character wants: a crowd, a wall or a skill can stop or push it.
 void CharacterAnimation::updateStandingTime() {
   // Units a second at size 1. A character that is slower than `slowest` counts as standing. One that is
   // faster than `pushed` counts as moving, even if it only is pushed.

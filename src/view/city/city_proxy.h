@@ -11,8 +11,8 @@ class District;
 using ModelPool = ObjectPool<Model>;
 std::unique_ptr<ModelPool> makeModelPool(SceneObject& parent);
 
-// A place in the city for something that a table row describes, such as a house. It has a model only while it
-// is visible.
+// Base class for the things in the city that table rows describe, such as houses. Each has a model only while
+// it is visible.
 class CityProxy : public Cullable {
  public:
   Event<Ref<SceneObject>> OnProxySpawned;

@@ -25,8 +25,9 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation, without a tilt to the side, that a camera needs to see something in this direction of
-// the world at this `slope`: metres to the right and upwards for each metre ahead.
+// Returns the rotation of a camera, without a tilt to the side, that makes an object in this direction appear
+// at `slope` in the view. `slope` is how many metres to the right and upwards the object is for each metre
+// ahead.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

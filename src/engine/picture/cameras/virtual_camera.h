@@ -7,8 +7,8 @@ ENUM(CameraBody, Follow, Frame, Orbit)
 // priority. When that changes, the view moves smoothly to the next one.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  // The camera with the highest priority is live; of equal ones, the last that was enabled. To let another
-  // camera take over, lower this number.
+  // The enabled camera with the highest priority shows the scene. If several have this priority, the last one
+  // that was enabled does. To let another camera take over, lower this number.
   int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
