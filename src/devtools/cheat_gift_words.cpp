@@ -177,8 +177,8 @@ Routine<bool> present(ScriptLine line) {
   co_return true;
 }
 
-// Gives the player the chest that allows a prestige, with so many tokens. If he has it already, adds the
-// tokens only if it contains none.
+// Gives the player the chest that allows a prestige, with so many tokens. If he has this chest already, puts
+// the tokens into it only if it contains none.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)

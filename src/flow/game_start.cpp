@@ -107,7 +107,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
   if (begins) {
     co_await playFrenzyCutscene();
-    // Seconds in which the pure light of a frenzy changes to a mixture with that of the district.
+    // Seconds in which the light changes after the cutscene: from the pure light of a frenzy to a mixture
+    // with the district's light.
     constexpr double ebbs = 4;
     camera().TransitionToMood(RoomCamera::frenzyMood, ebbs);
   }

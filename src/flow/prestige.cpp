@@ -26,8 +26,8 @@ std::string gain(const char* icon, double amount) {
 }
 }  // namespace
 
-// Plays the cutscene of a prestige: the camera circles around the monster until a curtain closes in front of
-// the city. A banner shows what the prestige pays.
+// Plays the cutscene of a prestige. Near its end, a curtain begins to cover the city. A banner shows what the
+// player gets for the prestige.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   const std::string title = data::L("PRESTIGE_TITLE_PRESTIGE");

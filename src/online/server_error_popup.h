@@ -34,7 +34,7 @@ class ServerErrorPopup {
 };
 ServerErrorPopup& serverErrorPopup();
 
-// The status of a request that the server has not answered in time, or not at all because it is down.
+// The status of a request that has failed because the server is down or has not answered in time.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
 // The player is told why he waits once the busy overlay has been shown for so many seconds of real time.

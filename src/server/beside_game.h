@@ -27,7 +27,7 @@ class LocalServer {
   Server m_server;
   const std::launch m_waits;
   std::vector<Asked> m_asked;
-  std::vector<Answer> m_answers;  // answers that wait until their changes are stored
+  std::vector<Answer> m_answers;  // answers to send once the changes of their requests are stored
   std::future<void> m_storing;
 };
 }  // namespace server

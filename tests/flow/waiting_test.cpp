@@ -1,4 +1,5 @@
-// Tests of the steps from one district to the next that wait for the player.
+// Tests what happens between two fights: which screens, news and cutscenes the next district waits for, and
+// when the player can revive his squad after a defeat.
 #include <filesystem>
 #include <set>
 

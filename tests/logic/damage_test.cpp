@@ -238,7 +238,7 @@ TEST_F(Shots, AShotHitsOnlyTheOtherSideAndReturnsToThePool) {
   EXPECT_EQ(Binder::ProjectilePool->takenCount(), 0);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 
-  // Remove the owner, as if the soldier had died after its shot. The shot must not hit.
+  // Remove the projectile's owner, as if the soldier had died after its shot. The projectile must not hit.
   shoot(soldier, dino)->OwningCharacter = {};
   frames(20);
   EXPECT_EQ(blows.size(), 1u);

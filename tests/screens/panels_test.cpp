@@ -214,7 +214,8 @@ TEST_F(PanelTest, AMissingPotionIsExplained) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
 }
 
-// When drinking ends or is interrupted, input, fight and music must be back.
+// While the monster drinks a potion, input is disabled, and fight and music stop. All three must go on
+// afterwards, also if the drinking is interrupted.
 TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
   auto& audio = *View::AudioSystem;

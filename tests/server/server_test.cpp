@@ -809,7 +809,7 @@ TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   for (int i = 0; i < 700; ++i, time += 0.5) testServer->update();
   const auto done = std::ranges::count(log, '\n');
   EXPECT_NEAR(answered, asked * 0.9, 15);
-  // Some requests arrive, but their answers are lost or come too late.
+  // Some requests reach the server, but their answers are lost.
   EXPECT_GT(done, answered);
   EXPECT_LT(done, asked);
 }

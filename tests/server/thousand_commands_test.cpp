@@ -94,7 +94,7 @@ struct ThousandCommands : ReturningPlayer {
   T any(const std::vector<T>& list) {
     return list[size_t(chance.whole(0, int(list.size())))];
   }
-  void runRandomCommand();  // runs a random command
+  void runRandomCommand();
   void runServerCommand();  // runs a random command that needs the server
   template <class Do>
   void runCommands(int count, Do doOne) {

@@ -871,9 +871,9 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   }
 }
 
-// Plays each lesson twice, and taps where the lesson asks for it. First, most buttons are missing: the lesson
-// skips their steps, and no later step may wait for a menu that such a button would have opened. Then there
-// is a button for each target.
+// Plays each lesson twice, and taps where the lesson asks for it. In the first round, most buttons do not
+// exist. The lesson skips their steps, and must not wait later for a menu that a missing button would have
+// opened. In the second round, all buttons exist.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // all districts are won, so that no lesson waits for one

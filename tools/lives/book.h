@@ -68,9 +68,9 @@ class Book {
     char phone = 0;
     double when = 0;
     Usual what;
-    bool isSure = false;  // whether the action has happened for certain; false: it may have happened or not
-    // Whether the server has saved the change, and whether the phone's file contains it.
-    bool isSaved = false, isKept = false;
+    bool isSure = false;   // whether the action has happened for certain; false: it may have happened or not
+    bool isSaved = false;  // whether the server has saved the change
+    bool isKept = false;   // whether the phone's file contains the change
   };
   void learn(const std::string& line, const Holdings& effect);
   std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;

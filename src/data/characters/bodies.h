@@ -8,8 +8,10 @@
 namespace data {
 enum class CharacterPrefab : int;
 // How large a character's body is, from where it shoots, and how it disappears after death. The game's rules
-// need this even if nothing is drawn. m_id is the name of a CharacterPrefab, or a name that
-// characterClassName() returns: such a row holds for all its characters without a row of their own.
+// need this even if nothing is drawn.
+//
+// m_id is the name of a CharacterPrefab, or of a class that characterClassName() returns. The row of a class
+// is for all its characters that have no row of their own.
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
   FreeText m_id;

@@ -7,7 +7,7 @@
 #include "engine/motion/easing.h"
 #include "engine/scene/colour.h"
 
-// Numbers of the fight. Times are in seconds, shares from 0 to 1.
+// Constants of the fight. Times are in seconds. Modifiers and bonuses are added to 1: -0.9 takes away 90 %.
 namespace App::ConfigGameplay {
 using namespace data;
 

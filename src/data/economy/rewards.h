@@ -13,7 +13,7 @@ struct RewardsData {
   FreeText m_id;
   int m_currencyPremium = 0;               // gems
   int m_currencySquadStats = 0;            // coins
-  int m_currencySquadStatsEnemyCount = 0;  // coins: as many as this number of defenders drops
+  int m_currencySquadStatsEnemyCount = 0;  // gives as many coins as this number of defenders drops
   int m_currencySquadPerks = 0;            // perk energy
   int m_currencyPrestige = 0;              // tokens
   int m_potionFrenzy = 0;

@@ -66,7 +66,7 @@ struct HealthThreshold {
 struct Range : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  bool reverse = false;  // TargetInRange only: holds if nobody is in range
+  bool reverse = false;  // only for TargetInRange: if true, the condition holds while nobody is in range
   FIELDS_OF(TargetArea, group, who, reverse)
 };
 struct TargetEntersRange : Range {};

@@ -123,7 +123,7 @@ struct SkillData : SkillTexts {
   void checkContent() const;  // throws if a skill with sequences has no cooldown
   FreeText m_id;
   float m_cooldown = 0;      // seconds
-  float m_soloCooldown = 0;  // seconds, for a monster that is alone in the squad; 0: as m_cooldown
+  float m_soloCooldown = 0;  // cooldown for a monster that is alone in the squad, in seconds; 0: m_cooldown
   bool m_containsMultiAbilities = false;
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;

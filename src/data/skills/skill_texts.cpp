@@ -156,7 +156,7 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
   }
   const auto number = [&](const SkillTextValue& value) {
     auto [base, all] = numbersOf(value, skill, node, effects);
-    if (all.empty()) all = {base};  // the node does not change this number
+    if (all.empty()) all = {base};  // empty: the node does not change this number
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
       // The text shows by how much the node changes the skill's number, in percent of that number. If the
       // number is 0 without the node, level 1 of the node counts as 100 %.

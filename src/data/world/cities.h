@@ -13,7 +13,7 @@ struct BossData {
   float m_bossDamageMultiplier = 1;
   // For each skill: the boss uses it only if no more than this share of its health is left.
   std::vector<float> m_bossSkillTriggerHpPercentage;
-  // For each skill of a city's boss: factor for its cooldown. Other bosses ignore it.
+  // Factors for the cooldowns of a city boss's skills, one for each skill. Other bosses ignore them.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,

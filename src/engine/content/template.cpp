@@ -9,8 +9,8 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Returns the address of the object whose FIELDS are read. It differs from that of `component` if the class
-// has several bases.
+// Returns the address that the component's FIELDS are read with: that of the whole object. If the class has
+// several bases, `&component` can be another address.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {

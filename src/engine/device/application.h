@@ -5,8 +5,8 @@
 // Tells the program when the app goes into the background, comes back or ends. Before the program ends,
 // `paused` is raised, then `quitting`.
 struct Application {
-  // Raised with true when the app has gone into the background, with false when it is back. Raised twice,
-  // with true and then false, when the calendar has jumped, for example because the computer has slept.
+  // Raised with true when the app has gone into the background, and with false when it is back. If the
+  // calendar has jumped, for example because the computer has slept, raised with true and at once with false.
   Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;

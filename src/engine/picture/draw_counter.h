@@ -4,8 +4,8 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  // Bytes that all textures take, also those that are drawn into. They are counted when something is drawn
-  // after a call of drawStatistics(), so the first call returns 0.
+  // Memory of all textures in bytes, including those that are drawn into. It is measured in the frame after
+  // each call of drawStatistics(), for the next call. So the first call returns 0.
   long textures = 0;
 };
 // Returns the draw calls and triangles since the first call, shadows and screens included, and the present

@@ -113,7 +113,8 @@ struct RoutineFrame {
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  // The innermost routine of the chain. Only the root uses `leaf`, `wait`, `onStack`, `orphan` and `again`.
+  // The innermost of the routines that await each other. Only the outermost one, the root, uses `leaf`,
+  // `wait`, `onStack`, `orphan` and `again`.
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;

@@ -18,7 +18,7 @@ struct ScreenVertex {
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
-    uint8_t flat = 0;  // 255: only the opacity of the image is used, not its colours, as for shadows
+    uint8_t flat = 0;  // 0: the image has its own colours; 255: only its opacity is used, as for shadows
     uint8_t grey = 0;  // how much colour is taken away; 255: all
     uint8_t unused[2] = {};
     friend bool operator==(Look, Look) = default;

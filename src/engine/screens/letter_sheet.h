@@ -21,8 +21,8 @@ class LetterSheet {
   // all glyphs of its texts can be new.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
-  // Call this when all visible texts have been made. If the sheet is full later, it is cleared. If it is full
-  // once more before the next call, it also becomes larger.
+  // Call this when all visible texts have been made. When the sheet is full after that, it is cleared. If it
+  // is full again before the next call, it is cleared and becomes larger.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
   // The pixels of a new glyph with its empty border, in rows from the top. They are deleted at takeChanges():

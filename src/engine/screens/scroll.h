@@ -92,10 +92,10 @@ class ScrollPages : public ScreenPart {
   void onDragMoves(Vector2);
   void onDragEnds();
   int m_page = 0;
-  // `m_from`: position() at which the turn of the page begins. `m_way`: progress of the turn, 0 to 1.
-  // `m_fastest`: the longest distance between two touch events of this drag, in design pixels. `m_sum`: the
-  // distance of the whole drag; above 0: to the right.
-  float m_from = 0, m_way = 1, m_fastest = 0, m_sum = 0;
+  float m_from = 0;     // position() at which the turn of the page begins
+  float m_way = 1;      // progress of the turn, from 0 to 1
+  float m_fastest = 0;  // longest distance between two touch events of this drag, in design pixels
+  float m_sum = 0;      // distance of the whole drag, in design pixels; above 0: to the right
   COMPONENT(ScrollPages)
 };
 

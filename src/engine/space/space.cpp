@@ -32,8 +32,8 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() leaves out the shapes' rounded borders: a sphere is only a point, a capsule only a line. So it
-  // nearly always finds a distance between these. The borders are then subtracted from it.
+  // Distance() ignores the rounded borders of the shapes: it treats a sphere as a point, and a capsule as a
+  // line. These hardly ever touch, so it nearly always finds a distance. Subtract the borders from it.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();

@@ -21,8 +21,8 @@ double bossFactor(BaseStat stat, const data::BossData* boss) {
   return isMultiplied(stat, false) ? boss->m_bossDamageMultiplier : 1;
 }
 
-// Returns the factor by which the tier of evolution raises this stat of a city boss. The table contains the
-// whole factor for FootstepDamage, but only the increase for the other stats: there 0.2 is the factor 1.2.
+// Returns the factor by which a city boss's tier of evolution raises this stat. For FootstepDamage, the table
+// contains this factor. For other stats it contains only the increase: 0.2 means the factor 1.2.
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
   return stat == BaseStat::FootstepDamage ? step.totalIncrease(stat) : 1 + step.totalIncrease(stat);

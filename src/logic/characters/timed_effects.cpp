@@ -37,7 +37,7 @@ BaseStatProperty perkNameOfStat(BaseStat stat) {
   }
 }
 
-// Perks that change a stat without naming it in their table row.
+// A perk and the stat that it changes, for perks whose table row does not name the stat.
 struct StatOfPerk {
   PerkType perk;
   BaseStat stat;

@@ -147,8 +147,8 @@ Routine<bool> reportEnd() {
 // starts again. The district is reloaded even then: a defeat or a prestige that waits for it would otherwise
 // never go on.
 Routine<> BerserkSystem::finish() {
-  // If seconds of the frenzy are left, the end of a hunt has stopped it. The frenzy then goes on in the
-  // story, so do not report its end to the server.
+  // If seconds are left, the frenzy was stopped because a hunt ends. The frenzy goes on later in the story,
+  // so do not report its end to the server.
   bool isConfirmed = m_berserkTimer > 0;
   if (!isConfirmed) isConfirmed = co_await reportEnd();
   if (isConfirmed) {

@@ -91,7 +91,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
 
 void CmdAddRegrownEnergy() {
   int64_t& credited = player().wallet.EnergyTimestamp;
-  if (credited <= 0) credited = serverTime();  // first call: energy starts to regenerate now
+  if (credited <= 0) credited = serverTime();  // no time is stored yet: energy begins to grow back now
   const int64_t grown = std::max<int64_t>(0, serverTime() - credited) / secondsPerEnergy;
   if (grown > 0) CmdGainResources(ResourceType::Energy, static_cast<double>(grown));
   credited += grown * secondsPerEnergy;

@@ -102,8 +102,8 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Whether another district has begun while the old monster was leaving, for example at the start of a frenzy.
-// The squad has a leader again then, so the switch is cancelled.
+// Whether a new district has begun while the old monster was leaving, for example at the start of a frenzy.
+// The squad then has a leader already, so the switch must be cancelled.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
          (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));

@@ -35,8 +35,8 @@ class ItemInstance : public Referable {
   float getNormalizedProgressToNextEvolve() const;
 };
 
-// Creates an item with as many random perks as its rarity allows. `startRank` is its rank; below 0, it
-// becomes about as good as the player's best item of this type.
+// Creates an item with as many random perks as its rarity allows. If `startRank` is below 0, the item becomes
+// about as good as the player's best item of this type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
 // Returns a random perk that the item does not have yet. Leaves out perks for a skill that the player has not

@@ -22,7 +22,7 @@ class RealtimeCombatStats {
 
  private:
   struct Datapoint {
-    float Timer = 0;  // seconds until this datapoint no longer counts; 0: the element is free
+    float Timer = 0;  // seconds until this datapoint expires; 0: it has expired and can be overwritten
     double Value = 0;
     DatapointType Type{};
   };

@@ -18,8 +18,8 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // Each save has a name. These are the names of the last confirmed save and of all saves sent after it. If
-  // the server's profile has another name, another device has saved it.
+  // The names of the last confirmed save and of all saves sent after it. If the name of the server's profile
+  // is not among them, another device has saved that profile.
   std::set<std::string> Saves;
   // The names of the transactions that the server has done since the last save. This profile already contains
   // their results.

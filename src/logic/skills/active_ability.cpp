@@ -87,7 +87,8 @@ void ActiveAbility::play(data::SkillAnimationType animation) {
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  // The animation of a passive skill does not keep the caster busy.
+  // Only an active skill sets IsExecutingSkill: the animation of a passive skill does not keep the caster
+  // busy.
   caster->IsExecutingAnimation = caster->IsExecutingSkill;
 }
 

@@ -9,7 +9,7 @@
 
 namespace online {
 namespace {
-constexpr double highest = 1e6;  // highest level, rank or index
+constexpr double highest = 1e6;  // limit for levels, ranks, indices and similar numbers
 constexpr double longestList = 1000;
 // The largest number of materials of one tier. One of the highest tier can be broken down into 81 common
 // ones, and their number must fit into an int.

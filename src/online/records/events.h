@@ -69,7 +69,7 @@ struct MilestoneRewardData {
   FIELDS(RewardID, CostID, IsPurchased, Rarity)
 };
 struct EventPendingMilestoneRewardData {
-  FreeText RewardHash;  // hash of the unclaimed reward that belongs to this milestone
+  FreeText RewardHash;  // identifies the unclaimed reward of this milestone: the Hash of its RemoteRewardData
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)

@@ -66,8 +66,8 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // The player came here from an offer, and the parts that he bought there are used up. Lead him on to the
-  // next offer, or else to the summons in the store.
+  // The player has opened this profile from an offer, and has used the parts that he bought there. Show him
+  // the next offer. If there is none, open the summons in the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())

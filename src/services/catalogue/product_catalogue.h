@@ -28,7 +28,8 @@ struct Purchasing {
 // A sale of some products. While it lasts, each of them is sold with the Purchasing that has the sale's name.
 struct SaleInformation {
   std::string Name;
-  int64_t Priority = 0, Expires = 0;  // Expires: in seconds since 1970, UTC
+  int64_t Priority = 0;
+  int64_t Expires = 0;  // when the sale ends, in seconds since 1970, UTC
   std::vector<std::string> ProductsIdentifiers;
 };
 

@@ -5,8 +5,8 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Applies the hunt that the player is in: its rules, and the boosts on the cards that he has won or bought
-// there. When the hunt is over, brings the player back to the story after he has seen his result.
+// Applies the rules of the hunt that the player is in, and the buffs that he has won or bought in this hunt.
+// When the hunt is over, waits until he has seen his result, and then brings him back to the story.
 class BossHuntSystem : public Component {
  public:
   // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server has refused the

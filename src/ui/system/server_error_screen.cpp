@@ -43,8 +43,8 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // The server uses this HTTP status even when it refuses a request. The popup must not blame the connection
-  // then.
+  // The server answers with this HTTP status even if it refuses a request. The connection works then, so the
+  // popup must not blame it.
   constexpr int statusOfRefusal = 200;
   if (popup.isRetryable() && popup.status().HttpStatusCode == statusOfRefusal)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};

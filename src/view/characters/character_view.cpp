@@ -21,7 +21,7 @@ constexpr float betweenFlashes = 0.35f;
 // The height of the top of the head, divided by the height of the joint below it.
 constexpr float headOverNeck = 1.85f;
 constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
-constexpr float fastest = 12;   // units a second; a body that is faster was pushed or moved elsewhere
+constexpr float fastest = 12;   // highest speed in units a second, except for pushes and teleports
 // Units. A body that moves farther than this in one frame was not pushed, but put elsewhere.
 constexpr float farthestPush = 3;
 // How quickly the view follows a body that was pushed, as a rate per second.
@@ -172,7 +172,7 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Dead characters stay where they fell. All others follow their body.
+// Lets the view follow the character's body. The view of a dead character stays where it fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
   if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);

@@ -3,7 +3,7 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// Makes the clip of a state in an animation graph last as long as the action that it shows, times
+// Sets the speed of an animation state, so that its clip lasts as long as the action that it shows, times
 // `durationScale`.
 //
 // For attacks, `moment` is the share of the clip at which the blow lands. The clip reaches this share just

@@ -13,7 +13,7 @@ namespace PlayerView {
 // How a hit moves a thing in the street: away from the attacker, and up. Nearer and more evolved attackers
 // throw it farther. A footstep only lifts it.
 struct Push {
-  Vector3 velocity, spin;  // added to the velocity and spin that the thing has already
+  Vector3 velocity, spin;  // added to the velocity and spin of the thing that was hit
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 

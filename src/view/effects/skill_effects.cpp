@@ -51,9 +51,8 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// Shows that a boss charges a skill, for as long as the player can interrupt it. Particles that are emitted
-// in a single burst live as long. Other defenders show no such effect: they come in crowds, for which it is
-// too large.
+// Shows an effect on a boss that charges a skill, for as long as the player can interrupt the skill. Other
+// defenders show none: they come in crowds, and the effect is too large for that.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
@@ -65,6 +64,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
             .scale = boss->Size(),
             .endsWithTarget = true,
             .endsWithPhase = true});
+  // Particles of a single burst must live as long as the effect.
   for (auto& system : m_playing.back().effect->object().findAllBelow<ParticleSystem>()) {
     if (system->shower.burst > 0) system->shower.life = breakable;
   }

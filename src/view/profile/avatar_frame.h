@@ -37,8 +37,8 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  // An object on a screen. The camera shows Target in the middle of this object's rectangle, as large as fits
-  // into it.
+  // An object on a screen. The camera shows `Target` inside the rectangle of this object: in the middle, and
+  // as large as fits.
   Ref<SceneObject> m_frame;
   Ref<AAvatarFrameTarget> Target;
 

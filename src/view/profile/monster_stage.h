@@ -13,8 +13,8 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Shows a monster in the home of its family, or a pet, behind a menu, such as a profile, an offer or the
-// invitation to a hunt.
+// Shows a monster or a pet in 3D behind a menu, such as a profile, an offer or the invitation to a hunt. A
+// monster stands in the home of its family.
 class MonsterProfile3DHandler : public Component {
  public:
   struct CharacterLightingPreset {

@@ -335,7 +335,8 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   if (view) view->turnAtOnce(ahead);
   Token standing = showTargetLower(*m_bossDeathCamera, lower);
   co_await nextFrame();
-  // Turn the boss to the camera again: CharacterReactions has begun to turn it to the camera's old place.
+  // Turn the boss to this camera again: meanwhile, CharacterReactions has begun to turn it to where the
+  // camera was before.
   if (view) view->turnAtOnce(ahead);
   co_await seconds(falls);
   standing = {};
