@@ -54,8 +54,8 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// Maximum size of a single text, as memoryCostOfProfile() measures it, or of a single list, in bytes. It is a
-// little less than a whole profile may have, so that the other fields fit too.
+// Despite its name, the maximum size of a single text or list in a profile, in bytes. It is a little less
+// than a whole profile may have, so that the other fields fit too.
 constexpr size_t longestProfile = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);

@@ -123,8 +123,8 @@ std::string playerSheet() {
   return text;
 }
 
-// Returns the player's counts since the last prestige and since the beginning, the defence of the monster
-// that fights, and counts for each skill, kind of character, chest and item.
+// Returns the player's counts, since the last prestige and since the beginning, and the defence of the active
+// monster. Counts for each skill, kind of character, chest and item follow.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;

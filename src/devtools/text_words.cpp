@@ -22,7 +22,7 @@ struct Fit {
   // How much of the label's width or height the text needs, whichever share is larger. Above 1, the text does
   // not fit even at its smallest size.
   float need = 0;
-  float size = 0;  // letter size in design pixels, once the text has shrunk as far as it must
+  float size = 0;  // letter size in design pixels, after any shrinking
   bool breaksWords = false;
 };
 

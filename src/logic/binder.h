@@ -41,7 +41,7 @@ struct Binder {
   static inline std::shared_ptr<class LevelUpRules> LevelUpRules;
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
-  // ---- Systems. A slot is empty when its system has been destroyed
+  // ---- Systems. A pointer is null when its system has been destroyed
   // Any system, for example Binder::System<ServerTime>. Add no member for a new system: each change of this
   // file rebuilds a quarter of the game.
   template <class T>

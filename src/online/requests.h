@@ -101,7 +101,7 @@ struct Save {
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
-  // Counts the saves since the program started: the server refuses an older one that arrives late.
+  // Number of this save since the program started. The server refuses a save that arrives after a newer one.
   int64_t Number = 0;
   // When the player last played, in seconds since 1970; 0: now. Offline earnings count from then.
   int64_t Until = 0;

@@ -53,7 +53,7 @@ Event<>& busyOverlayEnded();
 // ended. The game stands still meanwhile.
 Switch& failedRequestPause();
 
-// Something from outside without which the game cannot go on, such as an answer of the server.
+// Something that the game waits for and cannot go on without, such as an answer of the server.
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;

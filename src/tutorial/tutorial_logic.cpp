@@ -129,9 +129,9 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // Whether the lesson's skip conditions are met already when it begins. This can happen: the manager skips a
-  // lesson only if the one before it is completed. In this case continueIfStillNeeded() must not skip it
-  // later.
+  // Whether the lesson's skip conditions are met already when it begins: the manager skips a lesson only if
+  // the one before it is completed. In this case, continueIfStillNeeded() must not complete the lesson
+  // because of them.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;

@@ -227,9 +227,9 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // The player has a boost from a hunt that makes frenzies longer than usual. At a start of the game, boosts
-  // are loaded after the player. Until then, the time that is left of the frenzy must not be cut to the usual
-  // length.
+  // The player has a boost from a hunt that makes frenzies longer than usual. When the game starts, boosts
+  // are loaded after the player. Until they are loaded, the remaining time of the frenzy must not be cut to
+  // the usual length.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);

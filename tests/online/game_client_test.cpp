@@ -183,7 +183,7 @@ TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
     const char* what;
     HttpResponse response;
     bool complete, successful;
-    // The HTTP status that the error popup shows; 0: none. The popup opens if the request is not complete.
+    // The HTTP status that the error popup shows; 0: none.
     int64_t shownCode = 0;
   };
   const Case cases[] = {

@@ -31,8 +31,7 @@ class Crafting {
  public:
   struct Exchange {
     int taken = 0;  // number of materials that the exchange uses up
-    // How many materials of the next tier, or of the tier below, the player gets. 0: there is no such
-    // exchange.
+    // Number of materials that the player gets, of the tier above or below. 0: this exchange is impossible.
     int made = 0;
     int gems = 0;
   };

@@ -82,8 +82,8 @@ struct Description {
   std::shared_ptr<void> (*make)();
   // Makes the table from all its rows, as the game does. Throws if the rows do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Called with every record in the file, as a Field without a name, and then with every value in it. Throws
-  // if the record or value is wrong.
+  // Checks one record or value. Called with every record in the file, as a Field without a name, and then
+  // with every value in that record. Throws if the record or value is wrong.
   void (*expect)(const Field&) = nullptr;
 };
 bool registerContentFile(Description);

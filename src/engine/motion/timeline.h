@@ -85,8 +85,8 @@ class Timeline : public Component {
   int m_starts = 0;
   std::vector<bool> m_given;  // for each line, whether it has been played since the start
   std::vector<Held> m_held;
-  // Actors' animators whose clock the cutscene has changed, each with the clock that it had before. stop()
-  // gives it back.
+  // Actors' animators whose clock the cutscene has changed, each with its old clock. stop() restores the old
+  // clocks.
   std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;
   ActorBindings m_standIns;
   MovingValues m_values;

@@ -90,7 +90,7 @@ class RoutineBody {
   // Calls step() until the routine has ended, but at most `steps` times. Returns whether the routine has
   // ended. Only tests use this.
   bool finish(int steps = 1000);
-  // Returns the lines on which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
+  // Returns the source lines at which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
   std::string waitingLines() const;
 
  protected:

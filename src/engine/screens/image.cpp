@@ -215,9 +215,9 @@ void Image::buildUnsliced(Mesh& mesh, Rect r) const {
   setQuad(mesh.add(m_cut), r, uv);
 }
 
-// Draws a slice of the image, like a piece of a pie. Clockwise, the slice ends at twelve o'clock, and `fill`
-// is its share of the full circle. It consists of triangles from the middle to the edges of the rectangle. At
-// each corner of the rectangle, a new triangle begins.
+// Draws only a slice of the image, like a piece of a pie. `fill` is its share of the full circle. Clockwise,
+// the slice ends at twelve o'clock. It consists of triangles that meet in the middle. A new triangle begins
+// at each corner of the rectangle.
 void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
   // the upper right one.

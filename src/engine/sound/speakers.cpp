@@ -152,9 +152,9 @@ struct Speakers::Voice {
     if (stream) decodePieces(1);
   }
 
-  // Returns whether this voice can be removed now. A sound that has nearly ended plays to its end first. Any
-  // other one is only silenced now, and can be removed in the next frame: it would click if it were removed
-  // at once.
+  // Returns whether this voice can be removed now. If its sound has nearly ended, lets it play to the end.
+  // Otherwise silences it, so that it can be removed in the next frame: a sound that is removed at once
+  // clicks.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;

@@ -22,8 +22,8 @@ struct LogicPlan {
 };
 LogicPlan gameLogicPlan();
 
-// Creates the object for a pointer in Binder. Used in LogicPlan::tables, for example as
-// `createTable<&Binder::DungeonResources>`.
+// Creates the object to which a pointer in Binder refers. LogicPlan::tables contains such functions, for
+// example `createTable<&Binder::DungeonResources>`.
 template <auto* Slot>
 void createTable(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

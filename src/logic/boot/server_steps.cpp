@@ -26,9 +26,9 @@ void addServerSteps(LogicPlan& plan) {
   plan.saveProfile = saveProfile;
 }
 
-// Creates the player from the profile that the login has brought. If that login is old, because the app was
-// in the background during the start, logs in again first. This brings the offline earnings for that time,
-// and the newest profile if another device has played meanwhile.
+// Creates the player from the profile in the login's answer. If this answer is old, because the app was in
+// the background during the start, logs in again first. The new answer has the offline earnings for that
+// time, and the newest profile if another device has played meanwhile.
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;

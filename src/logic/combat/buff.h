@@ -48,8 +48,8 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;  // the character that has this buff
-  // Factor for Modifier. It grows by 1 every ModifierBuildupTick seconds. 0: the character is immune to a
-  // condition of this buff.
+  // Modifier is multiplied by this factor, which grows by 1 every ModifierBuildupTick seconds. It begins at 0
+  // if the character is immune to a condition of this buff.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;

@@ -8,7 +8,7 @@
 namespace GameLogic {
 struct Spawnpoint;
 
-// ---- Where the squad stands. One monster is on the field; against a boss all are
+// ---- Positions of the squad. Only the leader is visible, except in boss fights
 // Heals all members of the squad, revives dead ones, puts them on this point, and shows only the leader.
 void respawnSquad(const Spawnpoint&);
 // Heals and shows the other members, and puts them to the left and right of the leader. The leader itself is

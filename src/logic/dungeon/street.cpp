@@ -22,8 +22,8 @@ struct TilePlaces {
   int at[3][3];
 };
 
-// One side of a tile: the direction of its road, the row and column of its spawn point in TilePlaces, and the
-// slot of Spawnpoint::ConnectedSpawnpoints for the neighbour on this side.
+// One side of a tile. `road`: the direction of its road. `row`, `column`: where TilePlaces has its spawn
+// point. `slot`: the index of the neighbour on this side in Spawnpoint::ConnectedSpawnpoints.
 struct Neighbour {
   data::CardinalDirectionType road;
   int row, column;

@@ -30,7 +30,8 @@ class ItemInstance : public Referable {
   int LevelPlusRank() const { return Level + Rank; }
   // Returns how many ranks the item needs from its last evolution to the next.
   int getRequiredRankUpsForNextEvolve() const;
-  // Returns how many ranks the item has beyond those that its evolutions so far have needed.
+  // Returns how many ranks the item already has for its next evolution. Ranks that earlier evolutions needed
+  // do not count.
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
 };

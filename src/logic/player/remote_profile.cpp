@@ -320,8 +320,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // If fewer missions were added to the table than removed from it, add its first mission again for each
-  // removed one that was done and not claimed. So the player gets all his prizes.
+  // The table may have fewer new missions than it has lost. For each further lost mission that was done but
+  // not claimed, add the table's first mission again, so that the player still gets his prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

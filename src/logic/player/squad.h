@@ -29,7 +29,7 @@ class SquadStats {
   int GetStatLevel(data::BaseStat) const;
   void SetStatLevel(data::BaseStat, int level);  // does nothing for a stat that is no squad stat
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
-  // Returns the factor by which the level raises this stat; 1 if it is no squad stat.
+  // Returns the factor by which this stat is raised at its present level; 1 if it is no squad stat.
   double GetBuffForStat(data::BaseStat) const;
   // Returns the squad stat with the lowest level; the first one if several are equal.
   data::BaseStat GetLowestSquadStat() const;

@@ -52,8 +52,8 @@ class Skill : public SkillInstance {
   // Shortens the cooldown by this share of its full length: 0.2 is a fifth. While the skill is still in use,
   // this shortens the cooldown that follows.
   void ReduceCooldownByPercentage(float share);
-  // Makes all further cooldowns as long as in the table, multiplied by this factor. The skill tree no longer
-  // changes them, but perks still do.
+  // Sets the length of all further cooldowns to the one in the table, multiplied by this factor. The skill
+  // tree no longer changes it, but perks still do.
   void OverrideCooldown(float factor);
 
   // ---- States of the skill

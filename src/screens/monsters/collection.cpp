@@ -59,8 +59,7 @@ void SlidingMonsterCollectionPanel::onRefresh() {
   m_squadBonus->Refresh(false);
 }
 
-// Waits for an exchange in the squad that is still running. If the screen closed before its end, the exchange
-// would be lost.
+// Waits until a running exchange in the squad has ended: it would be lost if the screen closed earlier.
 Routine<> SlidingMonsterCollectionPanel::onHide() {
   co_await until([this] { return !m_swapping.running(); });
   sound(data::AudioGroupType::SfxGrpUi_BookClose);

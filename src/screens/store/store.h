@@ -52,7 +52,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
   Ref<Text> WhyNothing;
-  // The number of gems. It lies exactly over the HUD's number of gems, which is dark while the store is open.
+  // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
   // Scroll positions at which the list of goods opens, from 1, the top, to 0, the bottom. `m_storeTick…`: if
   // the shop's tab has another badge than "new". `m_cacheTick…`: if only the shelf ("cache") has a badge.

@@ -64,7 +64,8 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 // answer only notes the subjects of its news, without the packets: these are long, and a client that sends
 // its request again needs the current ones.
 struct NewsGroup {
-  uint8_t firstHeader;  // header of the group's first packet; it marks the group in a stored answer
+  // Header of the group's first packet. A stored answer contains only this header in place of the group.
+  uint8_t firstHeader;
   void (*tell)(Visit&);
 };
 constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},

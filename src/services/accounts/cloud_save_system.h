@@ -19,8 +19,8 @@ class CloudSaveSystem : public Component {
 
   // Whether the saved game names another account, and the player has not chosen between the two yet.
   bool HasConflict() const;
-  // Whether the player is choosing between two accounts, or may have to in a moment. Nothing else may open
-  // before that.
+  // Whether the player is choosing between two accounts, or may have to in a moment. Until he has chosen,
+  // nothing else may open.
   bool isAccountChoiceDue() const;
   // Whether the player has to choose between two accounts now: the profiles of both are loaded, and he has
   // not been asked yet.

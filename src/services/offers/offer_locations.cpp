@@ -81,7 +81,7 @@ class LocalOfferContext : public IOfferContext {
   }
   void setTimes(Offer& offer) {
     const int64_t latest = GameLogic::serverTime() + offer.Duration;
-    // If the stored end is later than an offer can last, the clock was wrong when it was stored: correct it.
+    // Correct a stored end that is later than the offer can last: the clock was wrong when it was stored.
     if (kept("EndTime") > latest) keep("EndTime", latest);
     offer.EndTime = kept("EndTime");
     offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;

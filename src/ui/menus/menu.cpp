@@ -79,7 +79,7 @@ void MenuContent::refreshSoon() {
 Routine<> MenuContent::refreshInNextFrame() {
   co_await nextFrame();
   const bool goes = m_contentMenu->object().find<Canvas>()->ignoresTouch.on();
-  // While the menu closes, do not change what the player has just seen.
+  // Do not refresh a menu that is closing: the player would see its content change.
   if (!goes) onRefresh();
 }
 

@@ -24,7 +24,7 @@ class FightSounds : public Component {
   // Plays the sound of the rabbit's third skill for each of its four landings, a second apart.
   Routine<> playRabbitHops(GameLogic::Fighter rabbit);
 
-  double m_hurtsAgain = 0;  // when the monster may cry out again, in game time
+  double m_hurtsAgain = 0;  // game time from which the monster may cry out at a hit again
 };
 
 // Play the sound of a house that is hit, cracks or collapses. Size 0 and 1 are small, 2 is medium, 3 large.

@@ -44,7 +44,8 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
     case Worn::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case Worn::Elite: return one.IsEliteBoss;
     case Worn::Stronger: return isStronger(one);
-    // Do not show helpers as shielded: all except clones are always invulnerable.
+    // Do not show helpers as shielded: this would tell nothing, because all except clones are always
+    // invulnerable.
     case Worn::Shielded: return one.isInvulnerable() && !one.IsSupport;
     case Worn::Poisoned: return one.has(CharacterCondition::Poison);
     case Worn::Webbed: return one.has(CharacterCondition::Webbed);

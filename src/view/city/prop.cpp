@@ -24,7 +24,7 @@ DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
 constexpr float propShadowReach = 7.5f;  // things up to this distance from the fight have shadows, in units
-// A thing that already has a shadow loses it only at this many times the distance `propShadowReach`.
+// A thing gets a shadow within `propShadowReach`, and loses it only beyond this multiple of that distance.
 constexpr float shadowLossFactor = 2;
 // In units a second. When a flying thing is hit again, its speed is first reduced to this. Then the hit adds
 // its own speed.

@@ -53,8 +53,8 @@ void AccessoryStorage::releaseAccessory(Accessory& accessory) {
   accessory.object().destroy();
 }
 
-// Gives all models below the object one random material. Models with "prop" in their name are no clothes, and
-// keep theirs.
+// Gives all models below the object the same random material. Models with "prop" in their name keep their
+// own, because they are no clothes.
 void MaterialVariants::firstFrame() {
   if (Variants.empty()) return;
   const auto material = sharedMaterial(Variants[pick(Variants.size())]);

@@ -9,7 +9,7 @@
 namespace {
 std::string heard;
 
-// Notes each event that it gets, and accepts the events that `yes` names.
+// Adds each event that it receives to `heard`, and accepts the events that `yes` names.
 struct Ear : ScreenPart {
   std::string yes;
   bool say(const std::string& what) {
