@@ -47,10 +47,9 @@ struct BuffEffect {
 // A buff that a character has, or had until it ended.
 class Buff : public Referable, public BuffEffect {
  public:
-  Fighter Character;  // Modifier is multiplied by this factor. It grows by 1 every ModifierBuildupTick
-                      // seconds, but stays 0 if the character is immune to a condition of this buff.
-  // Modifier is multiplied by this factor, which grows by 1 every ModifierBuildupTick seconds. It begins at 0
-  // if the character is immune to a condition of this buff.
+  Fighter Character;  // the character that has this buff
+  // Modifier is multiplied by this factor. It grows by 1 every ModifierBuildupTick seconds, but stays 0 if the
+  // character is immune to a condition of this buff.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;
