@@ -273,7 +273,7 @@ class Trial {
   };
   Client m_stranger{m_send, m_connection}, m_other{m_send, m_connection};
   RemotePlayerData m_usual;
-  // The profile of `m_other` as JSON, from before the trial. It must not change, whatever `m_stranger` sends.
+  // The profile of `m_other` as JSON, before the trial. Requests of `m_stranger` must not change it.
   std::string m_others;
   std::string m_case;
   std::map<std::string, double> m_costs;

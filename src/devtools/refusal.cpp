@@ -77,7 +77,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // Check once more after the lesson has ended: what its last tap has bought is paid only then.
+  // m_lesson is the lesson at the last call. Check that one: what a lesson's last tap buys is paid for only
+  // after the lesson has ended.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

@@ -77,7 +77,7 @@ class Stillness {
 
  private:
   Vector3 m_place;    // where the monster was when it last moved, or somebody's health last changed
-  double m_life = 0;  // sum of all characters' health when it last changed, or the monster last moved
+  double m_life = 0;  // the health of all characters together, at the same moment as `m_place`
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

@@ -81,8 +81,8 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
   writeSecretFile(file, toJson(connection).text() + "\n");
 }
 
-// Returns the connection in connection.json, and keeps a second copy of that file. The player's account is
-// stored under the appKey in it, so he would lose his account with the file.
+// Returns the connection in connection.json. Keeps a copy of this file, because the player would lose his
+// account without the appKey in it.
 Connection localConnection() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);

@@ -7,7 +7,7 @@
 #include "online/requests.h"
 
 namespace online {
-// How this request differs from others of its type.
+// Options for sending a single request.
 struct SendOptions {
   bool IgnoreTimeout = false;  // true: the request has no time-out
   // True: the request is not sent again after a failure, and the player is not told of it.

@@ -146,8 +146,8 @@ TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   EXPECT_FALSE(dino.isAttacking()) << "the attack has ended";
   EXPECT_EQ(tough.AttackedByCharacters, std::vector{Ref(dino)});
 
-  // A target that has walked away is not hit. An attack that ends in its first step must not block the next
-  // one.
+  // An attack misses a target that has walked away. A second attack on this target ends in its first step,
+  // and must not block later attacks.
   startAttack(dino, tough);
   tough.PhysicsBody->object().setPosition({20, 0, 0});
   frames(60);

@@ -40,7 +40,8 @@ TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
   EXPECT_EQ(Binder::CharacterPool->takenCount(), 1) << "all but the squad are removed at once";
 }
 
-// Code that clears the street must wait until all deaths have been reported.
+// ProcessingQueuedEvents() must stay true until all deaths have been reported, because code that clears the
+// street waits for that.
 TEST_F(Deaths, ManyDeathsAreReportedOverSeveralFrames) {
   std::vector<Fighter> told;
   const auto hears = combatEvents().CharacterKilled.connect([&](const Kill& kill) {

@@ -41,7 +41,8 @@ TEST_F(SupportTest, GivesNoAnswerWithoutTheRightCredential) {
   }
   EXPECT_EQ(player.profile().UnclaimedRewards.size(), 0u) << "players must be answered at once";
 
-  // A credential is also refused if it is too short, or if other users of the computer can read it.
+  // The server also refuses the right credential if it is too short, or if other users of the computer can
+  // read its file.
   const auto isUsed = [&](const std::string& kept) {
     writeSecretFile(folder / "operator.key", kept);
     said = kept;

@@ -51,7 +51,7 @@ constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- When waiting characters begin to fight
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
-// A waiting character begins to fight when an enemy is nearer than this, in metres.
+// A waiting character, or one on guard, begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
 // A waiting character begins to fight when an enemy that already has a target is nearer than this, in metres.
 // No effect as long as it is below AGGRO_RANGE_IDLE.

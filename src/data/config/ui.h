@@ -39,8 +39,8 @@ constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
 // If a reward has coins and gems, the gems start to fly to their counter this many seconds after the coins.
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
-// An amount above the first value flies to its counter as about so many images. The second value varies their
-// number a little.
+// How many images, such as coins, fly to their counter when the player gets a large amount. The second value
+// changes this number a little, at random.
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};

@@ -89,7 +89,7 @@ using PrestigeBuffOrderDatabase = TypedDatabase<PrestigeBuffOrderData>;
 
 struct PrestigeBuffCostData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffCostDatabase";
-  int m_prestigeBuffLevelBracket = 0;  // the first level with this price
+  int m_prestigeBuffLevelBracket = 0;  // the first level of a boost that has this price
   Required<CostId> m_costId;
   std::string Id() const { return std::to_string(m_prestigeBuffLevelBracket); }
   WORDS(m_prestigeBuffLevelBracket, m_costId)

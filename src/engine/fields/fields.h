@@ -30,8 +30,8 @@ struct Field {
 using SeeField = void (*)(void* context, const Field&);
 using EnumNames = std::vector<std::pair<std::string_view, int>>;
 
-// Describes a type: its kind, and functions that read, write, copy and check a value. Only those that its
-// kind needs are set.
+// Describes a type: its kind, and functions that read, write, copy and check a value. Functions that its kind
+// does not need are null.
 struct Type {
   // clang-format off
   enum Kind {

@@ -15,7 +15,7 @@
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
 // Reads a record from JSON. A field whose value does not fit is skipped, and `wrong` gets a message about it.
-// A list of numbers or texts becomes empty if one of them does not fit.
+// A list or map of numbers or texts becomes empty if one of them does not fit.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

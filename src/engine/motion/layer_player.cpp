@@ -231,7 +231,7 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
 // the `when` of the current state does not hold any more, and no other state fits, this is the layer's start
 // state.
 const AnimationState* LayerPlayer::findMatchingState() {
-  if (!m_state) return nullptr;  // `exit` was reached, and a listener has switched the object off
+  if (!m_state) return nullptr;  // null if a listener has switched the object off when the graph was left
   if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changeCount()};

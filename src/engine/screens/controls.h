@@ -57,8 +57,8 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_actionVersion`: changes when a click will do something else from now on, or when the control is
-  // switched off. `m_seenActionVersion`: its value when a control with `spends` was last shown; -1 at first.
+  // `m_actionVersion` changes when a click gets another effect, or when the control is switched off.
+  // `m_seenActionVersion` is its value when a control with `spends` was last visible.
   int m_actionVersion = 0, m_seenActionVersion = -1;
 };
 

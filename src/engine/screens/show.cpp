@@ -23,8 +23,8 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// A row of Gallery/Surrounds. It names the frame in which a preview shows objects that are only a part of a
-// screen.
+// A row of the table Gallery/Surrounds. Some objects are only a part of a screen, so a preview shows them in
+// a frame. This row names the frame.
 struct Surround {
   // Pattern for the paths of previewed resources, such as "Prefabs/UI/MenuContents/*". If several rows fit,
   // the first one counts.

@@ -68,8 +68,8 @@ struct SheetRegion {
   Rect textureRect() const;  // `place` as shares of the sheet
 };
 
-// Returns the image with this name: an icon or another drawing of art/icons, a portrait, another picture by
-// its resource path, or the one that content/sprites.txt names for it. Null if there is none. An image that
-// is not on iconSheet() is freed when nobody holds the result any more.
+// Returns the image with this name; null if there is none. This can be the name of a drawing in art/icons or
+// of a portrait, a resource path, or a name in content/sprites.txt. An image that is not on iconSheet() is
+// freed when nobody holds the result any more.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
 std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small drawings of art/icons/frames

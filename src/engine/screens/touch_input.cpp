@@ -243,8 +243,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // If the finger has stopped a list, let buttons that spend ignore taps here for a moment: a second tap
-  // right after this one would buy what happens to lie there now.
+  // If the finger has stopped a list, buttons that spend ignore taps here for a moment. Otherwise a quick
+  // second tap would buy what happens to lie there now.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);
@@ -271,8 +271,8 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     finger.dragAsked = true;
     if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
-    // If a finger drags something else than it has pressed, end the press: otherwise a button in a dragged
-    // list would be clicked. This holds for all fingers on the list.
+    // If a finger has pressed a button and now drags the list around it, end the press. Otherwise the button
+    // would be clicked. The same holds for other fingers that press something in the list.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};

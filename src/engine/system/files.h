@@ -20,8 +20,8 @@ void writeSecretFile(const std::filesystem::path&, std::string_view bytes);
 // Like writeSecretFile(), but does not wait for the disk: for data that is also stored elsewhere. After a
 // power cut, the file may have its former bytes.
 void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
-// Does what writeSecretUnsynced() does, but on another thread, so that no frame has to wait. If a file is
-// written several times, the last bytes count.
+// Like writeSecretUnsynced(), but on another thread, so that no frame has to wait. If several calls write the
+// same file, it ends up with the bytes of the last call.
 void writeInBackground(const std::filesystem::path&, std::string bytes);
 // Returns false if the last writeInBackground() of this file has failed. Then its bytes are lost, and should
 // be written again.

@@ -6,8 +6,8 @@
 // Runs the function on one of four worker threads, as soon as one is free.
 void runOnWorker(std::function<void()>);
 
-// Runs many small tasks on several threads. finish() waits until all are done, and runs those itself that no
-// other thread has begun: so it never waits for a free thread.
+// Runs many small tasks on several threads. finish() waits until all are done. It never waits for a free
+// thread: the calling thread runs the tasks that no other thread has begun.
 class TaskGroup {
  public:
   TaskGroup();

@@ -19,7 +19,7 @@ struct Character {
   std::vector<FreeText> BossAiParameters;
   data::PerkType BossPerk{};         // the character's perk when it is the boss of a dungeon with EliteTag
   float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
-  FreeText RangedProjectileId;       // empty: the character attacks in melee
+  FreeText RangedProjectileId;       // the projectile that it shoots; empty: it attacks in melee
 
   // A perk of a pet that works only from the pet's level RankReq on.
   struct GatedPerk {

@@ -195,7 +195,7 @@ void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
-// Returns how many coins `worth` defenders of this district drop together.
+// Returns the coins that so many defenders of the current district drop together.
 double coinsOf(double worth) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
   return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * worth, 1, true);

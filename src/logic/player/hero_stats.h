@@ -15,8 +15,8 @@ namespace GameLogic {
 // Missions, achievements and tutorials read them, for example. They are saved as JSON, with the names of the
 // members.
 struct HeroStats {
-  // When the counting for this record began, in server time; 0: not known. The record since the last prestige
-  // has 0 until the first prestige.
+  // When this record was started, in server time; 0: not known. In NonCumulativeHeroStats, it is 0 until the
+  // first prestige.
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 

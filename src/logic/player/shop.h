@@ -45,8 +45,8 @@ struct Shop {
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
-  // The members that profileExtrasOf() saves. Some of the others have fields of their own in the server's
-  // records. The rest are not saved, such as ClaimedHashes.
+  // profileExtrasOf() saves only these members. Most others have fields of their own in the server's records.
+  // Some are not saved at all, such as ClaimedHashes.
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle, HasOpenedStarterBundleOfferFromTaskPanel)
 
   // GetUnclaimedRewardsFromSource() and GetUnclaimedRewardsFromChestType() return the newest reward first.

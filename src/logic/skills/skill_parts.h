@@ -35,7 +35,7 @@ class SkillTrigger {
   // passives.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
-  // Returns the seconds since all conditions last held at a check. Only tests read this yet.
+  // Returns the seconds since IsTriggered() last returned true. Only tests read this yet.
   float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }
   std::string LogConditions() const;  // returns one line for each condition
   bool CanWait() const;

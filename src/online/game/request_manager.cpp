@@ -287,8 +287,8 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
   }
 }
 
-// Reads an answer of the game server. If it contains news, their events are raised after the whole answer has
-// been read, and before the sender of the request goes on.
+// Reads an answer of the game server. The answer can also contain packets with news. Their events are raised
+// after the whole answer has been read, and before the sender of the request goes on.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
   const UntypedRequest::Answer& answer = request.answer;

@@ -1,5 +1,5 @@
-// Shows a badge on the options' button, and on the tab of the options that shows the road, while the player
-// can see the road and claim a present on it.
+// Shows a badge while the player can claim a present on the road. It is on the options' button, and on the
+// tab of the options that shows the road.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"

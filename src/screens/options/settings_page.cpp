@@ -38,8 +38,8 @@ constexpr auto aliasKey = "user:alias";
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
-// Returns the name that the player has chosen, or "" if he only has the server's default name. A chosen name
-// can look like a default one. It counts as chosen if this device has stored the same name.
+// Returns the name that the player has chosen, or "" if he only has the server's default name. A name that
+// looks like a default one counts as chosen if this device has stored it.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   const bool isChosen =

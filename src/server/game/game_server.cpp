@@ -50,7 +50,7 @@ Json argumentsOf(const HttpRequest& request) {
   }
 }
 
-// Returns what stays the same when a request is sent again: its path and its transaction id.
+// Returns the path and the transaction id of a request. Both stay the same when the request is sent again.
 std::string transactionOf(const HttpRequest& request, std::string_view path) {
   const std::string_view id = request.header("transaction-id");
   constexpr size_t longest = 100;

@@ -185,8 +185,8 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  // If no living boss is in the room, it was defeated (the bar is empty) or is still on its way (the bar is
-  // full).
+  // If no boss is alive in the room, the bar is empty after the boss was defeated, and full before it has
+  // come.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;

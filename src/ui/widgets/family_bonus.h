@@ -28,7 +28,8 @@ class CategoryVisualFields : public Component {
   bool OverrideColours = true;  // false: the texts keep the colours of their template
   FIELDS(Attack, Skill, Health, OverrideColours)
 
-  // `cityFactor`: the bonuses are multiplied by it. It is 1 unless the city favours the family.
+  // Shows the bonuses of a family, multiplied by `cityFactor`. This factor is 1 unless the city favours the
+  // family.
   void Initialise(float cityFactor, const CategoryBonus&);
   bool HasCityBonus = false, HasEventBonus = false;
   COMPONENT(CategoryVisualFields)

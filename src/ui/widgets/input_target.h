@@ -27,7 +27,6 @@ class TutorialInputTarget : public Component {
 };
 
 // Returns the target with this id; none if there is none. If several have the same id, only the one that
-// appeared first is found. Once it is switched off, the others are found only after they have been switched
-// on again.
+// appeared first is found. After it has been switched off, none is found until another one is switched on.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

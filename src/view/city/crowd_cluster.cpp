@@ -13,8 +13,7 @@ constexpr int most = 5;  // the most people in one group
 // In units. `farBehind`: people flee from a point this far behind the intruder. `ownWay`: each person runs at
 // a place of his own in the group, at most this far from its middle along x and along z.
 constexpr float farBehind = 100, ownWay = 5;
-// Rates per second. `turningToCluster`: how quickly people turn to their group. `turningAlong`: how quickly
-// they turn to where they run.
+// How quickly people turn, as rates per second: to their group, and to the direction in which they run.
 constexpr float turningToCluster = 10, turningAlong = 20;
 // How quickly people change their speed, as a rate per second. With sudden changes, they would tremble.
 constexpr float agility = 6;

@@ -47,7 +47,7 @@ class Prop : public CityProxy {
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
   bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void playBreakEffects();
-  // Whether hits can throw it: only on fast devices, and only with high quality of graphics.
+  // Whether hits can throw this prop. They can only on fast devices with high quality of graphics.
   bool canFly() const { return m_body && m_body->isEnabled(); }
 
   const data::BuildingPropData* m_data = nullptr;

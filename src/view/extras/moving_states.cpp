@@ -17,8 +17,8 @@ DEFINE_COMPONENT(RandomCameraPlanePositionProvider)
 DEFINE_COMPONENT(PositionAndRotationLag)
 
 namespace {
-// Returns the character that this animation graph moves. A character can have several graphs that stay in
-// step: null for all but the first one.
+// Returns the character whose main animation graph this is. Returns null for a character's other graphs,
+// which stay in step with the main one.
 Ref<CharacterView> ownerOf(const Animator& animator) {
   const auto view = animator.object().findAbove<CharacterView>();
   const bool leads = view && view->Animation && view->Animation->animator() == &animator;

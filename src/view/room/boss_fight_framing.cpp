@@ -33,8 +33,8 @@ constexpr float wholeSquad = 1.6f;
 // While another character hides the monster or the boss, the camera's offset is multiplied by these factors.
 // The camera then looks down at both.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// How quickly the camera moves up when the monster or the boss is hidden, relative to how quickly it turns to
-// the boss.
+// While the monster or the boss is hidden, the camera moves up and looks down on them. This is its speed,
+// relative to the speed with which it turns to the boss.
 constexpr float lookingDown = 0.5f;
 // How quickly the camera changes to the monster's other shoulder if the boss's face is hidden, relative to
 // how quickly it turns to the boss.
@@ -43,8 +43,8 @@ constexpr float patience = 0.25f;
 // Below that, the camera changes to the monster's other shoulder if the value there is higher by more than
 // `clearlyBetter`.
 constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
-// The offset of the boss-fight camera was made for a monster of size `smallest` and a boss that is
-// `lowestBoss` units high.
+// The authored offset of the boss-fight camera fits a monster of size `smallest` and a boss that is
+// `lowestBoss` units high. For larger ones, the camera stands farther away.
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
 constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;

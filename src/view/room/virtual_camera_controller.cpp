@@ -97,7 +97,7 @@ void VirtualCameraController::enabled() {
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
-  m_wayLeads = 1;  // every district begins with a way to the north
+  m_wayLeads = 1;  // north: every district first leads there
   m_heading = m_side = 0;
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;

@@ -239,8 +239,8 @@ TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
   }
 }
 
-// One finger holds a button that spends while another finger turns the page. The button may buy something
-// else now.
+// While one finger holds a button that spends, another finger turns the page. The button may now buy
+// something else, so it must not buy when the first finger is lifted.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   int bought = 0, turned = 0;
   button("Buy", {0, 0, 100, 100}, bought);

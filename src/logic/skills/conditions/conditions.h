@@ -2,9 +2,9 @@
 #include "data/skills/conditions.h"
 #include "logic/skills/skill_condition.h"
 
-// There is a function holds() for each type of skill condition, which returns whether the condition is
-// fulfilled. Its ActiveAbility is the use of the skill that checks the condition. It is null if no use does,
-// as for passives.
+// Each type of skill condition has a function holds(), which returns whether the condition is fulfilled. If a
+// step of a running skill checks the condition, the ActiveAbility is this use of the skill. It is null for
+// preconditions and passives.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }
