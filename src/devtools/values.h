@@ -27,7 +27,8 @@ struct Value {
   std::string picture;  // sprite beside the name in the cheat menu; empty: none
   std::vector<Place> places;
   double least = 0;
-  // "all" if the value belongs to all monsters, else empty. In the command `set`, it stands after the amount.
+  // The word that follows the amount in the command `set`: "all" if the value belongs to all monsters, else
+  // empty.
   std::string of = {};
 
   std::string shownText() const;  // returns the value as text; empty if it differs between monsters

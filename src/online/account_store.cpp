@@ -88,9 +88,9 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-// Returns the origin of the server at the last login. By it, the game notices if a stranger runs a server
-// with the same keys. Before the first login, only the origin of the local server is known, from its
-// connection file.
+// Returns the origin that the server had at the last login. If the origin is another one now, a stranger may
+// run a server with the same keys. Before the first login, only the origin of the local server is known, from
+// its connection file.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;

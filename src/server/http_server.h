@@ -26,8 +26,8 @@ class HttpServer {
   // much work wait behind all others.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
-  // `number` is the IP address at which to listen, such as `thisDevice`; `everybody` means all addresses.
-  // Port 0 means any port that is free. Throws if the port cannot be opened.
+  // `number`: the IP address at which to listen, such as `thisDevice`, or `everybody` for all addresses. With
+  // port 0, the system chooses a free one. Throws if the port cannot be opened.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });

@@ -135,8 +135,8 @@ Routine<> TutorialLogic::play() {
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
-  // The first target at which the lesson points. A boss or a frenzy can lock it after the words and before
-  // the finger appears. The lesson then stops, and begins again later.
+  // Despite its name, the first target at which the lesson points. A boss or a frenzy can block it before the
+  // finger appears. The lesson then stops, and begins again later.
   std::string firstDoor;
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();

@@ -90,8 +90,8 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A button that spends is grey until the player has had time to see it. The card of a monster that he already
-// has must not be grey, because then the monster would seem to be knocked out.
+// A button with `spends` is grey until the player has had time to see it. On the card of a monster that he
+// already has, this would look as if the monster were knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;

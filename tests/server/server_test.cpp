@@ -464,7 +464,8 @@ TEST_F(ServerTest, AcceptsSavesOnlyFromTheLatestLogin) {
       << "a save that arrives twice must not undo a prestige";
 }
 
-// The server cannot know whether the answer to a login has arrived, until the player uses the new session.
+// The answer to a login can get lost. So the server accepts the old session until the player uses the new
+// one.
 TEST_F(ServerTest, KeepsTheSessionWhenTheAnswerToALoginIsLost) {
   const auto nameOf = [](const RemotePlayerData& profile) {
     const Json statistics = readJson(profile.User.LifetimeStats.JsonDump);

@@ -1,5 +1,5 @@
-// Tests of the regular requests for news from the servers, and of tasks that outlive the screen that has
-// started them.
+// Tests of the refreshers, which regularly ask the servers for changes, and of tasks that go on after the
+// screen that has started them is closed.
 #include "../server/returning_player.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"

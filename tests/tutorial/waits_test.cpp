@@ -96,8 +96,8 @@ TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   }
 }
 
-// The player has opened a screen during a blow. Time must not slow down now: the lesson's finger would point
-// into the street, below the screen.
+// The player has opened a screen while his monster uses a skill. Time must not slow down before he closes the
+// screen: the lesson's finger would point at the street behind it.
 TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   dino.IsExecutingSkill = true;
   begin("SlowTime yes\n  SlowTime no");

@@ -164,7 +164,7 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      say(m_who + " gain Diamond 77");  // the next action first saves these gems, and that save can get lost
+      say(m_who + " gain Diamond 77");  // makes the game save before the next action; the save can get lost
       next.path = "user/save";
     }
     const bool isOffline = isOneOf(12);

@@ -72,7 +72,8 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // With `autoTarget`: the caster arrives after `seconds` at the place where the target stood at the start.
+  // With `autoTarget`: the caster runs to the place where the target stood at the start, and arrives after
+  // `seconds`.
   bool direct = false;
   float range = 6;
   float seconds = 0;

@@ -20,9 +20,8 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 
-// A call by name that a button or timed line makes. Content writes `:Button onTabClicked,2`, for example. The
-// component that answers is looked up each time, because the object with the call may have moved to another
-// parent.
+// A call by name that a button or timed line makes. Content writes `:Button onTabClicked,2`, for example.
+// Each call searches anew for the component that answers, because `from` may have moved to another parent.
 struct Call {
   std::string name, argument;
   // The object that makes the call, such as a button. The search for a component that answers begins there,

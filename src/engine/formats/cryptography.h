@@ -23,8 +23,8 @@ struct AesEncryptor {
   std::string decryptText(std::string_view encrypted) const;
 };
 
-// Encrypts bytes so that decryptAndVerify() throws if they were changed, or if the key is another one. The
-// key has 32 bytes.
+// Encrypts bytes with a key of 32 bytes. decryptAndVerify() throws if the result was changed, or if it gets
+// another key.
 std::string encryptAndSign(std::string_view bytes, std::string_view key);
 std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 

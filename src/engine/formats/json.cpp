@@ -274,7 +274,7 @@ class Reader {
         else
           m_at = second;
       }
-      // If there is only half of a UTF-16 pair, this appends U+FFFD.
+      // If only half of a UTF-16 pair was found, appendUtf8() appends U+FFFD in its place.
       appendUtf8(result, character);
       return;
     }

@@ -12,9 +12,9 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// Helps to scale down one row or column of an image. Calls `add` for each old pixel that the new pixel with
-// the index `at` covers, with the old pixel's index and the share of the new pixel that it fills. There are
-// `length` old pixels, and each new one is as wide as `width` of them.
+// Helps to scale down one row or column of an image. Calls `add` for each old pixel that the new pixel `at`
+// covers, with the old pixel's index and its share of the new pixel. `length`: the number of old pixels.
+// `width`: how many of them one new pixel covers.
 template <class F>
 void forEachCovered(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;

@@ -29,8 +29,8 @@ class Selectable : public ScreenPart {
   // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.
   int actionVersion() const { return m_actionVersion; }
-  // Returns when the control appeared or a click on it last got another effect, whichever is later, in
-  // Clock::unscaledTime. Only for controls with `spends`.
+  // Returns since when the control has been visible with its present action, in Clock::unscaledTime. Only for
+  // controls with `spends`.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers now. It does so for a moment if it has just appeared where the player

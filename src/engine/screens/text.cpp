@@ -211,9 +211,9 @@ bool Text::hasLookChanged(const ScreenNode& node) {
   return true;
 }
 
-// One pass over all letters, for a shadow, an outline or the letters themselves. The letters come last, so
-// that no shadow or outline covers another letter. Before them come the shadow and outline of the style, and
-// before these the ones of its style `behind`.
+// One of the passes in which a text is drawn: a shadow, an outline or the letters themselves. The shadow and
+// outline of the style `behind` are drawn first, then those of the text's own style. The letters come last,
+// so that nothing covers them.
 struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels

@@ -25,7 +25,7 @@ struct Heard {
 // thread does it.
 class Speakers {
  public:
-  Speakers();                                   // opens the sound device; silent while there is none
+  Speakers();                                   // opens the sound device; without one, nothing is heard
   static std::unique_ptr<Speakers> inMemory();  // plays without a sound device; record() returns the samples
   ~Speakers();
 

@@ -225,8 +225,8 @@ void WalkGrid::computeStraightRuns() {
   }
 }
 
-// Returns the next square in this direction where the path may have to turn, or the goal. None if a wall
-// comes first.
+// Returns the next square in the direction `step` where the path may have to turn, or `goal` if that comes
+// first. None if a wall comes before both.
 std::optional<WalkGrid::Square> WalkGrid::nextTurnOrGoal(Square at, Square step, Square goal) const {
   if (!step.x || !step.y) {
     const size_t way = step.x ? (step.x > 0 ? 0 : 1) : (step.y > 0 ? 2 : 3);

@@ -26,7 +26,7 @@ namespace {
 constexpr float homingShare = 0.8f;
 constexpr float maxGroundDepth = 1000;
 
-// Returns a random direction near the wanted one. The lower the accuracy, the more it differs.
+// Returns the direction with a random deviation, which grows as the accuracy falls.
 Vector3 scattered(Vector3 direction, double accuracy) {
   const float spread = float(1 - accuracy);
   if (spread == 0) return direction;

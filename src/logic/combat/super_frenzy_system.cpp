@@ -77,8 +77,8 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Equips the items of this super frenzy one after the other while it goes on. Three items are equipped after
-// a quarter, half and three quarters of the super frenzy.
+// Equips the items of this super frenzy one after the other, whenever defenders appear. With three items,
+// this happens after a quarter, half and three quarters of the super frenzy.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));

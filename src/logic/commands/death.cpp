@@ -17,9 +17,8 @@
 
 namespace GameLogic {
 namespace {
-// Counts a boss that has just died, unless it is a wild boss: an extra one, which does not count for the
-// district. If other bosses still live, the dead one is marked as a clone: the last boss to die is the real
-// one.
+// Adds a boss that has just died to BossesKilled, unless it is a wild boss. If other bosses still live, marks
+// the dead one as a clone: only the last boss to die counts as the real one.
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
   if (!boss.IsWildBoss) ++run.BossesKilled;

@@ -145,8 +145,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // LastCompletedDistrict counts from 0. The server stores the number of the next district, which is higher
-  // by 2, and accepts none above maxDistrict. So after the last district the player plays it again.
+  // The server stores the number of the next district, which is LastCompletedDistrict + 2, and accepts none
+  // above maxDistrict. So after the last district the player plays it again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

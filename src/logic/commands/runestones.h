@@ -16,8 +16,8 @@ bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
 void CmdEvolveRunestone(RunestoneInstance&);  // raises the runestone's level if it has enough ranks
 void CmdUnlockRunestone(RunestoneInstance&);
-// Selects a runestone for the skill. It replaces the runestone that the same source, the player or his pet,
-// has selected for this skill. With an empty Ref, the old one is only removed.
+// Selects a runestone for the skill, in place of the one that the same source has selected: the player or his
+// pet. An empty Ref only removes the old one.
 void CmdSelectRunestone(data::SkillType, RunestoneSelectionSource, Ref<RunestoneInstance>);
 void CmdInspectRunestone(RunestoneInstance&);
 }  // namespace GameLogic

@@ -63,8 +63,8 @@ Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
-  // Hide the monster now. If it is solid again, it stays: it has been revived, or it leads the squad into the
-  // next district.
+  // Hide the monster, unless it has become solid again: then it has been revived, or it leads the squad into
+  // the next district.
   if (character && !character->PhysicsBody->isSolid()) {
     if (!character->IsDead && isWholeSquadOnField())  // in a boss fight, the whole squad stays on the field
       character->PhysicsBody->setSolid(true);

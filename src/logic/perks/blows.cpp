@@ -36,8 +36,8 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes damage or armour. `share` returns the factor by which the perk's value counts in this
-// situation: 1 fully, 0 not at all, and below 0 it weakens the character.
+// A perk that changes damage or armour. `share` returns how much of the perk's value applies in this
+// situation: 1 is all of it, 0 nothing. Below 0, the perk lowers the damage or armour.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);

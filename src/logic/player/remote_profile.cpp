@@ -308,9 +308,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // that this is true even for a count of 0.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // If the tables no longer have some of the profile's missions, other missions take their places. If a lost
-  // mission was done, the new one counts as done, too: the player has already seen that a prize waits for
-  // him.
+  // Replace missions of the profile that the tables no longer have. If the old mission was done, the new one
+  // counts as done, too: the player has already seen that a prize waits for him.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;

@@ -43,8 +43,8 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 
-  // Two countdowns in seconds. The profile is saved when one of them runs out. At 0 or less, a countdown does
-  // not run. Each QueueSave() starts m_nextSave again, but lets a running m_saveDeadline go on.
+  // Two countdowns in seconds. The profile is saved when one of them ends. Each QueueSave() restarts
+  // m_nextSave, but not m_saveDeadline. 0 or less: the countdown does not run.
   double m_nextSave = 0, m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since the copy on the device was last compared with the profile
   // The profile as it was last copied to the device, in the form of profileForComparison(); empty: write a

@@ -86,7 +86,8 @@ class Skill : public SkillInstance {
   float m_cooldownReduction = 0;  // share by which the next cooldown will be shorter
   // Seconds that replace the cooldown of the table and of the skill tree; below 0: nothing replaces it.
   float m_cooldownOverride = -1;
-  // How often perks have let the skill be used again without a cooldown, since its last cooldown.
+  // Extra uses of the skill since its last cooldown. Some perks allow a number of uses before the cooldown
+  // begins.
   int m_extraUses = 0;
   size_t m_sequenceIndex = 0;
   std::vector<RoutineHandle> m_running;

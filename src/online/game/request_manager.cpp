@@ -341,8 +341,9 @@ void RequestManager::dropUnsentAndFailedRequests() {
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }
 
-// When the app goes to the background, sends failed requests again at once: nobody can tap "Try again" there,
-// and the last save would wait behind them. Drops requests that only read: they are sent again later anyway.
+// When the app goes to the background, drops requests that only read: they are sent again later anyway. Sends
+// failed requests again at once: the player cannot tap "Try again" now, and the last save would wait behind
+// them.
 void RequestManager::onPaused(bool away) {
   if (!away) return;
   failRequests([](const Request& request) {

@@ -16,8 +16,8 @@ struct ProjectConfig {
          StoreAddress, PromotionSite, AttributionKey, AttributionDebugLogging)
 };
 
-// Whether this is a URL whose host can exist. Placeholders for addresses that are not known yet have a host
-// that ends with ".invalid", which no real one can.
+// Whether this is a real URL. Addresses that are not known yet have a placeholder, whose host ends with
+// ".invalid".
 bool isNotPlaceholderUrl(std::string_view address);
 
 const ProjectConfig& projectConfig();  // the file is read at the first call

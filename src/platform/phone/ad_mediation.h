@@ -48,8 +48,8 @@ class AdMediation {
   Event<const std::map<std::string, std::string>&> OfferwallCredited;
 };
 
-// Returns the ad service; another one can be assigned to it. The built-in one has no ads: its only videos are
-// clips of the game itself, which one of the game's screens plays.
+// Returns the ad service. Assign another one to replace it. The built-in service has no adverts: it shows
+// clips of the game itself.
 std::unique_ptr<AdMediation>& adMediation();
 
 // The clip that the built-in ad service shows. A screen of the game plays it, and calls end(). Scripts and

@@ -12,7 +12,7 @@ using Digits = unsigned __int128;
 constexpr Digits largestDigits = (Digits{1} << 96) - 1;
 constexpr int maxDecimalPlaces = 28;
 
-// Time from the year 1 to 1601, in steps of 100 ns.
+// Steps of 100 ns from the year 1 to the year 1601, in which file times begin.
 constexpr int64_t yearOneToFileTime = 504'911'232'000'000'000;
 constexpr uint64_t ticks = (uint64_t{1} << 62) - 1, utc = uint64_t{1} << 62;
 }  // namespace

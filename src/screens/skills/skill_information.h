@@ -7,7 +7,7 @@ namespace PlayerView {
 struct SkillNodeOffer {
   ENUM_MEMBER(Hint, None, AllLearned, NoPoints, PreviousFirst, LaterTier)
   Hint hint{};
-  bool unlocks = false;  // true: learning unlocks the node; false: it is unlocked already
+  bool unlocks = false;  // whether the node is locked, so that learning unlocks it
   bool isOpen = false;   // whether the button that learns the node can be tapped
 };
 SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int skillPoints);

@@ -40,9 +40,9 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Rarities as the animations of the summon know them. Common parts come in the same kind of capsule as rare
-// ones. MULTI is for the whole scene if it has several capsules. NO_CAPSULE hides a capsule for which there
-// is no result.
+// The rarity of a capsule, as the animations of the summon know it. Common parts come in the same kind of
+// capsule as rare ones. MULTI stands for a scene with several capsules. NO_CAPSULE hides a capsule that has
+// no result.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

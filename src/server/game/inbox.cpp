@@ -24,7 +24,7 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
 
 // When a letter came to the player, and the number that the server has given to it.
 struct Arrival {
-  // The server numbers all letters that it sends, to any player: a later letter has a higher number.
+  // The number is unique among the letters of all players. Later letters have higher numbers.
   int number = 0;
   int64_t time = 0;
 };

@@ -79,7 +79,8 @@ std::string showPlayer(ServerContext& context, const HttpRequest& request) {
          (hunt == story ? "" : writePacket(support::Player, readProfile(context, who.id, hunt)));
 }
 
-// Bans players, or lifts their ban. The server refuses all requests of banned players that need a session.
+// Bans players, or lifts their bans. If a player is banned, the server refuses all his requests that need a
+// session.
 std::string ban(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");

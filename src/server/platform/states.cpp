@@ -58,8 +58,8 @@ Json publicStates(const PlatformRequest& ask) {
   return Json::Object{{"states", states}};
 }
 
-// Stores a path for a new file, and returns it. The file itself does not come to this server: the client puts
-// it into a file store in the cloud.
+// Creates and stores a path for a new file, and returns it. The file itself does not come to this server: the
+// client uploads it to a file store in the cloud.
 Json newBlob(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();

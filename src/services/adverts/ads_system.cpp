@@ -200,8 +200,8 @@ void AdsSystem::onAdWatched(const VideoResult& result) {
 
 int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.earliestVideoRefresh(); }
 
-// Asks the server for new rewards for videos. Returns false, and does not ask, before the game has started,
-// and while the player watches a video or looks at the shop: an offered reward would change before his eyes.
+// Requests new rewards for videos from the server. Does nothing and returns false before the game has
+// started, during a video, and while the player looks at the shop: he would see an offered reward change.
 bool AdsSystem::Refresh() {
   const auto store = Binder::System<FOMOStoreSystem>;
   if (!m_initialised || m_showingVideo || (store && store->isWatched.on())) return false;

@@ -42,8 +42,8 @@ void store(const char* key, int value) {
 
 bool hasPlayer() { return GameLogic::Binder::GameState.Player != nullptr; }
 
-// Returns the index of the last completed district of the story, from 0; -1: none. In a hunt, it is the one
-// that was stored when the player left the story.
+// Returns the index of the last completed district of the story, from 0; -1: none. During a hunt, returns the
+// index that was stored when the player left the story.
 int reachedInStory() {
   const bool isHere = hasPlayer() && !player().IsInBossHunt();
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);

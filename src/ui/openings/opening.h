@@ -85,7 +85,8 @@ RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClose(MenuEntry);
 
-// Waits until no other menu is open, except a sliding panel, and then opens this one. Use it for news.
+// Opens the menu as soon as no other menu is open. Sliding panels do not count. Use it for menus that open by
+// themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
 // Opens a tooltip beside what the player has tapped, above all open menus. It closes when he taps elsewhere.

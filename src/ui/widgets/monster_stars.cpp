@@ -16,8 +16,8 @@ DEFINE_COMPONENT(MonsterEvoLvlStats)
 
 namespace {
 constexpr int armsOfStar = 5;
-// The first star of a monster has four filled arms from the start, so that the first step of its evolution
-// completes this star.
+// A monster's first star begins with four of its five arms filled. So the first step of evolution completes
+// it.
 constexpr int armsAtStart = 4;
 constexpr float small = 0.56f;  // scale of a star's arm that the player can pay for but has not bought
 // The scale at which a new arm of a star appears, before it shrinks to 1. A complete star grows to this
