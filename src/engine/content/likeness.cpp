@@ -43,6 +43,7 @@ void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, i
 // follow.
 Node applyChanges(const Node& base, Node made) {
   std::vector<Node> own = std::exchange(made.items, {});
+  made.items.reserve(base.items.size() + own.size());
   const auto isWord = [](const Node& item) { return item.kind == Node::Word; };
   const bool hasWords = !own.empty() && isWord(own.front());
   std::ranges::copy_if(hasWords ? own : base.items, std::back_inserter(made.items), isWord);

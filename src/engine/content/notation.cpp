@@ -163,6 +163,7 @@ std::string addQuotes(std::string_view text) {
 
 std::vector<std::string_view> splitList(std::string_view value) {
   std::vector<std::string_view> parts;
+  parts.reserve(1 + size_t(std::ranges::count(value, ',')));
   size_t from = 0;
   bool inQuotes = false;
   for (size_t i = 0; i < value.size(); ++i) {

@@ -9,12 +9,12 @@
 // A record that is being read: its fields by name, and the order in which values without a name fill them.
 class Reader::Fields {
  public:
-  Fields(void* record, const Type& type, std::string_view words) : record(record), type(type) {
+  Fields(void* record, const Type& type, std::string_view words)
+      : record(record), type(type), m_words(splitList(words)) {
+    m_all.reserve(16);  // enough for most records
     walk();
-    for (std::string_view word : splitList(words)) {
-      word.remove_prefix(std::min(word.find_first_not_of(" \n"), word.size()));
-      if (!word.empty()) m_words.push_back(word);
-    }
+    for (auto& word : m_words) word.remove_prefix(std::min(word.find_first_not_of(" \n"), word.size()));
+    std::erase(m_words, "");
   }
 
   const Field* find(std::string_view name) {

@@ -44,7 +44,11 @@ void Scene::enter(Component& component) {
 
 void Scene::leave(Component& component) {
   if (!component.m_started) {
-    std::erase(m_starting, Ref<Component>(&component));
+    // Search from the end, and leave a gap there: a new screen switches off many of the thousand components
+    // that have just been added.
+    const auto found =
+        std::ranges::find(m_starting.rbegin(), m_starting.rend(), &component, &Ref<Component>::get);
+    if (found != m_starting.rend()) *found = {};
     return;
   }
   for (int v = 0; v < Component::VisitCount; ++v) {
