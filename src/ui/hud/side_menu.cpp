@@ -5,6 +5,8 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
+#include "data/looks/menus.h"
+#include "engine/content/resources.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
@@ -12,6 +14,7 @@
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
+#include "logic/tables/database.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
@@ -84,6 +87,18 @@ void HamburgerUI::enabled() {
   });
 }
 
+namespace {
+// Reads the templates of the screens to which the buttons lead, one in each frame, while the player looks for
+// his button. The frame in which a screen opens for the first time would otherwise take half as long again.
+Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
+  for (const auto& button : buttons) {
+    co_await nextFrame();
+    if (button && button->isAvailable())
+      resources().has(GameLogic::database<data::MenuDatabase>().GetMenuResource(button->menu));
+  }
+}
+}  // namespace
+
 void HamburgerUI::_Open() {
   if (m_active) return _Close();
   using namespace App::ConfigUi;
@@ -93,6 +108,7 @@ void HamburgerUI::_Open() {
   m_moving = Sequence()
                  .then(scaleTo(*m_menuContainer, 1, POPUP_TRANSITION_DURATION_IN, MENU_EASING_OUT))
                  .start(object());
+  start(readScreensBehind(m_menuContainer->findAllBelow<MenuDoor>()));
 }
 
 void HamburgerUI::_Close() {
