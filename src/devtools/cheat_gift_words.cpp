@@ -232,8 +232,8 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// The command "completemission 2" completes the third mission, because they count from 0. "completemission
-// all" completes all open missions but the main one, and "completemission" only the first of them.
+// The command "completemission 2" completes the third mission: missions are counted from 0. "completemission
+// all" completes all open missions except the main one, and "completemission" only the first of them.
 Routine<bool> completeMission(ScriptLine line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

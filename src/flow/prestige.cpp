@@ -82,8 +82,8 @@ Routine<> TransitionSystem::prestigeRoutine() {
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
-  // Close menus that have opened while the server answered. The player cannot, because input is disabled
-  // until the prestige is over, and the prestige would wait for a free screen for ever.
+  // Close menus that have opened while the server answered. The player cannot close them, because input is
+  // disabled until the prestige is over. The prestige would wait for a free screen for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = showLetterbox();
   co_await playPrestigeCutscene(reward);

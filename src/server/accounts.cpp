@@ -146,9 +146,9 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Whether a nonce or answer of this size may still be stored for this account today. If so, counts it.
-// Otherwise a client that sends requests without end could fill the disk. After 10 MB a day, the account's
-// requests are still carried out, but not remembered. One request per second needs 1 MB an hour.
+// Counts a nonce or answer of this size against the account's daily limit of 10 MB. Returns false above the
+// limit: requests are then still carried out, but their nonces and answers are not stored. Without the limit,
+// a client that sends requests without end could fill the disk. One request per second needs 1 MB an hour.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)

@@ -55,7 +55,7 @@ void storeNonces(ServerContext&);
 std::optional<std::string> cachedAnswer(ServerContext&, int64_t account, std::string_view transactionId);
 void cacheAnswer(ServerContext&, int64_t account, std::string_view transactionId, std::string_view answer);
 
-// Converts the tables of an older version of the server. It stored nonces and transaction ids themselves, not
-// their hashes.
+// Converts the tables of an older version of the server, which stored nonces and transaction ids themselves
+// and not their hashes.
 void migrateDatabase(Database&);
 }  // namespace server

@@ -167,7 +167,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     co_await nextFrame();
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
-  // Block taps until the next target is shown: a second tap would close what the first one has opened.
+  // Block taps until the next target is shown: a second tap would close what the first tap has opened.
   if (lesson->pointsInNextStep()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();

@@ -297,8 +297,9 @@ TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
   EXPECT_TRUE(room.ActiveDungeonBoosts.empty());
 }
 
-// A new skill replaces the oldest of the monster's skills. In a super frenzy, each skill that it has used is
-// replaced by another one of the same group, chosen at random. Its own skills are back at the end.
+// A new skill replaces the oldest of the monster's skills. In a super frenzy, each skill that the monster has
+// used is replaced by another one of the same group, chosen at random. After the super frenzy, the monster
+// has its own skills again.
 TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
   using enum data::SkillType;
   using Types = std::vector<data::SkillType>;

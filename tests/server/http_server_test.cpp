@@ -42,8 +42,8 @@ struct HttpServerTest : ServerTest {
     return call.response();
   }
 
-  // Sends raw bytes and returns all that the server answers. After the last byte, the client tells the server
-  // that it sends nothing more. With `thenSilent`, it only stops sending.
+  // Sends raw bytes, and returns everything that the server answers. After the last byte, the client closes
+  // its sending side of the connection. With `thenSilent`, it leaves that side open and sends nothing more.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
     const int client = connectTo(network);
     std::string answer;

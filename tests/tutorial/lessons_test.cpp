@@ -155,7 +155,8 @@ TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
       << "skipped lessons unlock their features at each start";
 }
 
-// A hunt's districts count up quickly and must not start lessons of the story.
+// A hunt has districts of its own, and the player quickly reaches high ones. They must not start lessons of
+// the story.
 TEST_F(LessonTest, NoLessonRunsDuringAHunt) {
   player.EventIdForProfileData = 7;
   player.progress.CompletedTutorials = {"Known"};

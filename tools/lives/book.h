@@ -29,9 +29,10 @@ struct Usual {
 // Maps the line that starts an action to what the action changes.
 using Habits = std::map<std::string, Usual>;
 
-// Remembers what the player has seen since the last look, and checks whether what he has now can be explained
-// by it. An action whose end he has seen must count. One that was interrupted may have happened completely or
-// not at all. If a phone has crashed, changes that were neither saved nor written to its file may be lost.
+// Remembers what the player has seen since the last call of compare(), and checks whether this explains what
+// he has now. Actions that he has seen completed must have happened. An interrupted action may have happened
+// completely or not at all. If a phone has crashed, changes may be lost that were neither saved on the server
+// nor written to the phone's file.
 class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}

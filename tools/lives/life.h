@@ -46,7 +46,8 @@ class Life {
   Life(const std::filesystem::path& folder, uint64_t seed, double utc, Habits usual, bool tells);
   ~Life();
 
-  // Plays one line of the life. Throws a Fault if the game does something wrong.
+  // Executes one line of the simulation, such as "A letter welcome". Throws a Fault if the game does
+  // something wrong.
   void play(const std::string& line);
   // Repairs the network, then checks that the player has everything that he should: on the phone that he used
   // last, and after its next start.

@@ -32,7 +32,7 @@ std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDa
 // all rows of the table up to the first jackpot, which is included.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
-// Whether a summon was a jackpot: a whole monster (which has no material) or legendary materials.
+// Whether a summon was a jackpot: a whole monster (EvoMaterialType::None) or legendary materials.
 constexpr bool isJackpot(EvoMaterialType material) {
   return material == EvoMaterialType::None || material == EvoMaterialType::Legendary;
 }

@@ -158,8 +158,8 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
     auto [base, all] = numbersOf(value, skill, node, effects);
     if (all.empty()) all = {base};  // empty: the node does not change this number
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      // The text shows by how much the node changes the skill's number, in percent of that number. If the
-      // number is 0 without the node, level 1 of the node counts as 100 %.
+      // Show the change in percent of the skill's number without the node. If that number is 0, show it in
+      // percent of the number at level 1 of the node.
       const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }

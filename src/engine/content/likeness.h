@@ -3,7 +3,8 @@
 
 #include "engine/content/notation.h"
 
-// Returns the lines of another file. If there is no such file, throws an error that names the line `askedBy`.
+// Returns the lines of the file `resource`. If there is no such file, throws an error that names the line
+// `askedBy`, which refers to the file.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
 // Replaces each `like=X` in these lines of content by a copy of X, and applies the changes that are written

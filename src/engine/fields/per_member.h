@@ -1,8 +1,8 @@
 #pragma once
 #include <map>
 
-// Has a value for each member of an enumeration. A class that contains one needs only the enumeration's
-// declaration, not its members:
+// Holds one value for each member of an enumeration. The members need not be known where a PerMember is
+// declared:
 //   enum class PotionType : int;
 //   PerMember<PotionType, int> m_potions;
 template <class Enum, class T>

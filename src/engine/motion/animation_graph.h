@@ -35,7 +35,7 @@ struct AnimationState {
   bool loop = false;
   // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
   std::optional<float> blend;
-  // Parameters can start this state only while all these conditions hold. If there are none, the trigger or
+  // The conditions under which parameters start this state; all of them must hold. Empty: the trigger or
   // switch with the state's name starts it.
   std::vector<ParameterValue> when;
   // The states that can follow when this one ends: the first of them whose `when` holds, otherwise the last.

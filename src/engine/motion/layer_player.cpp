@@ -31,9 +31,9 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whether the new state starts at the point of its loop that the state before it has reached. Then a monster
-// that walks and begins to run goes on with the same foot. True if both states loop and have the same
-// `speed`, which must not be empty.
+// Whether `state` must begin at the point of its loop that `before` has reached: a monster that walks and
+// begins to run then goes on with the same foot. True if both states loop and have the same `speed`, which
+// must not be empty.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -86,8 +86,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_heard = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Give the model its new pose first: the state's `timed` lines can show an object that is attached to a
-  // bone. It would appear where the bone was before.
+  // Give the model its new pose before the `timed` lines run. They can show an object that is attached to a
+  // bone, and with the old pose it would appear in the wrong place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }

@@ -12,7 +12,7 @@ ENUM(Shader, Toy, SeeThrough, Cloud)
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;
-  // Multiplies the model's colours. Its opacity counts only if `shader` is SeeThrough.
+  // Multiplies the model's colours. Its opacity is only used if `shader` is SeeThrough.
   Colour tint;
   Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
   // How much `emission` is brightened: 1 doubles its brightness, 2 quadruples it, 0 leaves it as it is.

@@ -15,7 +15,7 @@ class ModelRenderer {
   ~ModelRenderer();
 
   void preloadModels();  // loads the files of new models on other threads, for the next frame
-  // Updates all models in the graphics card. Call it before a frame is drawn.
+  // Sends the current state of all models to the graphics card. Call it before a frame is drawn.
   void show(const SeenBy&, bool shadows, Vector3 sunWay);
 
  private:

@@ -27,8 +27,7 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
 // Returns the scale of a particle at this position. Near the camera it shrinks, so that it does not hide what
 // the camera looks at.
 float scaleNearCamera(Vector3 place, const Camera& camera) {
-  // Metres from the camera: at `gone` nothing is left of the particle, and from `whole` on it has its full
-  // size.
+  // Metres from the camera: up to `gone` the particle is invisible, and from `whole` on it has its full size.
   constexpr float gone = 1, whole = 3.5f;
   return std::clamp((distance(place, camera.object().position()) - gone) / (whole - gone), 0.f, 1.f);
 }

@@ -82,7 +82,7 @@ void paste() {
 }
 
 // Tells the game that the window was minimised or restored. SDL also reports a window as restored when it is
-// no longer maximised: that is ignored here.
+// no longer maximised: this function ignores such reports.
 void reportMinimised(bool away) {
   static bool isAway = false;
   if (std::exchange(isAway, away) != away) application().paused(away);

@@ -41,8 +41,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // how often the event was raised before the listener was added
-    long until = -1;  // how often the event was raised before the listener was removed; -1: not yet
+    long since;       // the value of m_raises when the listener was added
+    long until = -1;  // the value of m_raises when the listener was removed; -1: not removed yet
     bool gone = false;
   };
   bool removesBySwapping() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }

@@ -54,7 +54,7 @@ class ShapedText {
   // characters, for example, makes the other lines shorter. Never adds a line.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
-  // Returns the size in pixels in which the letter is drawn, if the whole text has this size.
+  // Returns the size in pixels in which this letter is drawn in a text of the size `size`.
   int sizeOf(const Letter&, int size) const;
   float height(int size) const;  // height in pixels of a line with letters of this size
   // Returns the distance in pixels from the upper edge of a line to its baseline, for a line of this height.

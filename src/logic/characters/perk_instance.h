@@ -4,7 +4,8 @@
 #include "data/enums/growing.h"
 
 namespace GameLogic {
-// One bonus of an item, runestone, boss, pet or other helper. App::ConfigPerks says what the type changes.
+// One bonus, for example of an item, runestone, pet or boss. App::ConfigPerks describes what each `Type`
+// does.
 struct PerkInstance {
   data::PerkType Type{};
   float Modifier = 0;

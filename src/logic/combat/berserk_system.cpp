@@ -59,7 +59,7 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = maxFrenzySeconds() > 0;
-  // Do not resume the frenzy when the hunt is about to end: it goes on when the player is back in the story.
+  // Do not resume the frenzy in the last seconds of a hunt. It resumes when the player is back in the story.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy

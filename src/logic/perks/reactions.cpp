@@ -48,8 +48,8 @@ void strengthen(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
 }
 
-// Puts the perk's buff on the other character of this moment, such as the one that the holder of the perk has
-// hit. If that character already has the buff, the buff only starts again and does not add up.
+// Puts the perk's buff on `now.other`, for example on the character that `now.holder` has hit. If `now.other`
+// already has the buff, the buff only starts again and does not add up.
 void putBuffOnOther(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
   if (!now.other || now.other->IsDead) return;
   BuffEffect effect = buffOf(perk, now.holder, duration);

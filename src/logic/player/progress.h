@@ -30,8 +30,8 @@ struct Progress {
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
   // ---- The player's counts
-  HeroStats CumulativeHeroStats;     // counts since the player's first start of the game
-  HeroStats NonCumulativeHeroStats;  // counts since the last prestige
+  HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
+  HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
   // The boss train takes the player from one boss to the next and leaves out the districts between them. Each
   // defeated boss uses up a charge.

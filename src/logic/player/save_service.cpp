@@ -77,8 +77,8 @@ void SaveService::onTransactionAnswered(const std::string& name) {
   m_localCopy.clear();
 }
 
-// Copies the profile to the device if it has changed: every 5 seconds, and at once after a transaction,
-// because the server refuses copies that are older than the last transaction.
+// Copies the profile to the device every 5 seconds if it has changed. After a transaction it is copied at
+// once, because the server refuses copies that are older than the last transaction.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;

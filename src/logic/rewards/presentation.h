@@ -22,7 +22,7 @@ std::vector<Reward> Split(const Reward&, data::ChestType);
 std::string describeReward(const Reward&);
 
 struct Ceremony {
-  // The heading of the ceremony. Rewards for a new rank have a heading of their own.
+  // Chooses the texts above the rewards. Rewards for a new rank always have their own texts.
   App::ConfigUi::CeremonyEntries words;
   std::vector<data::ChestType> combined = {};  // the chest types that CombineChestTypes() joins; empty: all
 };

@@ -42,8 +42,8 @@ class RemoteConfigService {
   // sends what has not changed.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
-  // Downloads only the files of resources that are already known, for example after a start without the
-  // platform. Nothing in the game calls this yet.
+  // Starts the missing and failed downloads of the current configuration, without requesting a new one: for
+  // example after a start without the backend platform. Nothing in the game calls this yet.
   online::AsyncOperation<bool> DownloadConfigPayloads();
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }

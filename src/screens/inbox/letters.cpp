@@ -148,9 +148,9 @@ void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data
 void InboxItemCell::_OnCollectButtonClicked() { runWithButtonsDisabled(CollectRewardAsync(m_model.GUID)); }
 void InboxItemCell::_OnDismissButtonClicked() { runWithButtonsDisabled(DismissAsync(m_model.GUID)); }
 
-// Runs the task outside this cell, because the letter can disappear while the task still runs. Until the task
-// is over, the buttons that claim the gift and remove the letter are disabled. If the server has refused, the
-// player can try again.
+// Runs the task in the TaskManager and not in this cell: the letter can disappear while the task runs. The
+// buttons that claim the gift and remove the letter are disabled until the task is over. If the server has
+// refused, the player can try again.
 void InboxItemCell::runWithButtonsDisabled(Routine<> task) {
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
   object().findAbove<Letters>()->answered = answered;

@@ -12,7 +12,7 @@ bool grantBossRewards(Visit&);
 // play the story, or returns to it.
 void moveFrenzyToStory(Visit&);
 
-// Call this at each login. Gives the player the chests that are due. When the server begins to count his
-// bosses in the story or in a hunt, it begins with the current district: earlier ones bring no chests.
+// Gives the player the boss chests that are due. Call this at each login. At his first login in the story or
+// in a hunt, the districts before the current one bring no chests.
 void grantChestsAtLogin(Visit&);
 }  // namespace server

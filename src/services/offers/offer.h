@@ -51,7 +51,7 @@ class Offer : public Referable {
   std::string Id;  // id of the letter that contains the offer, or of the offer's row in a table
   std::shared_ptr<IOfferContext> Context;
   int64_t StartTime = 0, EndTime = 0;
-  // Seconds from when the player first sees the offer until it ends; 0: seeing it does not set its end.
+  // The offer ends this many seconds after the player has first seen it. 0: its end does not depend on that.
   int64_t Duration = 0;
   std::string Title, Description;  // localisation keys
   std::string ProductId;           // id of the product in the phone's shop that the player pays for

@@ -19,8 +19,8 @@
 namespace App {
 namespace {
 constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
-// Returns how many seconds have passed since the time that is stored under this key. A time in the future was
-// stored while the clock was wrong, and counts as long ago.
+// Returns how many seconds have passed since the time that is stored under this key. If that time is in the
+// future, because the clock was wrong, returns a very large number.
 int64_t since(const char* moment) {
   const int64_t now = GameLogic::serverTime(),
                 then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);

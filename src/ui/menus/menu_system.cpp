@@ -56,8 +56,8 @@ void MenuSystem::enabled() {
   });
 }
 
-// Holds back bosses and input. No boss comes by itself while a menu is open. During a purchase the player can
-// touch nothing: he has to stay on the screen that sells, because it shows what he gets.
+// Keeps bosses from coming by themselves while a menu is open. Also disables input while the player buys
+// something in a menu: he has to stay on the screen that sells, because it shows what he gets.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;

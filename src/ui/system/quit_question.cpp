@@ -21,8 +21,8 @@ Routine<bool> confirmQuit() {
     co_await answer;
     co_return answer.get() != 0;
   }
-  // Open the question above all menus. It must not wait until they are closed: some cannot be closed.
   const auto stays = std::make_shared<bool>(true);
+  // Open the question above all menus. It must not wait until they are closed: some cannot be closed.
   const RoutineHandle asked = openAbove(menus::Question{.menu = data::MenuType::ThinPopupMenu,
                                                         .title = L("UI_PROMPT_QUIT"),
                                                         .text = L("UI_PROMPT_QUIT_DESCRIPTION"),

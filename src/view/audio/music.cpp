@@ -56,8 +56,8 @@ Routine<> AudioSystem::followTargetMusic() {
   }
 }
 
-// All pieces of street music have the same chords at the same second. So the next piece starts at the second
-// that the last one has reached, also after a boss fight.
+// Fades from the current music to `track`. All pieces of street music have the same chords at the same
+// second. So a new piece starts at the second that the last one has reached, also after a boss fight.
 Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> from = m_playing;
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));

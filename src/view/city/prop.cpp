@@ -37,8 +37,8 @@ Vector3 within(Vector3 most, Random& chance) {
   return {x, y, draw(most.z)};
 }
 
-// Turns a velocity to the side of the street. The camera looks along the street, and a thing that flew that
-// way would hide the fight.
+// Turns a velocity to the side of the street. The camera looks along the street: a thing that flew in that
+// direction would hide the fight.
 Vector3 towardsStreetSide(Vector3 velocity, Vector3 place, Vector3 from) {
   constexpr float along = 0.3f;
   const float side = place.x < from.x ? -1.f : 1.f;

@@ -27,7 +27,8 @@ void AbstractCharacterAnimator::created() {
   for (auto& [action, parameters] : m_actions) parameters.names = add(parameters.names, false);
 }
 
-// Adds the clips of this list that the model has, and returns their names.
+// Adds the clips with these names to m_clips, and returns their names. Leaves out clips that the model does
+// not have.
 std::vector<std::string> AbstractCharacterAnimator::add(const std::vector<std::string>& names, bool loops) {
   std::vector<std::string> known;
   const ModelFile* file = m_model ? m_model->data() : nullptr;

@@ -27,7 +27,7 @@ class AbstractCharacterAnimator : public Component {
     // The action ends after this share of its duration, from 0 to 1. The time in which its clip is blended in
     // does not count.
     float detransitionPercentage = 1;
-    float randomDelay = 0;  // the most seconds until the action begins; the delay is random
+    float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };
   // The state that the character should have, and the speed of its clip.
   struct Wish {

@@ -178,8 +178,8 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
 }
 
 // Turns the camera so that it looks past the monster's shoulder to the boss, and neither hides the other. The
-// camera stays between the houses. The turn takes `seconds`; with 0 it is done at once. Later the camera
-// follows both.
+// camera stays between the houses. Most of the turn is done after `seconds`; with 0 it is done at once. Later
+// the camera follows both.
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   m_turnsFor = seconds;
   if (seconds <= 0) {

@@ -32,8 +32,8 @@ class RoomCamera : public Component {
   void refreshDefaultOrientation(bool immediate);
 
   // ---- Moods. They form a stack: events add one on top of the district's mood, and remove it again
-  // While a frenzy lasts, its light is mixed with the district's own. It is pure while the frenzy begins, and
-  // in a super frenzy.
+  // `frenzyMood` is for most of a frenzy, and is mixed with the district's own mood. `pureFrenzyMood` is not
+  // mixed: it is for the beginning of a frenzy, and for a super frenzy.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }
   void ApplyMood(const std::string& moodId);  // replaces the current mood at once

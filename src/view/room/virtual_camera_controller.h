@@ -42,8 +42,9 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Despite their names, these are seconds that the camera takes to turn to the boss. The first value is used
-  // when another monster takes over or a character has died, the second one from the start of a boss fight.
+  // Despite their names, these are seconds after which most of the camera's turn to the boss is done. The
+  // first value is used when another monster takes over or a character has died, the second one from the
+  // start of a boss fight.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
@@ -151,7 +152,7 @@ class VirtualCameraController : public Component {
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;  // seconds that the camera's current turn takes
+  double m_turnsFor = 1;  // seconds after which most of the camera's turn is done
   // The rotation of the camera in a boss fight, around the vertical axis. It changes smoothly when the
   // fighters move.
   Quaternion m_bossFightWay;

@@ -7,7 +7,7 @@ struct Mood {
   FreeText id;
 
   Vector3 sun{1, 1, 1};
-  float sunStrength = 300;             // in thousand lux
+  float sunStrength = 300;             // brightness of the sun, in thousands of lux
   Vector3 sunWay{0.6f, -0.6f, -0.4f};  // direction in which the sunlight goes
   Vector3 second{0, 0, 0};             // colour of a second light, which casts no shadows
   float secondStrength = 0;
