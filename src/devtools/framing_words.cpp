@@ -63,8 +63,8 @@ Outline outlineOf(const Camera& camera, const PlayerView::CharacterView& view) {
 }
 
 Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
-  // The face begins at the height `chin`, and reaches `wide` to either side. Both are shares of the monster's
-  // height.
+  // The face reaches from the height `chin` to the monster's top, and `wide` to the left and to the right.
+  // Both are shares of the monster's height.
   constexpr float chin = 0.5f, wide = 0.25f;
   const Vector3 feet = monster.object().position(), top = monster.top();
   const Vector3 low = camera.toViewport(lerp(feet, top, chin)), high = camera.toViewport(top);

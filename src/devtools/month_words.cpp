@@ -111,7 +111,7 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
       if (day == 1 && hour == who->second.hours.front()) diary.newToday();
       co_await playByTaps(script, "newcomer", who->second.minutes);
     }
-    // There is no run while the game restarts for a hunt.
+    // Wait for the next run: while the game restarts for a hunt, there is none.
     co_await until([] { return bool(activeRun()); });
     traceDay(day, deaths, diary);
   }

@@ -8,7 +8,7 @@ namespace server {
 struct Account {
   int64_t id = 0;
   std::string alias;
-  // Hash of the session by which the account was found; empty if it was found in another way.
+  // Hash of the session, if the account was found by its session; otherwise empty.
   std::string session = {};
 };
 

@@ -20,7 +20,7 @@ struct Life : Component {
     if (auto act = when.extract(callback)) act.mapped()();
   }
 
- private:  // these overrides are private, and the scene must call them all the same
+ private:  // the scene must call these overrides although they are private
   void created() override { tell("created"); }
   void enabled() override { tell("on"); }
   void firstFrame() override { tell("first"); }

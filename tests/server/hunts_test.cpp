@@ -162,7 +162,7 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
   EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
   EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
-  // Refused during a hunt: back in the story, the player would not have the boost.
+  // Boosts cannot be bought during a hunt: the player would lose them when he returns to the story.
   player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
 
   // In a hunt, each district has a boss. The first victory reaches a milestone, whose card becomes a buff

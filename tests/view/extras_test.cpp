@@ -92,7 +92,8 @@ TEST_F(ExtrasTest, EachDerivedMaterialIsCreatedOnce) {
   EXPECT_EQ(errors.back(), "No knocked out material defined for prefab: Yeti");
 }
 
-// After a menu has shown a monster, the same view must work in the fight as before.
+// Menus and the fight share one view for each monster. After a menu has shown it, it must work in the fight
+// as before.
 TEST_F(ExtrasTest, MonstersInMenusComeFromThePoolOfTheFight) {
   auto& slot = make<CharacterLocatorSlot>();
   slot.m_characterLocatorPreset = {{.m_position = {0, 1, 0}},

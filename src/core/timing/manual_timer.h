@@ -51,8 +51,8 @@ class ManualTimer {
   bool m_idle = true;
 };
 
-// Waits until the timer has ended. Each frame counts with its real time, also while game time is slowed down.
-// Others may set or end the timer during the wait.
+// Waits until the timer has ended. It runs in real time, even while game time is slowed down. Other code may
+// set or end the timer during the wait.
 inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }

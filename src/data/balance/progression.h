@@ -4,9 +4,9 @@
 #include "data/enums/rewards.h"
 #include "data/skills/upgrades.h"
 
-// Curves for values, prices and difficulty, from the time before tables contained these. Those with factors
-// in config_meta.h return nothing useful, because the factors are 0: to use such a curve again, set its
-// factors first.
+// Curves for values, prices and difficulty, from the time before tables contained these. Some curves return
+// nothing useful now, because their factors in config_meta.h are 0. Set these factors before you use such a
+// curve again.
 namespace data {
 // Returns the progress value of a floor, a number that grows with the floor. The curves for difficulty,
 // prices and items are computed from it.

@@ -17,7 +17,7 @@ struct EnemyData : StatData {
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
   CharacterPrefab m_prefab{};  // the character's template, used if no template is named m_id
-  // If another character has summoned this one: seconds until it dies by itself; 0: no limit.
+  // Seconds after which the character dies by itself, if another character has summoned it; 0: never.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;

@@ -37,7 +37,7 @@ struct SharedData {
       CharacterTypeXpBonus{};
   SkillType SkillDamageBonus{}, SkillCooldownBonus{};
   bool AllSkillsCooldownBonus = false;
-  SkillType ExtraSkillCharge{};      // the skill that can be used once more before its cooldown
+  SkillType ExtraSkillCharge{};      // the skill that can be used once more before its cooldown starts
   SkillType SkillInvulnerability{};  // the skill during which the character takes no damage
   bool AllConditionsImmunity = false;
   CharacterCondition ConditionImmunity{};

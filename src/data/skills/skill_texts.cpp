@@ -104,9 +104,8 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
 // Returns the skill's number for this level as text; level 0 counts as level 1. From level 1 on, `showsNext`
-// marks a number that changes with the level, and adds that of the next level, as in "5 → 7". If the content
-// asks for a list, the text has the numbers of all levels, as in "5/7/9", and the one of this level is
-// marked.
+// adds the number of the next level if it differs, as in "5 → 7". If `m_displayAsList` is set, the text has
+// the numbers of all levels, as in "5/7/9", and the number of this level is highlighted.
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {
   const auto how = value.m_translationDisplayType;

@@ -20,7 +20,6 @@ class PerMember {
   auto end() const { return m_values.end(); }
 
  private:
-  // A map, because its values never move in memory: a reference to one stays valid when values are added for
-  // other members.
+  // A std::map never moves its values in memory. So references to them stay valid when values are added.
   std::map<Enum, T> m_values;
 };

@@ -38,9 +38,9 @@ class ModelFile {
     enum What { Move, Turn, Size } what;
     int part;
     uint32_t moments;  // number of times at which the track has a value
-    // `times`: index of the track's first time in Clip::numbers. `values`: index of the track's first value.
-    // The values of a Turn are in Clip::turns, with 4 numbers each; all others are in Clip::numbers, with 3
-    // numbers each.
+    // `times`: index of the track's first time in Clip::numbers. `values`: index of its first value. A Turn
+    // has its values in Clip::turns, 4 numbers for each. Move and Size have theirs in Clip::numbers, 3 for
+    // each.
     uint32_t times, values;
   };
   struct Clip {

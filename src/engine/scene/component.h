@@ -79,7 +79,7 @@ class Component : public Referable {
   // other members, such as the function that supplies a label's text.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- How content uses a component: its fields, its class name, and the functions to call by name
+  // ---- What content uses of a component: its fields, its class name, and functions that it calls by name
   // The macros COMPONENT and CALLS override these functions.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }

@@ -17,7 +17,8 @@ class Canvas : public ScreenPart {
   bool visible = true;
   Switch covered;  // while held, the canvas is hidden, whatever `visible` says
   Switch keeps;    // while held, the canvas goes on showing its old image, so that all changes appear at once
-  // While held, touches hit the canvas, but none of the objects on it: for a screen that is closing.
+  // While held, no object on the canvas reacts to touches, and the touches do not reach canvases behind it.
+  // For a screen that is closing.
   Switch ignoresTouch;
   bool touchable = true;
   FIELDS(order, visible, touchable)

@@ -14,7 +14,7 @@ class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
   Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
-  float alpha = 1;  // opacity of this image only, not of the objects below its own
+  float alpha = 1;  // opacity of this image only; child objects keep their own
   Fit fit = Fit::contain;
   // Share of the image that is drawn, as in a progress bar. A plain rectangle is drawn whole, except at 0.
   float fill = 1;
@@ -25,8 +25,9 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // How a frame stretches along each axis. Below 0, its middle stretches. From 0 on the middle keeps its
-  // size, and the borders stretch instead: 0 puts the middle at the left or bottom, 1 at the right or top.
+  // Where the middle of a frame is, along each axis: from 0 (left or bottom) to 1 (right or top). The middle
+  // then keeps its size, and the parts beside it stretch. Below 0, the middle stretches, and the parts beside
+  // it keep their size.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one

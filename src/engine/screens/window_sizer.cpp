@@ -20,8 +20,8 @@ void WindowSizer::arrange(Axis) {
   constexpr float widest = designSize.x / designSize.y, slimmest = designSize.x / 2553;
   const float share = std::clamp((widest - whole.x / whole.y) / (widest - slimmest), 0.0f, 1.0f);
   const float scale = std::lerp(1.0f, slim, share);
-  // Scaling moves the edges of the object. Resize its rectangle, so that they stay at the edges of the safe
-  // area.
+  // Scaling would move the object's edges away from the edges of the safe area. Resize its rectangle to
+  // prevent this.
   const Vector2 room = (rect.anchorMax - rect.anchorMin) * sizeOf(*object().parent());
   rect.offsetMax = room * (1 / scale - 1) / 2;
   rect.offsetMin = rect.offsetMax * -1;

@@ -106,8 +106,8 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose row in App::ConfigPerks, a SharedData, meets the
-// condition `fits`.
+// Returns the sum of the modifiers of all perks for which `fits` returns true. Its argument is the perk's row
+// in App::ConfigPerks.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });

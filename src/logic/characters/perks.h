@@ -38,7 +38,7 @@ float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, in
 // this yet.
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);
 
-// ---- Sums of all perks that change the same value. 0.2 is 20 % more; 0 if there is no such perk
+// ---- Bonuses of all perks, added up. 0.2 means 20 % more; 0: no perk has this bonus
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);

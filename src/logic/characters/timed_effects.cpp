@@ -99,8 +99,8 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
   return data::combinedBuffFactor(changes, minFactor(stat, caps));
 }
 
-// Returns the stat of the monster that a pet follows, on which the pet's speed and damage depend; 0 for all
-// other characters and stats.
+// Returns the speed or attack damage of the monster that the pet follows: those of the pet depend on it.
+// Returns 0 for all other stats, and for characters that are no pets.
 double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();

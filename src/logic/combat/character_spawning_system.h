@@ -67,8 +67,8 @@ class CharacterSpawningSystem : public Component {
   // of its own list.
   int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
-  // Number of defenders that the latest group had. If it joined the group before it: number of all defenders
-  // that were then alive.
+  // Number of defenders in the latest group. If that group has joined the one before it: number of all
+  // defenders that were then alive.
   int m_lastGroupSize = 0;
 };
 }  // namespace GameLogic

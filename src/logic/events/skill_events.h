@@ -30,7 +30,8 @@ struct SkillUse {
 
 // A visual effect of a skill.
 struct SkillEffect {
-  // Starts begins a new effect. Triggered and Outro are later moments of an effect that is already playing.
+  // `Starts`: a new effect begins. `Triggered` and `Outro`: later moments of an effect that is already
+  // playing.
   enum Moment { Starts, Triggered, Outro };
 
   // Names of effects in content. triggeredEffect starts at the moment Triggered.

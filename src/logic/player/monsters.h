@@ -40,7 +40,7 @@ bool CanSummonMonster(const Player&, std::string_view monsterId);
 struct Enhancements {
   int timesToEnhance = 0;
   int materialsRequiredToEnhance = 0;
-  // Whether the last of the steps that `timesToEnhance` counts leads into the next tier.
+  // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
 // Returns how many steps of evolution the player can pay now with one type of material: the one that the next

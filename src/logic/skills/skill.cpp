@@ -140,7 +140,7 @@ void Skill::Rebuild() {
   CooldownTimeRemaining = 0;
 }
 
-// ---- What the skill's actions start or hold
+// ---- Routines and tokens of the skill's actions, which CleanUp() ends
 
 RoutineHandle Skill::startUntilStopped(RoutineBody body) {
   std::erase_if(m_running, [](auto& routine) { return !routine.running(); });

@@ -26,8 +26,8 @@ class SquadPerkSystem : public Component {
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  // Returns the level of the squad stat that the perk requires, as players see it: counted from 1, so compare
-  // it with GetStatLevel() + 1. Returns 0 if there is no such perk.
+  // Returns the level that the squad stat must have for this perk; 0 if there is no such perk. It counts from
+  // 1, but GetStatLevel() counts from 0: compare it with GetStatLevel() + 1.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
   // Returns how much perk energy it costs to raise the perk to `level` from the level below; UNKONWN_COST if

@@ -26,8 +26,8 @@ class OnlineServiceManager : public Component {
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
   Routine<> Connect();  // waits until the backend platform has answered
-  // Asks the player whether his server has moved from the origin `from` to ServerOrigin. Returns true if it
-  // has.
+  // Asks the player whether his server has moved from the origin `from` to ServerOrigin. Returns true if he
+  // says yes.
   Routine<bool> confirmServerMove(std::string from);
 
   // Logs in with the account that this device has stored, or creates one. If a login is already running,

@@ -49,7 +49,7 @@ class RequestManager : public Component {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasOpenProfileChange() const;  // whether a request that changes the profile is open or waits
+  bool hasOpenProfileChange() const;  // whether a request that changes the profile has not ended yet
   // Raised when a transaction has changed the profile, just before its operation completes. The argument is
   // the transaction's id.
   Event<const std::string&> TransactionAnswered;

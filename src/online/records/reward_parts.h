@@ -42,7 +42,7 @@ std::string sourceTextKey(std::string_view name);
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts, in the order in which a ceremony shows them
 
-// Returns the potion that requests name by this number: 1 is the revive potion. Null if the server stores no
+// Returns the potion that has this number in requests: 1 is the revive potion. Null if the server stores no
 // such potion.
 const RewardPart* findPotionByNumber(int number);
 

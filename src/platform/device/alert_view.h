@@ -19,8 +19,8 @@ class AlertView {
   bool isOpenedByPlayer = false;
   Event<int> ButtonPressed;  // raised with the index of the pressed button, from 0
 
-  // Shows the dialog. While another one is shown, it waits until that closes. A dialog that the player has
-  // opened himself does not wait.
+  // Shows the dialog as soon as all earlier ones are closed. If `isOpenedByPlayer` is true, shows it at once,
+  // in front of the others.
   void Show(std::string title, std::string message, std::vector<std::string> buttons);
   void Hide();
   bool IsVisible() const;  // true also while the dialog waits for another one to close

@@ -171,7 +171,7 @@ Routine<> RoadNode::claimGift() {
   if (HasOneTimeGiftBeenClaimed() && anotherWaits) object().findAbove<RoadView>()->scrollToNextPresent();
 }
 
-// ---- A city on the road
+// ---- RoadSegment: the part of the road that belongs to one city
 
 void RoadSegment::Populate(const RoadSegmentData& data) {
   const auto& family = Binder::ArtResources->MonsterCategories.GetResourceByString(data.CityBonus);

@@ -58,8 +58,8 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
-    // Refresh the badges after each purchase: it raises the next price, which the player may not be able to
-    // pay.
+    // Refresh the badges after each purchase: the player may be unable to pay the next price, which is
+    // higher.
     auto& bought = GameLogic::collectionEvents();
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);

@@ -33,7 +33,7 @@ AdProviders createAdProviders() {
 }
 
 namespace {
-// Whether at least one provider answers true. Asks them in turn, and stops at the first that does.
+// Whether `question` returns true for at least one provider.
 template <class Question>
 bool any(const AdProviders& providers, Question question) {
   return std::ranges::any_of(providers, [&](auto& provider) { return question(*provider); });

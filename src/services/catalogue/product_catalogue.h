@@ -64,7 +64,7 @@ class StoreProduct : public Referable {
   std::string Sale;  // name of the sale in which the product is now; empty: none
   bool OnSale() const { return PurchaseInformation() != DefaultPurchaseInformation(); }
 
-  // ---- State of the product that the device stores
+  // ---- State of the product, stored on the device
   bool Enabled() const { return flag("e", true); }
   bool Purchased() const { return flag("p", false); }
   bool New() const { return flag("n", true); }

@@ -59,8 +59,8 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
   if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
 }
 
-// Loads which letters the player has seen. Loads nothing if another account has used this device last: all
-// players get the same first letters, so this player would seem to have seen them.
+// Loads which letters the player has seen, unless the stored list belongs to another account. All players get
+// the same first letters, so this player would seem to have seen them.
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;

@@ -122,7 +122,7 @@ class Menu : public Component {
   bool LastClosingTriggeredFromSwipe = false;
   data::MenuContentType activeContentType() const;
   Ref<MenuContent> activeContentObject() const;
-  // Whether the content is between onPreShow() and onCleanup() in this menu.
+  // Whether this menu shows the content: from its onPreShow() until its onCleanup().
   bool shows(const MenuContent&) const;
 
   // ---- Called by MenuSystem

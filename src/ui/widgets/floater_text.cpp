@@ -60,7 +60,8 @@ void FloaterText::endEarly() {
 // shrinks only the caption: the line below it must stay readable on small phones. The upper edge of the words
 // stays in place, because the icons of buffs are above it.
 void FloaterText::showBanner(float size) {
-  // In design pixels. `margin`: at both edges of the screen. `gap`: between the words and the coins.
+  // In design pixels. `margin`: free space at both edges of the screen. `gap`: space between the words and
+  // the coins.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);

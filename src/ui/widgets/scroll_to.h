@@ -7,9 +7,9 @@ namespace PlayerView {
 // list, 0 its end. `targetCenterPos` is the point's distance from the top of the list. Returns 1 if
 // everything is visible without scrolling.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position, from 1 (top) to 0 (end), that brings a row to the upper edge of the view. All
-// rows are equally high. They are counted from the end of the list: the last one has the index 1. Returns 1
-// if everything is visible without scrolling.
+// Returns the scroll position that brings a row to the upper edge of the view: 1 is the top of the list, 0
+// its end. `targetIndex` counts from the end of the list: the last row is 1. All rows must be equally high.
+// Returns 1 if everything is visible without scrolling.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to an object with an animation, which ends early if the player drags the list. Needs a ScrollRect

@@ -75,7 +75,7 @@ class AudioSystem : public Component {
 
   // ---- Ambient sounds. Each is repeated after random pauses, and lowers the music while it plays
   void PlayAmbient(data::AudioSourceType, float minDelay, float maxDelay);
-  // Ends the repetitions. If the sound plays now, it is not cut off.
+  // Stops repeating the sound. If it is playing now, it plays to its end.
   void StopAmbient(data::AudioSourceType ambient) { m_ambient.erase(ambient); }
   void StopAllAmbient();
 

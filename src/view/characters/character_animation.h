@@ -33,7 +33,7 @@ class CharacterAnimation : public Component {
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  void Reset();              // changes to the state resetStateName at once
+  void Reset();              // changes to the state resetStateName at once, without blending
   void blendToResetState();  // blends to the state resetStateName
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }

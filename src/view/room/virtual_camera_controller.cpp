@@ -164,8 +164,8 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
 
-// Moves the camera round the monster when the monster has gone the other way along the street for a while. So
-// the player sees its face again.
+// Moves the camera to the side of the monster from which the player sees its face. Waits while the monster
+// uses a skill, and for some time after the last change of side.
 void VirtualCameraController::updateCameraSide() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
   const float seconds = float(clock().delta), wanted = chooseCameraSide(seconds);

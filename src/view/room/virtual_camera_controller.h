@@ -145,7 +145,7 @@ class VirtualCameraController : public Component {
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  float m_wayLeads = 1;  // where the monster has gone lately: from 1, north, to -1, south
+  float m_wayLeads = 1;  // the monster's direction in the last seconds: from 1, north, to -1, south
   float m_heading = 0;   // the camera's place around the monster, in degrees; 0: north of the monster
   float m_side = 0;      // the value to which m_heading moves: 0 or 180
   double m_cameRound = -1e9;
