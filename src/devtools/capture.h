@@ -1,5 +1,5 @@
 #pragma once
 
 namespace DevTools {
-bool isUiHidden();  // whether a command has hidden everything over the fight, for a picture
+bool isUiHidden();  // whether a command has hidden the user interface, so that only the fight is visible
 }

@@ -15,7 +15,7 @@ constexpr double late = 8, tooLate = 16;
 
 // How much processor time and new memory this thread has used since it began.
 struct Work {
-  // Newly used memory is often what takes most of the time, so it is measured, too.
+  // Memory is measured, too, because the first use of new memory is often what takes most of the time.
   double milliseconds, newMegabytes;
 };
 Work workSoFar() {

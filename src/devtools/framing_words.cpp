@@ -24,8 +24,8 @@ struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // how often the monster's front faced the camera
   int seen = 0;                 // how often the monster was on the screen from head to foot
-  // In how many checks another character hid more than a quarter of a face: the boss's face in a boss fight,
-  // otherwise that of the monster.
+  // In how many checks another character covered more than a quarter of the face: the boss's face in a boss
+  // fight, otherwise the monster's.
   int hidden = 0;
   int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;

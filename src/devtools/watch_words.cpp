@@ -60,7 +60,7 @@ bool monsterStandsOnTheStreet() {
   return !body.object().active() || navigationOf(body.scene()).nearest(monster->position(), 1);
 }
 
-// Detects that the fight stands still: in every fight the monster moves, or somebody's health changes.
+// Detects that the fight is stuck: the monster does not move, and nobody's health changes.
 class Stillness {
  public:
   bool isOver() {

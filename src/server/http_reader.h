@@ -23,7 +23,8 @@ class HttpReader {
   // The HTTP status with which the client is refused; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }
   bool isLastRequest() const { return m_isLast; }  // whether the client sends no more requests after this one
-  // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true once.
+  // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true only once
+  // for each request.
   bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }
 
  private:

@@ -20,7 +20,7 @@ struct Binder {
   template <class T>
   static inline Ref<T> System;
 
-  // ---- Pools. They stay when the game restarts inside the program (a hard reset)
+  // ---- Object pools. They are kept when the game restarts inside the program (a hard reset)
   static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
   static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;
   static inline ObjectPool<class PoolableAudioSource>* AudioSourcePool = nullptr;

@@ -239,8 +239,8 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   EXPECT_EQ(set, "brawler");
 }
 
-// The pig brings more coins than other monsters. The fight goes on behind the screen, and another monster may
-// take the lead. The screen must then promise the coins that this monster brings.
+// How many coins a reward brings depends on the leader: the pig brings more than other monsters. If another
+// monster takes the lead while a screen is open, the screen must show the new amount.
 TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");

@@ -33,8 +33,8 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Whether something was paid, and whether something was received. Used for changes whose amounts cannot be
-// predicted.
+// Whether a change has cost something, and whether it has brought something. Used for changes whose amounts
+// cannot be predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {

@@ -44,8 +44,8 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Rarity and rank of new items, and the price of new perks
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// The first floor on which a boss can drop an item of a rarity, which is the index. Used only by code that
-// the game does not run yet.
+// For each rarity, from 0: the first floor on which a boss can drop an item of this rarity. Used only by code
+// that the game does not run yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // For each rarity, from 0: the first floor from which the super frenzy after a prestige can give an item of
 // this rarity. So far, only a command for developers starts a super frenzy.

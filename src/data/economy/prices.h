@@ -7,8 +7,8 @@ namespace data {
 inline const Needed<CostId> summonPrice("cost_gacha_single"), manySummonsPrice("cost_gacha_multi"),
     respecPrice("cost_skill_tree_respec");
 
-// Rewards that the game and the server look up by name: one for a player who has stopped a video early, and
-// coins for a player for whom there is no video.
+// Rewards that the code looks up by name. `consolationReward`: for a player who has stopped a video early.
+// `coinGift`: coins for a player for whom there is no video.
 inline const Needed<RewardId> consolationReward("gameplay_ivi_cancel_reward"),
     coinGift("gameplay_gift_reward_soft_currency");
 // The reward of most missions, and the gems that replace it for a player at the last rank, who no longer

@@ -47,8 +47,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can give in place of a monster. Each row names, for each bracket (rare, epic,
-// legendary), the monster that they are for and the reward that contains them.
+// Materials that a summon can bring in place of a whole monster. Each row has a monster and a reward for each
+// bracket (rare, epic, legendary). The reward contains materials for that monster.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -97,7 +97,7 @@ const bool registeredAtStart =
     registerTableToCheck<SoundNaming>(soundNames) && registerNameCheck(SoundKey::nameKind(), [](auto name) {
       return !recordingNames().of(name).clips.empty();
     });
-// The content check also requires all sounds that code refers to.
+// Makes the content check report sounds that the code uses but the content lacks.
 const bool codesSoundsRegistered = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     if (number)

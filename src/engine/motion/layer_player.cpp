@@ -12,8 +12,8 @@
 
 namespace {
 constexpr size_t mostBefore = 8;  // how many clips can fade out at the same time
-// Seconds by which a time can miss an exact end: clips store lengths as floats, and sums of frame times are
-// rounded.
+// Tolerance in seconds when two times are compared. Times are not exact: clips store lengths as floats, and
+// sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
 // Stands for `next=exit`: findSuccessor() returns it in place of a state of the graph.

@@ -54,8 +54,8 @@ void Timeline::play() {
   setActorClocks();
   ++m_starts;
   m_frame = clock().frame;
-  // Play the lines of time 0 in this frame: otherwise a camera would show the actors for one frame as they
-  // were before.
+  // Play the timed lines of second 0 at once. Otherwise the camera would show the actors for one frame as
+  // they were before.
   playLinesUntil(0);
 }
 

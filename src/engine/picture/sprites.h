@@ -51,8 +51,8 @@ class Sprites {
   TextureCache& m_textures;
   filament::Material* m_material;
   filament::Texture* m_white;
-  // Images by the name of their sprite. They are held here, or large ones would be loaded again in each
-  // frame.
+  // Images by the name of their sprite. They are held here, because a large image is freed when nobody holds
+  // it, and would be loaded again in each frame.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
   std::map<unsigned, Paper> m_papers;  // key: the id of the Sheet; 0: no Sheet, only a plain colour
   // Key: the id of the Sheet, or 0 if there is none; and one bit for each camera that sees the mesh.

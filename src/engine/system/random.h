@@ -22,6 +22,6 @@ Random& gameRandom();
 // device, so they must not come from gameRandom(): the game would then differ between devices.
 Random& cosmeticRandom();
 
-// Returns the next state of a small generator (Lehmer), which is also its next number. It chooses where
-// enemies appear, so its numbers must stay the same.
+// Returns the next number of a simple random generator (Lehmer), which is also its next state. These numbers
+// decide where enemies appear, so they must stay the same.
 uint32_t nextLehmerNumber(uint32_t state);

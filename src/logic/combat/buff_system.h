@@ -41,8 +41,8 @@ class BuffSystem : public Component {
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float times = 1);
 
-  // Makes the character faster for a moment, as after each kill. Several of these buffs add up, up to a
-  // limit.
+  // Makes the character faster for a moment. The leader gets this after each kill. The effects of up to
+  // SPURTING_MAX_NUM_BUFFS such buffs add up.
   void grantSpurtBuff(CharacterInstance&);
 
   size_t running() const { return m_allBuffs.size(); }

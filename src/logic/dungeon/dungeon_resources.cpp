@@ -45,7 +45,7 @@ std::string firstBossName(const std::string& name) {
   return found == instead.end() ? "Rat003" : found->second;
 }
 
-// Removes repeated bosses from a pool. The first weight of each one counts.
+// Removes repeated bosses from a pool. Each boss keeps the first weight that the list has for it.
 std::vector<std::pair<std::string, int>> withoutRepeats(
     const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;

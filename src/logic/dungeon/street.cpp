@@ -13,7 +13,7 @@ using enum data::CardinalDirectionType;
 
 namespace {
 constexpr float outerPointOffset = 8.25f;  // metres from the middle of a tile to its outer spawn points
-constexpr float frenzyInset = 3.5f;  // metres by which spawn points are nearer to the middle in a frenzy
+constexpr float frenzyInset = 3.5f;        // metres by which outer spawn points are moved inwards in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
 // The indices of the nine spawn points of a tile, by row (to the east) and column (to the north); -1 where

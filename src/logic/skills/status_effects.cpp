@@ -21,8 +21,8 @@ struct Kind {
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// The types of status effects. If an effect changes several stats, the first of them in this list is its
-// type; stats that it raises count before those that it lowers.
+// The types of status effects. If an effect changes several stats, its type is the first of them in this
+// list. Raised stats are searched first, then lowered ones.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},

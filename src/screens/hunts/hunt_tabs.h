@@ -135,7 +135,7 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    // The prize of the ranks below this line, if the line is a divider. Null if it is the line of a rank.
+    // The prize for the ranks below, if this line announces one. Null if the line shows a rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
     const online::EventLeaderboardEntryData* entry = nullptr;  // null: nobody has this rank yet

@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 #include "logic/player/monster_instance_data.h"
 
-// The parts of a monster's profile that show information.
+// The panels of a monster's profile that show its name, stats and skills.
 namespace PlayerView {
 // The monster's name and family, and arrows to the previous and next monster.
 class MonsterProfileOverview : public Component {

@@ -127,8 +127,9 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Replaces the server's profile by the copy from the player's device, if that copy is newer. Returns false if
-// the copy is not accepted: the player then goes on with the server's profile, and is not informed.
+// Replaces the server's profile by the copy that the player's device has sent. Returns false if that copy
+// lacks changes of the server's profile, or cannot be used. The player then goes on with the server's
+// profile, and is not informed.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   // Do not load the profile into `login`, which would keep it: it may belong to a hunt that the player has to
   // leave later in this login.

@@ -27,8 +27,8 @@ Json handshake(const PlatformRequest& ask) {
 
 Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.now()}}; }
 
-// Returns the secret with which a client logs in. Other types of login are refused, because this server
-// cannot ask other services who the player is.
+// Returns the secret with which a client logs in. Throws the error `otherwise` for other types of login,
+// because this server cannot ask other services who the player is.
 std::string guidOf(const PlatformRequest& ask, Error otherwise) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")

@@ -12,8 +12,8 @@ class BossHuntSystem : public Component {
   // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server has refused the
   // hunt's prizes, the result is shown once more after the next start of the game.
   int huntWithUnseenResult() const;
-  // Marks this hunt's result as seen. Hold the token while the result is shown: the player stays in the hunt
-  // until it is released.
+  // Marks this hunt's result as seen. Hold the token while the result is shown: it keeps the player in the
+  // hunt.
   [[nodiscard]] Token markResultSeen(int);
 
   void RebuildMilestoneBuffs();

@@ -37,7 +37,7 @@ struct Map {
   static constexpr auto content = MenuContentType::NONE;
 };
 
-// Shows the number and boss of a district beside the player's finger. `district` is counted from 0.
+// A tooltip that shows the number and boss of a district. `district` is counted from 0.
 struct DistrictHint {
   static constexpr auto menu = MenuType::PreDungeonMenu;
   static constexpr auto content = MenuContentType::DungeonTooltip;

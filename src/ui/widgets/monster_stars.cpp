@@ -33,8 +33,8 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  // Each star has `step` + `armsAtStepZero` filled arms, limited to 0 to 5. `armsAtStepZero` falls by 5 from
-  // one star to the next, because the next star begins to fill five steps later.
+  // The stars fill one after the other, one arm with each step. A star has `step` + `armsAtStepZero` filled
+  // arms, but at least 0 and at most 5.
   int armsAtStepZero = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + armsAtStepZero, 0, armsOfStar);

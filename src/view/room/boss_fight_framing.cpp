@@ -343,7 +343,7 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   co_await seconds(m_bossDeathCamDuration - falls);
 }
 
-// Ends the view of the dead boss. Of the squad, only the leader stays in the street.
+// Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
 void VirtualCameraController::stopDeathCamera() {
   if (m_activeVirtualCamera != m_bossDeathCamera) return;
   m_deathCam.stop();

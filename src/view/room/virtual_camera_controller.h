@@ -35,7 +35,7 @@ class VirtualCameraController : public Component {
   // ---- How far the camera looks ahead, and how strongly it shakes, for each tier of evolution
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
-  // ---- Boss fights. Weight: how much a character counts in the picture; radius: how much space it gets
+  // ---- Boss fights. Weight: how much the camera looks at a character; radius: space around the character
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
   std::vector<float> m_monsterTargetRadiusByEvo;

@@ -240,8 +240,9 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   frame();
   // All glyphs are on the sheet, so nothing is drawn again.
   EXPECT_EQ(canvas.updatedDrawList().version, version);
-  // The sheet on the graphics card still has old pixels (here 77 everywhere), and gets only the new glyphs.
-  // So each glyph of both texts must lie on new pixels, with an empty border that makes its edges smooth.
+  // `card` stands for the sheet on the graphics card: it has old pixels (77) and receives only the new
+  // glyphs. Each glyph of both texts must lie on new pixels, and so must the empty border that makes its
+  // edges smooth.
   const int width = letterSheet().width(), height = letterSheet().height();
   std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
