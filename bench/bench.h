@@ -6,10 +6,10 @@
 using namespace std::chrono_literals;
 using Budget = std::chrono::duration<double, std::nano>;
 
-// Calls `run` again and again for half a second, and prints the median cost of a call: the time that passed,
-// and the processor time of all threads, on which other programs have less influence. Prints "OVER" if the
-// processor time is above `budget`, which is twice what a computer of 2026 needs. If one call does the
-// measured thing several times, give `times`: all costs are divided by it.
+// Calls `run` again and again for half a second. Prints the median time of a call, and its median processor
+// time on all threads, on which other programs have less influence. Prints "OVER" if the processor time is
+// above `budget`, which is twice what a computer of 2026 needs. If one call of `run` does the measured work
+// several times, pass this number as `times`: the results are divided by it.
 void measure(std::string_view what, Budget budget, const std::function<void()>& run, int times = 1);
 
 // Defines a benchmark: BENCH(Navigation) { measure("200 ways across the city", 20ms, …); }

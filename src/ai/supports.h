@@ -31,7 +31,7 @@ class SupportAiBehaviour : public AiBehaviour {
   double m_seekTacticalPositionTime;
 };
 
-// The behaviour of a helper that walks to another place after each attack in melee.
+// The behaviour of a helper that fights in melee. After each attack it walks to another place.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;

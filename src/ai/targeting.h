@@ -17,9 +17,11 @@ class Patience {
 };
 
 // Chooses the target of the player's monster and of its helpers: the enemy in sight with the highest threat
-// (the stat Agro), and the nearest one if several are equal. If no enemy is in sight, it chooses among all in
-// the same way. It keeps the old target if both are about equally far away, unless the old one has been out
-// of range for 1.5 seconds and the new one is in range.
+// (the stat Agro). Of several equal ones, it chooses the nearest. If no enemy is in sight, it chooses among
+// all.
+//
+// It keeps the old target if both are about equally far away, unless the old one has been out of range for
+// 1.5 seconds and the new one is in range.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -123,8 +123,8 @@ void chooseLanguage(const std::string& asked) {
   data::localisation().Initialise(asked);
 }
 
-// Lets the servers answer between two frames. Runs that must be repeatable wait there until all answers have
-// arrived, so that each answer always comes in the same frame.
+// Lets the servers answer between two frames. In runs that must be repeatable, the loop waits there for all
+// answers, so that each answer always comes in the same frame.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });

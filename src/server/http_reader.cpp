@@ -61,7 +61,7 @@ std::optional<HttpRequest> HttpReader::next() {
   if (m_bytes.size() < size) return {};
   std::string next = m_bytes.substr(size);
   m_bytes.resize(size);
-  m_request.body = std::exchange(m_bytes, std::move(next));  // the request takes over the memory of m_bytes
+  m_request.body = std::exchange(m_bytes, std::move(next));  // moves the body into the request without a copy
   m_headIsRead = m_asksFirst = false;
   m_searched = m_headRoom = 0;
   return std::move(m_request);
@@ -95,8 +95,8 @@ int HttpReader::readHead(std::string_view head) {
 }
 
 // Checks a header, and stores what the reader needs from it, such as the length of the body. Returns `ok` or
-// the HTTP status of an error. Refuses a second length or host, and a length that is no plain number: a proxy
-// on the way might see a different request.
+// the HTTP status of an error. A second host, a second length, or a length that is not a plain number is an
+// error: a proxy could understand such a request differently.
 int HttpReader::readField(std::string_view name, std::string_view value) {
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;

@@ -25,7 +25,8 @@ using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::Tut
 using View = PlayerView::Binder;
 
 namespace {
-// Frames in which a target is looked for: a screen that has just opened needs some to create its buttons.
+// Number of frames in which a lesson looks for its target. A screen that has just opened needs some frames to
+// create its buttons.
 constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
@@ -78,7 +79,8 @@ bool isBehindPanel(SceneObject& target) {
   return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
 }
 
-// Whether all buttons of this object react. An object can have two: a plain button, and one that buys.
+// Whether all buttons of this object react to taps. An object can have two: a plain button, and one that
+// buys.
 bool allReact(const SceneObject& target) {
   return std::ranges::all_of(target.components(), [](auto& part) {
     const auto* control = dynamic_cast<const Selectable*>(part.get());

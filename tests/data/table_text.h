@@ -26,8 +26,8 @@ class TableText {
     return headings ? headings->words().size() : 0;
   }
 
-  // Changes one field, or adds it. An empty value leaves the field out. The empty field name means the word
-  // behind the row's name, for rows without headings.
+  // Changes one field of a row, or adds it. An empty `value` removes the field. An empty `field` means the
+  // first value after the row's name, in tables without headings.
   TableText& set(std::string_view row, std::string_view field, std::string_view value) {
     const Node root = parseNotation(m_file);
     const auto [at, headings] = rowOf(root, row);

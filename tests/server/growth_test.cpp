@@ -172,8 +172,8 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
-  // The device's clock is ahead: the game takes the summon for a free one, the server does not. So the player
-  // must pay for it.
+  // The device's clock is ahead. So the game takes the summon for a free one, but the server does not, and
+  // the player must pay.
   clock.utc += 10'000;
   EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));

@@ -757,7 +757,7 @@ TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   EXPECT_EQ(taps, 1);
 }
 
-// An open panel hides the buttons of the fight, but not its own ones.
+// An open panel hides the buttons of the fight. Lessons can then point only at buttons of the panel.
 TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   teach("");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);

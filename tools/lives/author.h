@@ -70,8 +70,8 @@ class Author {
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
   void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
-  // Puts the phone away: for minutes, hours, a few days, or longer than the server remembers requests.
-  // Returns for how many seconds.
+  // Lets the player put the phone away for minutes, hours, a few days, or longer than the server remembers
+  // requests. Returns this time in seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
     const int seconds = how < 12   ? m_dice.whole(70, 300)

@@ -32,8 +32,8 @@ struct Binder {
   static inline bool LoadTestScene = false;  // true: every district is fought in the same test scene
   static inline Ref<ISplash> Splash;  // covers the screen while the game starts; empty once it has faded out
   static inline Switch HardResetRunning;  // on during a hard reset; the player cannot be saved then
-  // `None`: no video ad. `Triggered`: a video ad has been started. `Resumed`: the program is paused while the
-  // ad plays. Only AppContext reads this, to find the next state.
+  // `None`: no video ad. `Triggered`: a video ad has been started. `Resumed`: despite its name, the program
+  // is paused while the ad plays. Only AppContext reads this, to find the next state.
   static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

@@ -93,8 +93,8 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem, which nothing in the game starts yet
-// Values of FrenzySystem and SuperFrenzySystem. The frenzy that players know is another one, which
-// BerserkSystem runs. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
+// Values of FrenzySystem and SuperFrenzySystem, not of the frenzy that players know: BerserkSystem runs that
+// one. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;

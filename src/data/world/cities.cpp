@@ -30,8 +30,8 @@ CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)
   }
 }
 
-// Returns the place that a player has reached with this number of defeated bosses. Complete rounds through
-// the repeated cities are skipped first, so that the loop has to look at each city only once.
+// Returns the place that a player has reached with this number of defeated bosses. Skips complete rounds
+// through the repeated cities first, so that the loop looks at each city only once.
 CitiesDatabase::Place CitiesDatabase::cityAfterBossKills(int bossKills) const {
   int left = bossKills, completed = 0;
   if (m_loopIndex >= 0 && left >= m_nonLoopBossKills + m_loopBossKills) {

@@ -57,7 +57,7 @@ using data::L;
       }},
      {"gift",
       [] {
-        // Get rewards from the server for the samples "bonus" and "parcel".
+        // Load the rewards that the samples "bonus" and "parcel" show.
         GameLogic::execute(GameLogic::CmdRefreshIVIState());
         openGameBonus(data::AdCategory::CoinBonus, "", "");
       }},

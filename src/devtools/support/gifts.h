@@ -7,8 +7,8 @@
 namespace DevTools {
 // What an operator has typed into the form for a gift.
 struct GiftForm {
-  // Something of which a gift can contain an amount: a currency, a potion or experience. `part` is the field
-  // of the reward for it.
+  // A currency, a potion or experience: a gift can contain any amount of it. `part` is the field of the
+  // reward that stores the amount.
   struct AmountKind {
     const char* label;
     int online::RemoteRewardData::*part;

@@ -9,7 +9,7 @@
 // root. Other objects are not affected when scenes are loaded or unloaded.
 class Scenes : public Component {
  public:
-  // ---- Routines to await or to start. Each loads or unloads at once, and ends one frame later
+  // ---- Loading and unloading. These routines do their work at once, and end one frame later
   Routine<> load(std::string name);  // adds a scene to the loaded ones; throws if it does not exist
   // Unloads all loaded scenes, and loads this one; throws if it does not exist.
   Routine<> loadAsOnlyScene(std::string name);

@@ -41,7 +41,7 @@ struct Type {
     Value,      // a class with parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
     Reference,  // a Ref to a component or object of the same template
-    Reserved,  // a position in a message whose value the game does not use: it is skipped, and sent as nil
+    Reserved,   // a value in a message that the game does not use: skipped when read, sent as nil
   };
   // clang-format on
   Kind kind;

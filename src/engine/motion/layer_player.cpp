@@ -245,8 +245,8 @@ const AnimationState* LayerPlayer::findMatchingState() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the first state of the current one's `givesWay` that may replace it now; null if there is none. For
-// example, a monster can run on when its blow has landed, before the clip ends.
+// Returns the state that may replace the current one before its clip ends: the first in `givesWay` whose
+// conditions hold. Null if there is none. For example, a monster can run on as soon as its blow has landed.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {

@@ -17,8 +17,8 @@ std::shared_ptr<const ModelFile> loadModel(const std::string& resource);
 // it would take too long.
 void preloadModel(const std::string& resource);
 
-// A clip that a model plays at the moment. If there are several, each moves the pose towards its own, in the
-// order of Model::playing and as far as its weight says.
+// A clip that a model is playing. If a model plays several, they are blended in the order of Model::playing,
+// each by its weight.
 struct PlayingClip {
   int clip;    // index in ModelFile::clips
   float time;  // seconds since the clip's start

@@ -60,8 +60,8 @@ class ModelFile {
   // lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    // Red, green, blue and opacity of each vertex, in a linear colour space. An opacity below 1 makes the
-    // vertex glow: toy.glsl says when and how.
+    // Red, green, blue and opacity of each vertex, in a linear colour space. A vertex with an opacity below 1
+    // glows; toy.glsl says how.
     std::span<const uint16_t> colours;
     // `bones`: for each vertex, the 4 bones that move it, as indices in ModelFile::bones. `weights`: how
     // strongly each of these bones moves the vertex.

@@ -40,7 +40,8 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
           given};
 }
 
-// The thread on which Filament is starting; none at other times. On this thread, get_nprocs() returns 1.
+// The thread that is starting Filament; none at other times. On this thread, get_nprocs() returns 1, so that
+// Filament starts fewer threads.
 std::atomic<std::thread::id> s_countsOneCore;
 
 Engine& createEngine() {

@@ -87,8 +87,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   if (waitForPictures) updateVisibleCanvases();
   const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
-  // Take the draw lists as they are now. Another update could need new glyphs, and clear the letter sheet to
-  // make space for them: then the lists that were taken before would show wrong glyphs.
+  // Use lastDrawList(), which updates nothing. An update could need new glyphs, and clear the letter sheet to
+  // make space for them. The lists that were taken before would then show wrong glyphs.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
   if (mustWaitForNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;

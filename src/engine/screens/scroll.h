@@ -47,7 +47,7 @@ class ScrollRect : public ScreenPart {
 
   // A finger can drag the list anywhere, also between its rows.
   bool covers(Vector2) const override { return draggable; }
-  bool isFast() const;  // whether the list moves by itself, too fast for the player to hit anything in it
+  bool isFast() const;  // whether the list scrolls without a finger, too fast to hit anything in it
   void entered(const Touch&) override;  // stops the list when a finger touches it
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;

@@ -17,8 +17,8 @@
 
 namespace GameLogic {
 namespace {
-// Whether the server has chosen a new set of missions. If the game asks too early, the server sends the
-// current set again, as it was at the last save.
+// Whether `chosen` is a new set of missions. If the game asks the server too early, the answer is the current
+// set, as it was at the last save.
 bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
   const auto& set = progress.CurrentMissionSet;
   return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);

@@ -11,9 +11,8 @@ namespace GameLogic {
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
-// Returns the skill's cooldown after perks have changed it, in seconds; 0 if a perk lets the character use
-// the skill again at once. `used` is the number of such extra uses since the last cooldown, and this function
-// updates it.
+// Returns the skill's cooldown in seconds, as perks and buffs change it; 0 if a perk lets the character use
+// the skill again at once. `used` counts the extra uses since the last cooldown. This function updates it.
 float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& used);
 // Whether the character is using a skill now that protects it from all damage.
 bool isProtectedBySkill(const CharacterInstance&);

@@ -9,7 +9,7 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  // The node of a skill's state from which the change comes; null if the change comes from the skill tree.
+  // The record of the state that makes this change; null if the skill tree makes it.
   const data::StateNodeData* StateNode = nullptr;
 };
 

@@ -18,7 +18,7 @@ struct StatusEffect {
   // What the effect changes. If it changes several things, `Type` names only one of them: a stat if there is
   // one, else a condition such as a stun, else a restriction.
   data::ActiveStatusEffectType Type{};
-  float Value = 0;     // how much the effect changes the stat in `Type`; 0: it changes none
+  float Value = 0;     // how much the effect changes the stat that `Type` names; 0 if `Type` is not a stat
   float Duration = 0;  // seconds; 0: until something ends the effect
   data::StackType StackType{};
   int StackLimit = 1;

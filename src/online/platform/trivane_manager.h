@@ -30,7 +30,7 @@ class TrivaneManager : public Component {
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
-  bool ForceUpgrade = false;  // whether the platform has refused this version of the game
+  bool ForceUpgrade = false;  // whether the backend platform has refused this version of the game as too old
   Event<> UpgradeForced;
 
   // Sets the address and keys of the platform (`connection`), and the version of the game, which is sent with

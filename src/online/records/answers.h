@@ -69,7 +69,7 @@ struct ServerSelectResponseData {
   FreeText Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint;
   FIELDS(Successful, Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint)
 
-  // Returns the strategy, whose name may be in capital or small letters; Global if it is unknown.
+  // Returns the strategy that `Strategy` names, in capital or small letters; Global if the name is unknown.
   ServerStrategy ParsedStrategy() const;
 };
 }  // namespace online

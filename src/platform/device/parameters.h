@@ -13,8 +13,8 @@ struct Parameters {
   int SecurityScore = 0;
 };
 
-// Returns the properties of the device. Also counts a session at the first call, and from then on whenever
-// the game returns from the background.
+// Returns the properties of the device. The first call also counts a session. After it, each return of the
+// game from the background counts another one.
 const Parameters& parameters();
 // Returns Language and Locale as parameters() does, but works even if nothing can be written to the disk.
 std::pair<std::string, std::string> languageAndRegion();

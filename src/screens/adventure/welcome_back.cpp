@@ -120,7 +120,7 @@ void WelcomeBackContent::update() {
   x = std::fmod(x - speed * float(clock().unscaledDelta), once);
 }
 
-// Lets the coins fly to the HUD, which counts them up. The player owns them already.
+// Shows how the coins fly to the HUD. The player owns them already.
 void WelcomeBackContent::onCleanup() {
   m_doubling.stop();
   if (Binder::DungeonHud)

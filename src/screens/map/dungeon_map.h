@@ -23,7 +23,7 @@ class MapNode : public Component {
   bool isClaimed() const;
   void refresh(bool unlocked);
   Routine<> playUnlockingEffect();
-  void openPreview();  // opens the hint about the dungeon, or the prizes of the present
+  void openPreview();  // opens the hint about a dungeon, or shows what a present contains
 
  private:
   void enabled() override;

@@ -53,7 +53,7 @@ class MonsterProfileAnimator : public Component {
   void showNewValues();
   void finish();
 
-  // ---- Animations, step by step
+  // ---- Animations for a new level, step or tier
   Routine<> LevelUp();
   Routine<> Enhance();
   Routine<> Evolve();

@@ -42,8 +42,8 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
-// Whether the player has enough energy now for a perk that the stat's level has unlocked, but had too little
-// before. If `energy.isStart` is set, it does not matter what he had before.
+// Whether the player can now pay for a perk that the stat's level has unlocked, but could not before this
+// change of his energy. If `energy.isStart` is set, only the present energy matters.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;

@@ -198,8 +198,8 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
-// Called when the next free summon is available. If the player is just being asked to pay for a summon, asks
-// him about the free one instead.
+// Called when the next free summon is available. If a popup is asking the player to pay for a single summon,
+// it is replaced by one for the free summon.
 void GachaStoreContent::onFreeSummonAvailable() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);

@@ -5,8 +5,8 @@
 
 // The game server has a function for each request, in the files beside this one. Below the functions of a
 // file, an object of the class Answers registers them. A function throws a Refusal if the player may not have
-// what he asks for. It does not check whether he has enough coins or parts: he earns and spends on his own
-// device, often before the next save.
+// what he asks for. It does not check whether he has enough coins or parts: he earns and spends them on his
+// own device, and the server learns the new amounts only at the next save.
 //   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
 //   const Answers registeredAtStart{evolveMonster, …};
 namespace server {

@@ -64,7 +64,7 @@ void reassignParts(Visit& visit, std::vector<Content>& all) {
   }
 }
 
-// While a hunt runs, adds the monsters of its family once more, so that they are drawn more often.
+// While a hunt runs, adds the monsters of the hunt's family a second time, so that they are drawn more often.
 void doubleHuntFamily(ServerContext& context, std::vector<Content>& all) {
   const int number = latestHunt(context);
   if (number == 0) return;  // there has been no hunt yet

@@ -55,8 +55,7 @@ void Visit::storeProfile(std::string_view transactionId) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  // A profile that was already too large, because of an older server, may still be stored, as long as it does
-  // not grow.
+  // Accept a profile that an older server has already stored too large, as long as it does not grow.
   if (memoryCostOfProfile(now) > std::max(memoryCostOfProfile(m_before), maxProfileCost))
     throw Refusal("the profile is too large");
   requireCurrentSession();

@@ -60,7 +60,7 @@ std::string leaderboardNameOfEvent(int64_t id) { return std::string(ofEvents) + 
 namespace {
 struct Place {
   int64_t score = 0, rank = 0;
-  int64_t above = 0;  // number of rows above this one; of equal scores, that of the older account is above
+  int64_t above = 0;  // number of rows above this one; if scores are equal, the older account is above
 };
 std::optional<Place> placeOf(ServerContext& context, const std::string& board, int64_t account) {
   auto found = context.database.query(

@@ -119,10 +119,10 @@ Routine<> CloudSaveSystem::synchronise() {
 // Reads the saved game and compares its account with that of this device. If reading fails, the next save
 // tries again.
 //
-// A saved game contains the login for one server, and no other server may get it: all players of a server
-// know its keys, so each of them could run another server with the same keys and invite the player there. If
-// the saved game is for another server, the player is asked whether his server has moved. If it has not, this
-// server gets a second saved game of its own, and the first one stays as it is.
+// A saved game contains the login for one server. No other server may get this login: every player of a
+// server knows its keys, and could run a false server with them. So if the saved game is for another server,
+// the player is asked whether his server has moved. If it has not, this server gets a second saved game, and
+// the first one stays as it is.
 Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);

@@ -136,8 +136,8 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
 }
 
 namespace {
-// Returns the label of a row of the player's statistics by the row's short name: "CoinsEarned" has the text
-// key HEROSTATS_COINS_EARNED, "Rank1" has HEROSTATS_RANK_1.
+// Returns the label of a row in the player's statistics. `name` is the row's short name: "CoinsEarned" has
+// the text key HEROSTATS_COINS_EARNED, "Rank1" has HEROSTATS_RANK_1.
 std::string rowNamed(std::string_view name) {
   std::string key = "HEROSTATS";
   for (const char letter : name) {

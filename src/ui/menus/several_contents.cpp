@@ -23,8 +23,8 @@ void PopupTab::open(bool isOpen) {
 namespace {
 constexpr const char* rememberedTab = "CheatTab";
 
-// Takes a content that lies below another one out of the layout and makes it ignore touches, but keeps it
-// prepared; or puts it back.
+// If `isCovered` is true, takes the content out of the layout and makes it ignore touches, because another
+// content lies above it. Otherwise puts it back.
 void cover(MenuContent& content, bool isCovered) {
   RectTransform& rect = *content.object().rect;
   rect.free = isCovered;

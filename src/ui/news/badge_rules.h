@@ -15,7 +15,7 @@ namespace PlayerView {
 // Other code finds them as Binder::System<StoreBadges>.
 class BadgeRules : public Component {
  protected:
-  // ---- Setting all badges of a subject
+  // ---- Refreshing the badges
   // Sets all badges of this subject again. Called when the player is loaded, and after each event of
   // refreshAfter().
   virtual void refresh() {}
@@ -27,7 +27,7 @@ class BadgeRules : public Component {
   void disabled() override { m_heard.clear(); }
 
   // ---- Menus that the player opens and closes
-  virtual void onLeft(const MenuPlace&) {}  // the menu was closed, or another one covers it now
+  virtual void onLeft(const MenuPlace&) {}  // called when the menu has closed, or when another one covers it
   virtual void onEntered(const MenuPlace&) {}
   virtual void onAllMenusClosed() {}  // called when all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}

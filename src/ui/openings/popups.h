@@ -56,8 +56,8 @@ struct Tabs {
   std::vector<MenuEntry> contents;
   int tab = -1;  // -1: the tab that was open last
 };
-// Shows a technical message. If it opens in TechPopupMenu, as it does by default, the player can answer it
-// even while input is disabled.
+// Shows a technical message. By default it opens in TechPopupMenu, where the player can answer it even while
+// input is disabled.
 struct Message {
   MenuType menu = MenuType::TechPopupMenu;
   static constexpr auto content = MenuContentType::TechPopupContent;

@@ -119,8 +119,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
-  // Seconds after the boss's death. `monsterCheersAt`: when the monster cheers. `fanfareEnds`: when the
-  // fanfare is over.
+  // Seconds from the boss's death until the monster cheers, and until the fanfare is over.
   constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);

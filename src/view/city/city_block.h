@@ -31,7 +31,7 @@ class CityBlock : public Cullable {
   std::vector<Ref<Model>> m_grounds;
   Ref<Model> m_far;
   Ref<District> m_district;
-  int m_seenSquares = 0;  // number of houses that stand on visible squares of ground
+  int m_seenSquares = 0;  // despite its name, how many houses of this block stand on visible squares
 };
 
 // A place between the roads for one block. Each time a district is built, a random block of the right shape

@@ -106,8 +106,8 @@ bool Prop::isCarSized() const { return m_bounds.size().z > 1.4f; }
 bool Prop::canHideCharacter() const { return isCarSized() || m_bounds.size().y > 2; }
 bool Prop::isWide() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
-// Called just before the prop's model returns to the pool. Puts the prop back to its place, from which it may
-// have been thrown.
+// Called just before the prop's model returns to the pool. Moves the prop back to its place, because a hit
+// may have thrown it away.
 void Prop::beforeModelReturns() {
   if (m_occluder) m_occluder->setEnabled(false);
   if (m_body) m_body->setEnabled(false);

@@ -10,7 +10,8 @@
 
 namespace PlayerView {
 namespace {
-// Returns random numbers for animations. gameRandom() would change the fight.
+// Returns random numbers for animations. They do not come from gameRandom(), because each number that is
+// taken from it changes the fight.
 Random& chance() {
   static Random random(42);
   return random;

@@ -353,8 +353,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
 void VirtualCameraController::returnToStreetCamera() {
-  // chooseCameraSide() gets this as the seconds since its last call. After so long a time it forgets where
-  // the monster went before, and only the present direction counts.
+  // An argument for chooseCameraSide(), in seconds. After so long a time, it ignores where the monster went
+  // before.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

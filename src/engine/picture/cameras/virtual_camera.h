@@ -35,7 +35,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   // If `body` is Orbit: three rings around `follow` on which the camera can stand. x is the radius of a ring,
   // y its height above `follow`.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
-  float rise = 0.5f;  // if `body` is Orbit: 0 is the lowest ring, 1 the highest
+  float rise = 0.5f;  // height of the camera if `body` is Orbit: 0 is the lowest ring, 1 the highest
 
   // `screen`: where `lookAt` appears on the screen, in shares from the upper left corner. `deadZone`: size of
   // the area around that point in which `lookAt` can move before the camera turns after it. `softZone`: size

@@ -25,7 +25,7 @@ struct Mood {
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};
 
-  // Colours of what glows: lit windows, which form the groups A and B, and lamps.
+  // Colours of what glows: lamps, and lit windows, which form two groups, A and B.
   Vector3 windowA, windowB, lamp;
   Vector3 rim;  // light on the edges of all models, so that they stand out from the haze
 
