@@ -58,9 +58,9 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- Values and functions for all helpers
-// If the monster's target is farther from the monster than this many metres plus the monster's radius, its
-// helpers follow the monster and do not choose enemies of their own. For clones and companions,
-// PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD is that distance.
+// While the monster's target is farther from the monster than its radius plus this many metres, pets and
+// supports follow the monster and choose no enemies of their own. Clones and companions use
+// PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD, without the radius.
 constexpr float leash = 6;
 // If the character is free to act and far from its monster, makes it jump in front of the monster. Returns
 // whether it did.

@@ -8,7 +8,7 @@ namespace DevTools {
 DEFINE_COMPONENT(EffectRange)
 DEFINE_COMPONENT(EffectWaves)
 
-// ---- EffectRange: effects that fly to the finger
+// ---- EffectRange: fires effects at the point that the finger touches
 
 void EffectRange::enabled() {
   on(input().keyDown, &EffectRange::onKey);

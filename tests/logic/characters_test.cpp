@@ -50,8 +50,7 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
                                          (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
-// References to a character become empty when it returns to the pool, though the pool uses the same object
-// again.
+// The pool uses a returned character again as a new one. References to the old character must be empty then.
 TEST_F(Characters, ACharacterFromThePoolKeepsNothingOfItsLastUse) {
   auto& soldier = defender({5, 0, 0});
   const Fighter before = soldier;

@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 namespace {
-// Lengths of frames in seconds. After the last one, the first one comes again.
+// Lengths of frames in seconds. After the last one, the list begins again.
 using Frames = std::vector<double>;
 
 struct Pace : testing::TestWithParam<Frames>, Fight {

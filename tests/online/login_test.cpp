@@ -212,8 +212,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // A player who lets others join his local server has given them its keys. One of them could set up another
-  // server with these keys, so the game must ask the player before it logs in there.
+  // Players who join a local server get its keys. One of them could set up another server with these keys, so
+  // the game must ask the player before it logs in there.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));

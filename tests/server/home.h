@@ -5,7 +5,7 @@
 #include "server/server.h"
 
 // Base of tests with a server in this process. `utc` is the server's date, in seconds since 1970. `time` is
-// the clock for answers that it delays, in seconds.
+// the clock by which the server delays answers, in seconds.
 struct ServerTest : testing::Test {
   const TestHome folder;
   online::Connection connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");

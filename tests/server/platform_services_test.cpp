@@ -115,7 +115,7 @@ TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
   EXPECT_EQ(fetched[0].Type, LimitedTimeEvent::LTEType::UserEvent);
   EXPECT_FALSE(fetched[0].Rewards.empty());
 
-  events.emplace(platform());  // as at the next start of the game
+  events.emplace(platform());  // the game creates a new service when it starts again
   EXPECT_EQ(events->CurrentEvents().at(id).GenerateDataTree(), fetched[0].GenerateDataTree());
   EXPECT_EQ(resultOf(events->RefreshEvents({id})).size(), 1u);
   EXPECT_EQ(asked("/event/v1/hashes/valid"), 1);

@@ -137,8 +137,8 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   EXPECT_EQ(resets, 0);
 }
 
-// In the background, the game tries to save for an hour. Such a save must not count as a payment for that
-// hour.
+// In the background, the game tries to save for an hour. Such a save must not reduce the offline earnings for
+// that hour.
 TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   for (const bool isSavedAtLast : {false, true}) {
     SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");

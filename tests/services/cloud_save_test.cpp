@@ -185,8 +185,8 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   EXPECT_NE(mine.TrivaneID, old.account);
 }
 
-// All players of a server know its keys, and one of them could set up another server with the same keys. So
-// equal keys do not prove that the account belongs to this server.
+// All players of a server know its keys. One of them could use these keys for another server. So equal keys
+// do not prove that an account belongs to this server.
 TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
   CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));

@@ -133,9 +133,9 @@ void Book::lose(char phone, bool hasKept) {
     if (entry.phone == phone && !entry.isSaved && !(hasKept && entry.isKept)) entry.isSure = false;
 }
 
-// Returns what the player may have got for hunts that have ended: the prize for a low rank, and the rewards
-// of the second and the fourth milestone. The book cannot know which of them he got. A hunt that he joined
-// after the last look may have ended too.
+// Returns the prizes that the player may have got from hunts since the last call of compare(): the prize for
+// a low rank, and the rewards of the second and the fourth milestone. The book cannot know which of them he
+// got.
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {

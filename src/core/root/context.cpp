@@ -4,7 +4,7 @@
 
 namespace App {
 Routine<> Context::initialize() {
-  if (!m_hasPools) m_persistentObjectPools.clear();  // remove pools of a start that was interrupted
+  if (!m_hasPools) m_persistentObjectPools.clear();  // remove pools that an interrupted start has left
   co_await MapBindings(!m_hasPools);
   m_hasPools = true;
   onInitialize();

@@ -22,7 +22,7 @@ auto handlesOf(SDL_Window* window) {
 
 void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(window).window); }
 
-// Sets the functions that X11 calls for errors. Without them it would end the program on whichever thread had
+// Sets the functions that X11 calls for errors. By default, X11 would end the program on the thread that had
 // the error, while other threads still run.
 void handleDisplayErrors() {
   // Without this, the program would end when the display refuses a request. The code that made the request

@@ -17,7 +17,7 @@ enum class UpdateOrder {
   Bodies,   // characters and everything that moves by itself; the default
   Views,    // visible models of characters and streets, and what is fixed to them
   Effects,  // effects, lights and trails on a model
-  Aims,     // what cameras follow or look at; updated before the cameras
+  Aims,     // what decides where cameras look; updated before the cameras
   Cameras,
   Marks,    // what needs the cameras' final position, such as a health bar over a head
   Culling,  // what must run last, such as the component that hides objects outside the view

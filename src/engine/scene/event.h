@@ -15,8 +15,8 @@ enum class Delivery {
   // the position of a removed one, and so is called earlier than before.
   List,
   Live,  // adding or removing a listener takes effect at once, during the same raise
-  // If a listener raises the event again, that raise waits until this one is over. Listeners are added and
-  // removed as with `List`.
+  // If a listener raises the event again, the second raise begins after the first has ended. Adding or
+  // removing a listener works as with `List`.
   Queued,
 };
 

@@ -99,10 +99,11 @@ class ScrollPages : public ScreenPart {
   COMPONENT(ScrollPages)
 };
 
-// A list of any length that makes only as many cells as can be seen, and uses them again for other rows. The
-// children of its content are templates, of which the cells are copies. `model` chooses the template for each
-// index; without it they take turns. Cells of the same width stand side by side, as many as fit. A cell of
-// another width, such as a headline, begins a new row. Each row is as high as its highest cell.
+// A list of any length. It makes only as many cells as can be seen, and uses them again for other rows. Each
+// cell is a copy of a template. The templates are the children of the list's content; `model` chooses one for
+// each index. Without `model`, the templates take turns. Cells of the same width stand side by side, as many
+// as fit. A cell of another width, such as a headline, begins a new row. Each row is as high as its highest
+// cell.
 //   goods->model = [this](int index) { return m_rows[index].isHeadline ? 0 : 1; };
 //   goods->fill = [this](SceneObject& cell, int index) { … };
 //   goods->show(int(m_rows.size()));

@@ -65,8 +65,8 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Returns the limit for decreases: all effects of one origin (skills, perks or a frenzy) together cannot
-// multiply the stat by less than this. For speeds it is above 0.
+// Returns the smallest factor by which all effects of one origin (skills, perks or a frenzy) together can
+// multiply the stat. For speeds it is above 0.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;

@@ -25,8 +25,8 @@ class BerserkSystem : public Component {
   void StopBerserk();  // ends the frenzy; the seconds that are left are lost
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
-  // Whether a frenzy is starting or ending. A start lasts until the reloaded district is visible, an end
-  // until the squad also fights again.
+  // Whether a frenzy is starting or ending. It is starting until the reloaded district is visible, and ending
+  // until the squad fights again.
   bool isStartingOrEnding() const { return m_change.running(); }
   // Whether a potion has started the frenzy and the district has not been reloaded since. Always false for a
   // frenzy that was resumed.

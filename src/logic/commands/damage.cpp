@@ -102,8 +102,8 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
 }
 
-// A skill can heal by a negative amount, which this ignores: a character that lost its last hit points here
-// would not die before the next blow.
+// Ignores negative amounts, which a skill can contain: a character that lost its last hit points here would
+// not die before the next blow.
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
   CmdGainHp(character, std::max(0., amount * worth), silent);

@@ -34,7 +34,7 @@ struct EnhancementCost {
 // Returns the price of the step of evolution that follows `step`. Its `count` is 0 if there is no such step.
 EnhancementCost costOfNextStep(int step);
 
-int GetSummoningCost();  // how many common materials of a monster summon it
+int GetSummoningCost();  // in common materials of the summoned monster
 bool CanSummonMonster(const Player&, std::string_view monsterId);
 
 struct Enhancements {

@@ -7,8 +7,8 @@ namespace GameLogic {
 // knows the right time.
 bool isEarningsUpdateDue(int64_t time);
 
-// Gets offline earnings when the player comes back to the app after a while. Only the answer to a login has
-// them, so it logs in again. It also restarts the game if the server's clock has been set back.
+// Logs in again when the player comes back to the app after a while, because only the answer to a login
+// contains the offline earnings. Also restarts the game if the server's clock has been set back.
 class PassiveTreasureGainSystem : public Component {
   void enabled() override;
   void update() override;

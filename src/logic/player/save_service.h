@@ -46,7 +46,7 @@ class SaveService : public Component {
   // Two countdowns in seconds. The profile is saved when one of them ends. Each QueueSave() restarts
   // m_nextSave, but not m_saveDeadline. 0 or less: the countdown does not run.
   double m_nextSave = 0, m_saveDeadline = 0;
-  double m_secondsSinceCopy = 0;  // seconds since the copy on the device was last compared with the profile
+  double m_secondsSinceCopy = 0;  // seconds since m_localCopy was last compared with the profile
   // The profile as it was last copied to the device, in the form of profileForComparison(); empty: write a
   // new copy.
   std::string m_localCopy;

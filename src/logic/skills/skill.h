@@ -36,7 +36,7 @@ class Skill : public SkillInstance {
   Skill(Skills::SkillProcessor&, Fighter caster, const data::SkillData&, SkillTree = {});
   ~Skill();
 
-  Fighter Caster() const;  // for a skill of the squad: the active monster
+  Fighter Caster() const;  // the character that uses the skill; for a skill of the squad, the active monster
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
   size_t sequenceCount() const;

@@ -19,8 +19,8 @@ constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
-// Returns the speed of time for this frame, and counts the frame. The speed falls evenly from 1 to 0 in
-// `count` frames, but never below `least`.
+// Returns the speed of time for the next frame of a slowdown, and adds 1 to `frames`. The speed falls evenly
+// from 1 to 0 in `count` frames, but never below `least`.
 double slowedScale(int& frames, int count, double least) {
   frames = std::min(frames + 1, count);
   return std::max(1 - double(frames) / count, least);

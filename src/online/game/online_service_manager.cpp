@@ -201,7 +201,7 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();
   const int64_t whose = answer.Data().PlayerData.User.UserID;
-  // Refuse the profile of another account: the next save would overwrite the player's own with it.
+  // Refuse the profile of another account: the next save would store it in place of the player's own profile.
   if (user && whose != 0 && whose != user->TrivaneID) {
     logError("The login fails: the game server has answered with the profile of another account");
     co_return;

@@ -30,7 +30,7 @@ class SavedGames {
   // service cannot be reached or reading fails, and an empty SavedGame if there is no saved game yet or it is
   // damaged.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
-  // Writes the saved game of this name, and calls the function at once or later.
+  // Writes the saved game of this name. Then calls the function with the result, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;
 };
 

@@ -8,7 +8,7 @@
 namespace PlayerView {
 // How the component Thing shows a pet, an item or a monster.
 struct ThingLook {
-  Sprite picture;    // empty: an empty place, which cannot be tapped
+  Sprite picture;    // empty: an empty slot, which cannot be tapped
   std::string name;  // hidden if it is empty, or while there is a progress bar
   Colour colour;     // colour of the frame, which shows the rarity or family
   int stars = 0;

@@ -79,7 +79,7 @@ void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
   } else if (isFirstPetOffer()) {
-    constexpr int helps = 100;  // the offer's text says that the pet adds so many percent of damage
+    constexpr int helps = 100;  // the offer's text says by how many percent the pet raises the damage
     say(*Title, "FTO_TITLE_PET_1");
     say(*Description, "FTO_PET_BONUS", helps);
   } else {

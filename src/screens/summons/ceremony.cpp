@@ -221,7 +221,7 @@ Routine<> GachaCeremonyMenu::closeCeremony() {
   co_await closeWhenOnTop();
 }
 
-// Stops the sounds and hides the 3D scene. Called however the ceremony is closed, also in the middle.
+// Stops the sounds and hides the 3D scene. Also called if the ceremony is closed before its end.
 void GachaCeremonyMenu::onCleanup() {
   fadeOutSounds();
   m_entrance.stop();

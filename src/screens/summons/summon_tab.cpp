@@ -49,7 +49,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
   button.setExtraContent({});
-  if (!button.interactable) {  // the player needs no more parts: sell him no summons
+  if (!button.interactable) {  // a summon would bring nothing useful: do not sell it
     button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
   }

@@ -414,8 +414,9 @@ void DungeonHud::onKilled(const GameLogic::Kill& kill) {
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
-// Shows the health bar of the target of the monster or its pet. When the target changes, the bar of the old
-// one is hidden if that has full health, unless it is a boss or the monster still attacks it.
+// Shows the health bar of the target of the monster or its pet. When the target changes, hides the bar of the
+// old target if that has full health. The bar stays if the old target is a boss, or if the monster still
+// attacks it.
 void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
   const auto monster = GameLogic::activeMonster();

@@ -32,8 +32,8 @@ constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 int ascensions() { return player().progress.PrestigeLevel; }
 }  // namespace
 
-// Returns the item of which the player is reminded; NONE if he has only a few of both. Frenzy potions come
-// first, because a frenzy is over sooner than a boss train.
+// Returns the item of which the HUD reminds the player; NONE if he has only a few of each. Frenzy potions
+// come first, because a frenzy is shorter than a boss train.
 Reminder reminderFor(int frenzyPotions, int bossTickets) {
   if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
   return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;

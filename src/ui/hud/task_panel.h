@@ -78,7 +78,7 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
-  // The offset of the column from its usual place. While the column moves: the offset to which it moves.
+  // Offset of the column from its usual place. While the column slides: the offset at which it will stop.
   Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;

@@ -24,7 +24,7 @@ BadgeState loadBadge(int badgeId);  // returns the saved state
 
 struct BadgeChange {
   BadgeTypes type{};
-  std::string text = {};  // empty: the old text stays
+  std::string text = {};  // the badge's new text; empty: the old text stays
   int priority = 0;
   bool overridePriority = false;
   bool seen = false;

@@ -20,7 +20,7 @@ struct Rewards {
   App::ConfigUi::CeremonyEntries words{};  // chooses the title and header above the prizes
   // The player has these prizes already, for example because the server has granted them.
   bool granted = false;
-  // If `title` is set, both are shown in place of the texts that `words` chooses.
+  // If `title` is set, `title` and `header` replace the texts that `words` chooses.
   std::string title, header;
 };
 struct RewardWheel {

@@ -15,8 +15,8 @@ void AlertScreen::enabled() {
 
 void AlertScreen::show() {
   const platform::AlertView* alert = platform::visibleAlert();
-  // Switch the buttons off and on, so that they count as new and ignore taps for a moment. Otherwise a quick
-  // second tap would answer this alert unread.
+  // Switch the buttons off and on: buttons that have just appeared ignore taps for a moment. So a quick
+  // second tap cannot answer an alert that the player has not read.
   m_content->setActive(false);
   m_content->setActive(alert);
   if (!alert) return;

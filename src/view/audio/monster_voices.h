@@ -18,7 +18,7 @@ data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what)
 void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on the monster's profile screen
 // Plays the monster's cheer in the fight. If that cheer still plays, it starts again.
 void PlayMonsterVictory(data::CharacterPrefab);
-// Plays the monster's fanfare in menus: when it is new, and when it cheers there, for example after a
-// level-up.
+// Plays the monster's fanfare: when a summon brings the monster, and when it cheers in a menu, for example
+// after a level-up.
 void PlayMonsterVictoryUi(data::CharacterPrefab);
 }  // namespace PlayerView

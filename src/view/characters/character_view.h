@@ -84,7 +84,7 @@ class CharacterView : public Component {
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset from the body during a jump or hop
-  Vector3 m_behind;  // offset from the body while the view catches up after a push
+  Vector3 m_behind;  // offset of the visible model, which lags behind the body after a push
   Tween m_scaling, m_moving, m_turning;
 };
 }  // namespace PlayerView

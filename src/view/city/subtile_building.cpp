@@ -74,8 +74,8 @@ void DistrictSubtileBuilding::createBuilding(const BuildingData& data, float wal
   m_currentBuilding = building;
 }
 
-// Puts decorations on the house. Places that copy the decoration of another place come last, because the
-// other one must exist first.
+// Puts decorations on the house. Places with an m_replicatorTarget copy the decoration of another place. They
+// come last, because that decoration must exist first.
 void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
   std::map<std::string, Ref<SceneObject>> made;
   for (auto& place : data.m_propLocators) {

@@ -53,7 +53,7 @@ class FollowCameraMode : public ICameraMode {
   Vector3 m_newPos;
 };
 
-// Moves away from a target that runs, and comes nearer when the target stands.
+// A camera that moves away from its target while the target runs, and comes nearer while it stands.
 class ZoomInOutCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::ZoomInOut; }

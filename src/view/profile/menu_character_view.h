@@ -20,8 +20,8 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
-  // Pixels that the finger has last moved to the right. In each frame the character turns accordingly, and
-  // the value falls towards 0.
+  // How far the finger has just dragged to the right, in pixels. The character turns by this in each frame,
+  // while the value falls towards 0.
   float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

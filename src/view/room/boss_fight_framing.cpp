@@ -96,8 +96,8 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the factor for `away`, the camera's distance from a boss that has just died. The boss must fit into
-// the picture, and so must the squad that will stand in front of it, even if it fills the whole street.
+// Returns the factor for `away`, the camera's distance from a boss that has just died. The picture must show
+// the whole boss, and the whole squad that will stand in front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // `tall`: the camera's distance at which a leader of size 1 fits into the picture, as a multiple of the
   // normal distance. `wide`: how many units to each side of the middle a square picture shows at the normal

@@ -19,7 +19,7 @@ struct Particle {
   float size = 1;
   // Degrees by which the particle is turned now, and degrees that it turns per second.
   float turn = 0, spin = 0;
-  // Opacity makes the particle smaller, not transparent: everything looks like a solid toy.
+  // A lower opacity makes the particle smaller, not transparent, so that it always looks like a solid toy.
   Colour colour;
 };
 
