@@ -2,8 +2,8 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Lets the character run to its target until that is in range and, if the character shoots, in sight. Without
-// a target the character runs to ManualTargetPos.
+// Lets the character run to its target until the target is in range and, if the character shoots, in sight.
+// Without a target the character runs to ManualTargetPos.
 class PursuitAiBehaviour : public AiBehaviour {
  public:
   // Whether the target is in range. Set by update().

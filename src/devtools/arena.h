@@ -30,8 +30,8 @@ class Arena : public App::Context {
   // What has happened in a trial. Damage is in multiples of the character's skill damage.
   struct Result {
     double bySkill = 0, byBlows = 0;
-    // Seconds in which the character's enemies could not fight, summed up over all of them. If they were only
-    // hindered, a part of the time counts.
+    // Seconds in which the character's enemies could not fight, summed up over all of them. While an enemy is
+    // only slowed or silenced, a part of the time counts.
     double held = 0;
     // Health that the character has gained since the trial began, in multiples of its full health.
     double healed = 0;

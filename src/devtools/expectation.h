@@ -7,7 +7,7 @@ namespace DevTools {
 struct Expectation {
   const char* what;
   std::function<bool()> isHere;
-  double patience;                   // seconds for which the thing may be missing
+  double patience;                   // seconds for which isHere() may return false
   std::optional<double> since = {};  // when the expected thing went missing; none: it is not missing
 
   bool isMissingTooLong(double now) {

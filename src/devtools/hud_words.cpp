@@ -1,4 +1,4 @@
-// The command "rest": checks the screen of the fight when nothing happens.
+// The command "rest", which pauses the fight and checks what the screen shows.
 #include <cmath>
 
 #include "data/enums/resource_type.h"

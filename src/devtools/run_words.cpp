@@ -155,8 +155,8 @@ Routine<> fillSquad() {
 }
 
 // The server gives the player a chest for each boss on the way to this district, though nobody has fought
-// there. Open these chests, but let the player keep nothing: the next save replaces what the server has
-// added.
+// there. Claim these chests, but only on the server: the next save then removes what the player got from
+// them.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);

@@ -15,8 +15,8 @@ struct Habits {
   // Seconds between two visits to the squad's panel, and also between two visits to other menus.
   double betweenVisits = 45;
   double betweenSkills = 3;
-  // Share of taps, from 0 to 1, that go to a random place. If `looks` is set, they go to a defender in the
-  // fight, and in menus only to places where they spend nothing.
+  // Share of taps, from 0 to 1, that go to a random place. If `looks` is set, such a tap goes to a defender
+  // in the fight, and in menus only to a place where it spends nothing.
   float restless = 0;
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
   // Whether the player looks at the screen: he taps what a lesson's finger points at, and the random taps of

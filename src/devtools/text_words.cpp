@@ -95,9 +95,9 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// The command "fits" checks once whether all texts on the screen fit into their places. "fits 600" does so
-// for 600 s, and leaves out what lasts only a moment. Some texts do not fit in any language on purpose: run
-// it in English first to know them.
+// The command "fits" checks once whether all texts on the screen fit into their places. "fits 600" checks
+// again and again for 600 s, and ignores faults that last only a moment. Some texts do not fit in any
+// language on purpose: run it in English first to know them.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {

@@ -53,8 +53,8 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // The warning below is for a fight that stays covered although no menu is open. An open menu is no fault:
-    // the player will close it himself.
+    // Restart the 5 seconds while a menu is open: the player will close it himself. The warning below is only
+    // for a fight that something else covers.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();

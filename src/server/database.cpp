@@ -92,9 +92,9 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// Moves changes from SQLite's log to the database, once the log has grown long. That takes as long as writing
-// the log, so a thread in the background does it. The next commit after that moves the few changes that were
-// added meanwhile: SQLite can use the log from its beginning only when nothing is left in it.
+// Moves changes from SQLite's log to the database, once the log has grown long. This is slow, so a thread in
+// the background does it. The next commit after that moves the few changes that were added meanwhile: SQLite
+// can write to the log's beginning again only when all changes have been moved.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;

@@ -119,8 +119,8 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
-// Creates the tables that are missing. Older servers stored one frenzy for each account. Now the story and
-// each hunt can have one, so that table is converted. Older servers can use the new table, too.
+// Creates the tables that are missing, and converts an old table `rages`. Older servers stored one frenzy for
+// each account, but now the story and each hunt can have one. Older servers can use the new table, too.
 void createTables(Database& database) {
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");

@@ -42,7 +42,7 @@ class OnlineServiceRefreshController : public Component {
   using Holders = std::list<std::shared_ptr<Holder>>;
   std::shared_ptr<Holders> m_refreshers = std::make_shared<Holders>();
   double m_nextRefreshTime = 0;  // when the refreshers are checked next, in seconds since the program began
-  // Random numbers only for this class: requests must not change those of the fight.
+  // Random numbers only for this class: requests must not change the random numbers of the fight.
   Random m_chance{gameRandom().state};
 };
 }  // namespace Service

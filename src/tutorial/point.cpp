@@ -36,8 +36,8 @@ constexpr double looksRound = 4;
 // costs something. If the lesson leads him out of a menu, he can then tap only the button that closes the
 // menu.
 constexpr double longestWait = 45;
-// Real seconds. If a button that costs something cannot be tapped for this long, the player has left its
-// screen without buying. The lesson then stops pointing at the button, and goes on.
+// Real seconds. If the player cannot tap a button with a price for this long, he has left its screen without
+// buying. The lesson then stops pointing at the button, and goes on with its next step.
 constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().

@@ -211,7 +211,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  // A defender's template is usually found by the defender's id. If there is none with this name, `m_prefab`
+  // A defender's template is usually found by the defender's id. If no template has this name, `m_prefab`
   // must name one.
   for (auto& row : tables.GetDatabase<EnemyDatabase>()) {
     const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;

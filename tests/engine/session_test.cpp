@@ -35,7 +35,7 @@ struct TestFighter : Component {
     m_health -= blow.damage;
     if (m_health <= 0) lasting->killed(this);  // raises `killed` while `hurt` is still being raised
   }
-  // Raises `hurt` and returns whether the target has fallen. The target has already lost the health by then.
+  // Raises `hurt`, at which the target loses health. Returns whether the target is dead then.
   bool strike(Ref<TestFighter> target) {
     lasting->hurt({target, m_damage});
     return target->m_health <= 0;

@@ -102,8 +102,8 @@ TEST(OnlineRecords, ParseTheServerStrategy) {
     EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
-// A profile can hold any number that somebody has written into it. Numbers with which the code counts or
-// loops are limited to possible ones. The rest of the profile must stay.
+// A profile can contain any number, because somebody may have changed it. Numbers that the code uses as
+// counts or in loops are limited to values that can occur in the game. The rest of the profile must stay.
 TEST(OnlineRecords, LimitNumbersThatAreImpossible) {
   const auto fill = [](void* value, const Type& type, double number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number > 0 ? INT_MAX : INT_MIN;

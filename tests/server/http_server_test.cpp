@@ -206,8 +206,8 @@ TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   close(other);
 }
 
-// Some clients request much and read nothing, others send nothing at all. New clients must be served all the
-// same. Ends the process with 0 if they are.
+// Checks that new clients are served although some clients request much and read nothing, and others send
+// nothing at all. Ends the process with exit code 0 if they are served.
 void serveBesideGreedyClients() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};

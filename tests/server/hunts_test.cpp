@@ -225,8 +225,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// The server caches the answer to a transaction without the news that came with it, so that cached answers
-// stay short. If the request is repeated, the server adds the current news.
+// News are packets that the server adds to an answer. Cached answers of transactions do not contain them, and
+// so stay short. If a request is repeated, the server adds the current news.
 TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();

@@ -16,8 +16,8 @@
 struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 
-  // A function that sends a request to the server and passes on the answer. Tests that need a bad network put
-  // another one into `sendToServer`, which loses requests or answers.
+  // A function that sends a request to the server and passes on the answer. To simulate a bad network, tests
+  // set `sendToServer` to a function that loses requests or answers.
   using SendFunction = std::function<void(const HttpRequest&, const online::Reply&)>;
   SendFunction sendWithoutLosses() {
     return [this](const HttpRequest& request, const online::Reply& reply) {

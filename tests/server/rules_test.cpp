@@ -357,8 +357,8 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_EQ(gems, 20);
 }
 
-// A newer version of the game can replace missions, which changes the index of others. The server must still
-// recognise them.
+// A newer version of the game can replace missions. Other missions then get another index, and the server
+// must still recognise them.
 TEST_F(ServerRules, MissionsArePaidAlthoughTheirIndexHasChanged) {
   player.finishMissions();
   const auto& id = before.MissionCollection.SetId;

@@ -521,8 +521,8 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {crowded}, .EventId = {}}).Description,
             "the profile is too large");
 
-  // A login can also bring progress that the game could not save. If that cannot be read, the server ignores
-  // it. Otherwise the player could never log in again.
+  // A login can also bring progress that the game could not save. The server ignores this progress if it
+  // cannot be read. Otherwise the player could never log in again.
   RemotePlayerData named = player.profile();
   named.User.LifetimeStats.JsonDump = R"({"Save":"mine"})";
   player.save(named);

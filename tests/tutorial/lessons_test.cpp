@@ -722,8 +722,8 @@ TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   EXPECT_NEAR(first, seenAt(), 1);
 }
 
-// A lesson can also point at something that is no button. Then the first tap on it counts, unless another
-// lesson decides at that moment what the player can tap.
+// A lesson can also point at something that is not a button. The first tap on it then completes the step,
+// unless another lesson decides at that moment what the player can tap.
 TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   using Layer = PlayerView::InputSystem::Layer;
   auto& other = button<Button>("Other").object();

@@ -61,9 +61,9 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns the player's rank, district and coins, which grow in the fight without any action. Districts and
-// coins begin at 0 again after each prestige and in each hunt, so their names contain the prestige level and
-// the hunt. No action of the simulated player costs coins.
+// Returns the player's rank, district and coins. They grow in the fight without any action, and no action of
+// the simulated player costs coins. District and coins begin at 0 again after each prestige and in each hunt.
+// So the keys of these two contain the prestige level and the hunt.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);

@@ -51,7 +51,7 @@ struct MonsterLevelData {
   float m_attackDamageType0 = 0, m_skillDamageType0 = 0, m_skillArmourType0 = 0, m_maxHealthType0 = 0;
   float m_attackDamageType1 = 0, m_skillDamageType1 = 0, m_skillArmourType1 = 0, m_maxHealthType1 = 0;
   float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
-  bool m_isUsed = true;  // monsters cannot reach the first level where this is false, nor any later one
+  bool m_isUsed = true;  // if false, monsters can reach neither this level nor any later one
 
   // Returns by what fraction all levels up to this one together raise the stat; 0 if levels do not raise it.
   float totalIncrease(BaseStat, MonsterStatsType) const;

@@ -85,9 +85,9 @@ std::string formatNumbers(double number, TranslationDisplayType how) {
   return withSigns(writeNumber(number, how), how);
 }
 
-// Chooses the number in a node's description if the content does not name one: the first number that the node
-// changes. Seconds are shown as they are, the strength of an effect in percent, and everything else as a
-// difference in percent.
+// Returns the number that a node's description shows if the content does not name one: the first number that
+// the node changes. Seconds are shown as they are, the strength of an effect in percent, and everything else
+// as a difference in percent.
 SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   const auto& changes = node.m_levels.at(0).m_changes;
   const auto change = std::ranges::find_if(changes, [](auto& one) { return !one.m_values.empty(); });

@@ -38,7 +38,7 @@ using data::L;
         openMenuWhenFree(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},
                                                  {{GameLogic::getItems()[0].Data->m_id, 2}}});
       }},
-     // Fills the small popup, which has to be open.
+     // Fills the open MiniPopupMenu with a sample offer.
      {"offer",
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();

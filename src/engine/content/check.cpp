@@ -172,7 +172,8 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      // Accept the name: the table with all valid names is missing, so this is not the game's own content.
+      // Accept the name: without the table of valid names it cannot be checked. The game's own content has
+      // this table.
       return "";
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {

@@ -47,8 +47,7 @@ Cues& cues();
 // Raised for a timed line with `event=`. For `event=StartFog,0.6`, the arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;
 
-// The objects that certain names mean in the lines of a cutscene, as actors play parts: "Monster" is the
-// monster that fights now.
+// The object that each name in the lines of a cutscene stands for: "Monster" is the monster that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
 // Return the object that a path names, seen from `from`. If there is none, findActor() returns null, and
 // actorFor() throws.

@@ -64,7 +64,8 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  // Tells when Filament has read the data that was made for a skipped frame. Null if there is no such data.
+  // This fence is signalled when Filament has read the data that was made for a skipped frame. It is null if
+  // there is no such data.
   filament::Fence* m_unread = nullptr;
   int m_skippedFrames = 0;  // number of frames skipped since one was last drawn
 };

@@ -1,9 +1,9 @@
 #pragma once
 
 // Lowers the resolution of the world, down to half, while the graphics card cannot keep up, and raises it
-// again later. It begins with half, while the title screen covers the world: the memory for a resolution that
-// proves too high is only freed 30 frames later. Smooth edges need four times the memory, so they wait until
-// full resolution has worked for some time.
+// again later. It begins with half, while the title screen covers the world: if full resolution proved too
+// high, its memory would be freed only 30 frames later. Smooth edges need four times the memory, so they wait
+// until full resolution has worked for some time.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }

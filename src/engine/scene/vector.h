@@ -97,8 +97,7 @@ struct Placement {
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  // This placement is relative to `parent`. Returns the same placement, relative to what `parent` itself is
-  // relative to.
+  // Converts this placement, which is relative to `parent`, to the space in which `parent` itself is placed.
   Placement in(const Placement& parent) const;
   // The reverse of in(): returns this placement relative to `parent`.
   Placement relativeTo(const Placement& parent) const;

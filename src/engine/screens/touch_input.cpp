@@ -35,8 +35,8 @@ const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view n
   return nullptr;
 }
 
-// Returns the target, or the list around it if that is scrolling fast. Such a touch only stops the list: the
-// player could not aim at what passes by.
+// Returns the target, or the list around it if this list is scrolling fast. A touch then only stops the list:
+// the player could not aim at anything in it.
 SceneObject* targetOrScrollingList(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
     const auto list = object->find<ScrollRect>();
@@ -97,7 +97,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // An object can have two controls, of which only one spends something. A tap then means that one.
+        // An object can have two controls, of which only one spends something. Choose that one.
         found = control;
     }
     if (found) return found;

@@ -47,7 +47,7 @@ Heard Sound::stateForSpeakers(const AudioSource& source) const {
   if (!listener || source.spatialBlend <= 0) return heard;
   const Vector3 seen = listener->object().world().toLocal(source.object().position());
   heard.gain *= std::lerp(1.0f, gainAtDistance(source, length(seen)), source.spatialBlend);
-  // Negate x: in the scene it points to the left of where an object looks, in `direction` to the right.
+  // Negate x: it points to the left in `seen`, but to the right in `direction`.
   heard.direction = lerp(heard.direction, normalised(Vector3{-seen.x, seen.y, seen.z}), source.spatialBlend);
   return heard;
 }

@@ -84,8 +84,7 @@ struct HttpCall::Transfer {
     set(CURLOPT_URL, escapeUrl(request.address).c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    // Follow redirections only if the request has no headers and no body: those are meant for this server
-    // alone.
+    // Follow redirections only if the request has no headers and no body: another server must not get them.
     set(CURLOPT_FOLLOWLOCATION, long{request.headers.empty() && request.body.empty()});
     set(CURLOPT_MAXREDIRS, 10L);
     set(CURLOPT_ACCEPT_ENCODING, "");  // accept every compression that curl can unpack

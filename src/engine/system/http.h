@@ -8,8 +8,8 @@
 
 // ---- Reading URLs
 // pathOf() and requestTarget() take a whole URL, such as "http://host:80/a/b?x=http://c", or only the part
-// that a server receives, "/a/b?x=http://c". They must find the same path as a proxy does: if not, a request
-// could get past a proxy that forbids its path.
+// that a server receives, "/a/b?x=http://c". They must find the same path as a proxy does. Otherwise a
+// request for a forbidden path could pass the proxy.
 std::string_view pathOf(std::string_view address);  // returns the path, such as "/a/b"; "/" if there is none
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);

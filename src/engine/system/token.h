@@ -14,7 +14,7 @@ class [[nodiscard]] Token {
   ~Token();
 
   void release();       // gives back now what the token holds, and makes it empty; an exception is logged
-  void neverRelease();  // makes the token empty without giving back: what it held stays taken
+  void neverRelease();  // makes the token empty, but never gives back what it held
   explicit operator bool() const { return bool(m_giveBack); }
 
  private:

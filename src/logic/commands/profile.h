@@ -14,6 +14,6 @@ void CheatCompleteAllFtueTutorials();
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is
-// left. A name of his own also sets `ShowInLocalLeaderboards`, which only tests read yet.
+// left. Any name but the default one also sets `ShowInLocalLeaderboards`, which only tests read yet.
 void CmdRenamePlayer(const std::string& typed);
 }  // namespace GameLogic

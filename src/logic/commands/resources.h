@@ -17,7 +17,7 @@ namespace GameLogic {
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
 // Adds potions; a negative amount is spent. Spent potions are reported to the server. Set `updateServer` to
-// false if another request does that.
+// false if another request reports them.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
 // Add crafting materials and item shards, by id. A negative amount is spent, at most down to 0. Nothing uses

@@ -17,8 +17,8 @@ namespace GameLogic {
 // progress is the number of other missions of the set that are claimed.
 class MissionInstance : public Referable {
  public:
-  // A copy of the table's row, with the requirement that the player was given. The table may have changed
-  // since he got the mission.
+  // The mission's row as the player got it, with the requirement for this player. It is a copy, because the
+  // table may have changed since then.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
   // The reward of a mission from an older version of the game: a shop entry (`RewardShopEntryId`) or gems

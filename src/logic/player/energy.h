@@ -18,8 +18,7 @@ struct ResourcePriceTable {
   data::ResourceType Resource{};
   std::vector<PricePoint> PricePoints;  // ascending by time
 
-  // Returns the price for this wait. If the wait is shorter than that of the first point in the table,
-  // returns 0 and logs an error.
+  // Returns the price of ending a wait of `timeSeconds` at once.
   double evaluate(double timeSeconds) const;
 };
 

@@ -9,8 +9,8 @@ namespace GameLogic {
 struct DealtDamage;
 struct Kill;
 
-// Counts what the player does, in two records: one for his whole life and one since the last prestige. It
-// also measures damage and coins per second.
+// Counts what the player does, in two records: one since he began to play, and one since the last prestige.
+// It also measures damage and coins per second.
 class HeroStatRecordingSystem : public Component {
  public:
   GameLogic::RealtimeCombatStats RealtimeCombatStats{384, 30};

@@ -29,9 +29,9 @@ class LootSystem : public Component {
   // Adds the chest `RetirementTrigger`, which collects tokens for a prestige. Returns false if the player has
   // not come far enough, or has this chest already. Only developers' commands call this yet.
   bool grantRetirementTriggerChestIfAllowed();
-  // Adds the tokens of a defeated boss to the chest `RetirementTrigger`, and sometimes a frenzy potion. Adds
-  // nothing if the player cannot have this chest yet, or for a wild boss, which is an extra one that does not
-  // count for the district. Returns whether the chest is new. The game does not call this yet.
+  // Adds the tokens of a defeated boss, and sometimes a frenzy potion, to the chest `RetirementTrigger`.
+  // Returns whether the chest is new. Adds nothing for a wild boss, or if the player cannot have this chest
+  // yet. The game does not call this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

@@ -25,9 +25,9 @@ std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const M
 // Removes the decorations around this island. Returns how many places it has cleared.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
-// Shows islands, which are pieces of scenery, beside the fight. Whenever a defender appears, a random island
-// moves to the island place that is nearest to the defender, unless the newest island is already there. This
-// island and the previous one are visible. All others are loaded but hidden, so that nothing has to be loaded
+// Shows islands, which are pieces of scenery, beside the fight. When a defender appears, a random hidden
+// island moves to the island place that is nearest to the defender, unless the newest island is already
+// there. Only the two newest islands are visible. The others stay loaded, so that nothing has to be loaded
 // during the fight.
 class IslandSpawningSystem : public Component {
  public:

@@ -82,8 +82,8 @@ RemoteUserCloudData summary(ServerContext& context, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.context.now(); }
 
-// Returns false if the same save has come before, because its answer got lost. Refuses a save that is older
-// than the last one: it would undo later changes.
+// Returns false if this save has arrived before: the game sends a save again if the answer was lost. Throws a
+// Refusal if the save is older than the last one, because it would undo later changes.
 bool acceptSaveNumber(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.context.database;
@@ -131,8 +131,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // lacks changes of the server's profile, or cannot be used. The player then goes on with the server's
 // profile, and is not informed.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Do not load the profile into `login`, which would keep it: it may belong to a hunt that the player has to
-  // leave later in this login.
+  // Load the profile into a Visit of its own. `login` would keep the profile, but it may belong to a hunt
+  // that the player has to leave later in this login.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

@@ -19,8 +19,8 @@ struct Hunter {
   int score = 0;
 };
 
-// Returns which share of his final score a made-up rival has reached, from 0 to 1. It grows at some moments
-// of the hunt, which differ for each rival. `time` is the share of the hunt that is over.
+// Returns the share of his final score that a made-up rival has reached, from 0 to 1. It grows in steps, at
+// random moments that differ for each rival. `time` is the share of the hunt that is over.
 double shareOfVisits(const Hunt& hunt, int rival, double time) {
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);

@@ -80,8 +80,8 @@ void AdsSystem::onGameStateInitialized() {
   for (auto category :
        {AdCategory::CoinBonus, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus}) {
     GameplayBonusState& bonus = m_bonuses.emplace_back();
-    // Set the category even if GameplayBonusDatabase has no row for this gift. Without a row the gift never
-    // appears.
+    // Set the category here, because GameplayBonusDatabase may have no row for this gift. Such a gift never
+    // appears, but the code still looks for it by its category.
     bonus.Data.m_category = category;
     for (auto& row : GameLogic::database<data::GameplayBonusDatabase>()) {
       if (row.m_category == category) bonus.Data = row;

@@ -27,8 +27,8 @@ class TaskPanel : public Component {
   Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // Sets how many tasks of a kind wait; 0: none. The panel shows the change as soon as none of its animations
-  // is running.
+  // Sets how many tasks of this type wait for the player; 0: none. The panel shows the change as soon as none
+  // of its animations is running.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.

@@ -116,8 +116,8 @@ void SuperButton::setExtraContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
-// If the price in gems changes, the button ignores taps for a moment, because the player may have meant the
-// old price. This does not hold for other prices: they rise with each purchase, and he may go on tapping.
+// Sets the price. If the price in gems changes, the button ignores taps for a moment, because the player may
+// have meant the old price. Other prices rise with each purchase, and the player may go on tapping.
 void SuperButton::SetCost(GameLogic::Price cost) {
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);

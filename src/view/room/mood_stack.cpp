@@ -16,9 +16,8 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light that belongs to the id of a mood. For RoomCamera::frenzyMood this is a mixture: from the
-// third week on, players are in a frenzy most of the time, and in its light alone all districts look the
-// same.
+// Returns the light of a mood. The light of a frenzy is mixed with that of the district: from the third week
+// on, players are in a frenzy most of the time, and without the mixture all districts would look the same.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
