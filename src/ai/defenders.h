@@ -44,7 +44,7 @@ class MonsterMeleeAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a defender that shoots, and uses each skill as soon as it is ready, without a charge time.
+// The behaviour of a defender that shoots. It uses each skill as soon as it is ready, without a charge time.
 class MonsterRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -31,7 +31,8 @@ class Workbench {
   // crafted.
   Rarity bestRarityToCraft(bool isLearning) const;
 
-  // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen one himself yet.
+  // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen a rarity himself
+  // yet.
   State state(Rarity chosen, bool justOpened) const;
 
  private:

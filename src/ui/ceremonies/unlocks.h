@@ -70,7 +70,7 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  // Hidden during a prestige, and if the caller has given its own loading text.
+  // The background picture. Hidden during a prestige, and if the caller has given its own loading text.
   Ref<SceneObject> HighlightsRoot;
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)
