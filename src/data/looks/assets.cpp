@@ -50,8 +50,8 @@ std::string templateOf(CharacterPrefab character) {
 }
 
 // Reads the model's file and size from the character's template. So the rules of the fight use the same body
-// that players see. The line in the template looks like this: HeroRoot scale=1.1 :Model
-// Models/Defenders/general
+// that players see. The template's line looks like this:
+//   HeroRoot scale=1.1 :Model Models/Defenders/general
 const CharacterLook* lookOf(CharacterPrefab character) {
   static std::map<CharacterPrefab, std::optional<CharacterLook>> looks;
   const auto [look, isNew] = looks.try_emplace(character);
