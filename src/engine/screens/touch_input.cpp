@@ -168,6 +168,7 @@ bool TouchInput::isIn(const SceneObject& object) const {
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (!reacts) releaseWithoutClick();
+  noticeNewScreen();
   ignoreTapsOnNewControls();
   while (!m_raw.empty() && !m_hasClicked) {
     const Raw raw = m_raw.front();
@@ -181,14 +182,29 @@ void TouchInput::update() {
   std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
+// Notices that a popup or another screen has opened or closed: such screens cover the corners of the phone's
+// screen, too.
+void TouchInput::noticeNewScreen() {
+  SceneObject* corner = objectAt({0.5f, 0.5f});
+  const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
+  const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
+  if (std::exchange(m_front, front) != front) m_frontSince = clock().unscaledTime;
+}
+
 // Remembers a tap and the controls near it. Up to four taps are remembered, because two thumbs tap in turn.
-// They are forgotten once no finger has tapped for a while.
+// They are forgotten once no finger has tapped for a while. A tap that the control there ignores is not
+// remembered, so that it cannot cause another wait.
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
-  std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
+  if (const auto control = controlAt(at); control && control->ignoresFingers()) return;
+  forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
   if (m_taps.size() > most) m_taps.erase(m_taps.begin());
   m_tapsLast = noticed;
+}
+
+void TouchInput::forgetTapsNear(Vector2 at) {
+  std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
 }
 
 // Makes controls ignore fingers for a moment if they have appeared where a finger has just tapped, or if a
@@ -196,6 +212,9 @@ void TouchInput::recordTap(Vector2 at) {
 // for `noticed` seconds: until then, even a player who taps fast has seen the change and stopped. Other
 // controls ignore them only until a double tap would be over. The time also passes while `reacts` is false,
 // because the player already sees the controls.
+//
+// A tap causes one such wait at most: afterwards the player knows what is there. Otherwise the buttons of
+// somebody who turns page after page would always be waiting.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   // A screen takes up to this many seconds to slide in. The player sees its buttons before they have come to
@@ -206,11 +225,12 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      const double ready = (now < seen + slide ? seen : now) + noticed;
-      delay(*one.first, one.first->spends ? ready : tap.time + doubleTap);
+      if (one.first->spends && tap.waitEnds == 0) tap.waitEnds = (now < seen + slide ? seen : now) + noticed;
+      delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
       tap.known.push_back(one);
     }
   }
+  std::erase_if(m_taps, [now](const Tap& tap) { return tap.waitEnds > 0 && tap.waitEnds <= now; });
   if (reacts) m_tapsLast -= clock().unscaledDelta;
   if (m_tapsLast <= 0) m_taps.clear();
 }
@@ -228,10 +248,11 @@ void TouchInput::press(FingerAt at) {
   m_wentDown = true;
   m_at = at;
   const auto control = controlAt(at);
-  // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
+  // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before. A
+  // button is also new if a popup has covered it.
   constexpr double reaction = 0.2;
-  if (control && control->spends && clock().unscaledTime < control->seenSince() + reaction)
-    delay(*control, control->seenSince() + noticed);
+  const double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
+  if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
   const bool waits = control && control->ignoresFingers();
   if (waits && control->spends) control->shake();
   const bool isHeard = reacts && !waits && !isUsedByOtherFinger(at);
@@ -291,10 +312,12 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  recordTap(finger.touch.start);
   // Forget this tap if it was a drag. After a tap, controls that appear at the same place do not react for a
   // moment. After a drag they can react at once, because the player sees what he drags.
-  if (finger.dragger) m_taps.pop_back();
+  if (finger.dragger)
+    forgetTapsNear(finger.touch.start);
+  else
+    recordTap(finger.touch.start);
   if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
   SceneObject* target = objectUnderFinger();
   const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;

@@ -73,9 +73,14 @@ class TouchInput : public Component {
     // The controls that have been seen near this position since the tap, each with its actionVersion(), or
     // with 0 if a click on it spends nothing.
     std::vector<std::pair<Ref<Selectable>, int>> known;
+    // When buttons with `spends` that have appeared here react again, in Clock::unscaledTime; 0: none has
+    // appeared since the tap. The tap is then forgotten.
+    double waitEnds = 0;
   };
   void press(FingerAt);
+  void noticeNewScreen();
   void recordTap(Vector2);
+  void forgetTapsNear(Vector2);
   void ignoreTapsOnNewControls();
   // Whether another finger holds the control at this point, or drags the list there.
   bool isUsedByOtherFinger(Vector2) const;
@@ -96,6 +101,10 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
+  // The ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
+  // `m_frontSince`: when that last changed, in Clock::unscaledTime.
+  unsigned m_front = 0;
+  double m_frontSince = 0;
   std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;    // seconds until m_taps is forgotten; they pass only while `reacts` is true
   Vector2 m_at;

@@ -297,12 +297,22 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
   const auto comes = [&] { buy.object().setActive(true); };
   const auto goes = [&] { buy.object().setActive(false); };
+  SceneObject& popup = scene.root().addChild("Popup");
+  popup.add<Canvas>().order = 1;
+  plate("Veil", {0, 0, 1242, 2208}, &popup);
+  popup.setActive(false);
   for (const auto& [name, change] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
            {"appears", [&] { goes(), wait(2), comes(); }},
            {"changes its meaning", [&] { buy.markActionChanged(); }},
-           {"was below another screen", [&] {
+           {"was below another screen",
+            [&] {
               const Token covers = canvas.covered.hold();
               wait(2);
+            }},
+           {"was covered by a popup", [&] {
+              popup.setActive(true);
+              wait(2);
+              popup.setActive(false);
             }}}) {
     change();
     tapOn(1, 0.1);
@@ -313,21 +323,22 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
-// A player closes a prize, turns a page, and taps the button that has been there all the time but now buys
-// something else. This tap must buy, although less than a second has passed since he closed the prize.
-TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsAPage) {
+// A player closes a prize and turns pages. On each page, the button that has been there all the time buys
+// something else. It must not make him wait for more than a second in all, however many pages he turns.
+TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
+  constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, closed, false).object();
-  for (const double turns : {0.3, 0.6, 0.7}) {
+  for (const int pages : {1, 2, 3, 4, 6}) {
     prize.setActive(true);
     wait(3);
+    const double from = clock.unscaledTime;
     tap(50, 50);
     prize.setActive(false);
-    tapOn(1, turns, 700, 700);
-    buy.markActionChanged();
-    tapOn(1, 0.95 - turns);
-    EXPECT_EQ(std::exchange(bought, 0), 1) << turns;
+    for (int i = 0; i < pages; ++i) tapOn(1, pace, 700, 700), buy.markActionChanged();
+    tapOn(1, std::max(pace, from + longest - clock.unscaledTime));
+    EXPECT_EQ(std::exchange(bought, 0), 1) << pages;
   }
 }
 
