@@ -22,7 +22,7 @@ namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;
 constexpr int noSkill = 3;  // index of a slot without a skill, to measure normal attacks only
 
-// Returns the health of the enemies. It is small if the skill needs dying enemies, otherwise so large that
+// Returns the health that the enemies get: little if the skill needs dying enemies, otherwise so much that
 // none dies.
 double lifeFor(const data::SkillData& skill) {
   for (auto& passive : skill.m_passives) {

@@ -50,8 +50,8 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
     const auto& servers = GameLogic::Binder::OnlineServiceManager;
     return servers && !servers->server.idle();
   };
-  // Wait at least 1 second, and at most 5 for the answers to requests that the game has sent when it went
-  // into the background.
+  // Wait for the answers to requests that the game has sent when it went into the background: at least 1
+  // second, and at most 5.
   const Clock& clock = script->clock();
   const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
   while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();

@@ -144,7 +144,7 @@ void look(Framing& framing) {
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
-  std::map<bool, Framing> seen;  // key: whether it was a boss fight
+  std::map<bool, Framing> seen;  // true: figures of boss fights; false: of other fights
   while (script->clock().time < end) {
     const auto room = GameLogic::activeRoom();
     look(seen[room && room->MainBossSummoned]);

@@ -21,7 +21,7 @@ Picture& pictureOf(Script& script) {
   return *picture;
 }
 
-// Draws the objects in black and then in white. The pixels that change belong to them.
+// Finds the pixels that show these objects: draws the objects in black and then in white, and compares.
 Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) : m_picture(picture.pixels()) {
   constexpr int change = 24;
   std::vector<Ref<Model>> models;

@@ -141,8 +141,8 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Returns the level, district and save time of the player's account and of another one, so that he can choose
-// between them.
+// Requests the level, district and save time of the player's account and of the account `OtherTrivaneId`, so
+// that he can choose between them.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;

@@ -13,8 +13,8 @@ namespace server {
 struct SentFile {
   // All three are empty if downloads/ has no usable file of this kind. The game's own content is then used.
   std::string name, version, bytes;
-  // SHA-256 of `bytes` in hexadecimal digits. It is computed once, as is their CRC-32 in `crc`, because every
-  // game asks for both.
+  // SHA-256 of `bytes`, in hexadecimal digits. Every game requests this hash and `crc`, the CRC-32 of
+  // `bytes`, so both are computed only once.
   std::string hash = {};
   uint32_t crc = 0;
 };

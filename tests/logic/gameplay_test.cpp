@@ -162,8 +162,8 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// Each change of the fight's state ends all attacks. A player who buys levels pays several times a second, so
-// payments must not change the state.
+// Each change of the run's phase stops all attacks. A player who buys levels pays several times a second, so
+// payments must not change the phase.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;

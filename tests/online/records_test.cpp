@@ -12,9 +12,11 @@
 namespace {
 using namespace online;
 
-// Checks that a record with all fields set is the same after it was written and read, and that it begins with
-// its number of members. If a member is lost, no other version can read the record. New members come last,
-// where older versions skip them.
+// Writes a record with all fields set, and reads it again: it must be the same. It must also begin with its
+// number of members.
+//
+// New members must come last, where older versions skip them. If a member is removed, no other version can
+// read the record.
 template <class T>
 void expectSameAfterReading(uint8_t members) {
   SCOPED_TRACE(typeName<T>());

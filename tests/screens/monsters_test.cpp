@@ -297,7 +297,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   tap(trees[0]->Tree()[0]->object());
   EXPECT_TRUE(trees[0]->m_selectedToggle->active());
   EXPECT_TRUE(information.m_button->interactable);
-  frames(10);  // the button ignores a tap that comes before the player can have seen it
+  frames(10);  // wait, because the button ignores taps just after it has appeared
   for (int taps = 0; taps < 3; ++taps) tap(information.m_button->object());
   EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2)
       << "the button works with each of its labels";

@@ -691,7 +691,7 @@ TEST_F(LessonTest, LessonsPointOnlyAtButtonsThatReact) {
                                                    {"beyond the edge", [](Button& b) {
                                                       b.object().rect->aside = {2000, 0};
                                                     }}}) {
-    // `isTooLate`: the button changes only when the tutorial's finger already points at it.
+    // `isTooLate`: whether the button changes only after the tutorial's finger has begun to point at it.
     for (const bool isTooLate : {false, true}) {
       const Ref<Button> target = button<Button>("Shop");
       const bool isTapped = c.what == std::string_view("tapped");

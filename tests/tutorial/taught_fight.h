@@ -15,8 +15,8 @@ inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
   return std::make_unique<Resources>(resources(), std::map<std::string, std::string>{{"Data/NUF", lessons}});
 }
 
-// A fight with lessons that the test writes itself. heard() returns the texts that the lessons log with their
-// step DebugLog, except texts with a blank.
+// A fight with lessons that the test writes itself. heard() returns what the lessons log with their step
+// DebugLog, if it is a single word.
 struct TaughtFight : MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
   std::unique_ptr<Resources> content;

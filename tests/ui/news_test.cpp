@@ -238,7 +238,7 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link behind a menu is dropped";
 
   GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-  // The shop is unlocked, but its goods are not (StoreIVI). A link to the goods must be dropped.
+  // The shop is unlocked, but the feature StoreIVI, its goods, is not. A link to the goods must be dropped.
   GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);
   for (const auto there :
        {PlayerView::DeeplinkAction::ShowMissions, PlayerView::DeeplinkAction::ShowFOMOStore}) {

@@ -4,8 +4,8 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-// Whether a menu opens or closes, or ignores taps because it has just opened. During a purchase taps are
-// ignored for longer: that does not count.
+// Whether a menu is opening or closing, or still ignores taps because it has just opened. Taps that are
+// ignored because of a purchase do not count.
 inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;

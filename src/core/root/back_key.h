@@ -20,9 +20,9 @@ class BackKey {
   // Adds a listener for the back key until the token is released. Of several with the same rank, the last one
   // added is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
-  // Asks the listeners in turn until one gives another answer than `NotMine`, and returns that answer.
-  // `again` means that the key was pressed again before the player could see what the last press did. Then
-  // only listeners up to the rank that handled the last press are asked.
+  // Asks the listeners in turn until one returns something other than `NotMine`, and returns that answer.
+  // `again`: the key was pressed again before the player could see the effect of the last press. Then only
+  // listeners up to the rank that handled the last press are asked.
   BackKeyAnswer press(bool again = false);
 
  private:

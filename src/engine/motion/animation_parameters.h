@@ -24,8 +24,8 @@ class AnimationParameters {
   // Whether this state should start now because of a trigger in its `when`. If `when` is empty, the trigger
   // or switch with the state's name starts it.
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks the triggers and switches that start this state as used. Until resetUsedTriggers(), other layers
-  // can still react to them. After it, they start no state until they are set again.
+  // Marks the triggers and switches that start this state as used. Other layers can still react to them until
+  // resetUsedTriggers() is called. After that, they start no state until they are set again.
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.

@@ -10,8 +10,8 @@
 
 class Animator;
 
-// Plays one layer of an animation graph. The listeners, cues and behaviours that it calls may begin another
-// state. Then the rest of the old state's step is skipped.
+// Plays one layer of an animation graph. If a listener, cue or behaviour begins another state during a step,
+// the rest of the old state's step is skipped.
 class LayerPlayer {
  public:
   LayerPlayer(Animator&, const AnimationLayer&, int number);

@@ -17,8 +17,8 @@ bool isSelfClosing(TextTag::Kind kind) {
   return kind == TextTag::Image || kind == TextTag::LessThan || kind == TextTag::GreaterThan;
 }
 
-// Returns the tag between a < and its >. Returns none if this is no valid tag; the search for the next one
-// then goes on at the index `next`.
+// Returns the tag between a < and its >. If this is no valid tag, returns none, and the caller must search
+// for the next one from the index `next` on.
 std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close, size_t& next) {
   TextTag tag{TextTag::Bold, TextTag::Opens, start, close + 1, {}};
   next = start + 1;

@@ -79,7 +79,7 @@ class Jumble : public MeshEffect {
 class TextFade : public MeshEffect {
  public:
   float progress = 0.5f;
-  float in = 4, out = 4;            // number of letters that appear, or disappear, at the same time
+  float in = 4, out = 4;            // how many letters appear (`in`) or disappear (`out`) at the same time
   float scaleIn = 1, scaleOut = 1;  // scale from which a letter grows, and to which it shrinks
   // Design pixels that each letter moves to the left while it appears, and again while it disappears.
   float slide = 0;

@@ -69,7 +69,8 @@ class ScrollRect : public ScreenPart {
   COMPONENT(ScrollRect)
 };
 
-// Makes a ScrollRect with equal pages, side by side, stop at one of them. A fast swipe turns the page.
+// Divides the content of a ScrollRect into equal pages, side by side. Scrolling always ends at a whole page.
+// A fast swipe turns the page.
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;  // number of pages; 0: one for each child of the content

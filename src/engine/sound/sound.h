@@ -10,7 +10,7 @@
 // Plays all sounds of a scene. Without `speakers` everything runs the same, but in silence.
 class Sound : public Component {
  public:
-  static constexpr size_t mostVoices = 32;  // most sources that are heard at once; the others go on unheard
+  static constexpr size_t mostVoices = 32;  // how many sources can be heard at once; others go on silently
 
   explicit Sound(const Clock&);
 

@@ -12,7 +12,7 @@ void prewarmHeap(size_t bytes) {
   constexpr size_t block = 128 * 1024;
   // Never freed: the thread below may still use it while the program ends.
   static auto& blocks = *new std::vector<void*>;
-  if (!blocks.empty()) return;  // another game in this process has called this function already
+  if (!blocks.empty()) return;  // prewarmed already, by another game in this process
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);

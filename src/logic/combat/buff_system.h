@@ -23,7 +23,8 @@ class BuffSystem : public Component {
   void startBuff(CharacterInstance&, BuffEffect);
   // Starts a buff after a delay, in the next frame at the earliest.
   void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);
-  // Gives the running buff with the same Source this modifier and duration. Without such a buff, starts one.
+  // If the character has a buff with the same Source, replaces its modifier and duration. If not, starts the
+  // buff.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
   // Makes the buff end `duration` seconds from now. Only tests use this yet.
   void refreshBuff(Buff&, float duration);

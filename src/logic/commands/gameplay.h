@@ -10,8 +10,8 @@ namespace GameLogic {
 void CmdChangeGameplayState(GameplayState);
 // Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);
-// Holds the fight while the token lives. If there is no fight at the moment, none begins. When no such token
-// is left, the fight goes on or begins, unless the run has changed to another phase meanwhile.
+// Interrupts the fight while the token lives, and lets no other one begin. When the last such token is
+// released, the fight goes on or begins, unless the run has changed to another phase meanwhile.
 Token holdFight();
 bool isFightHeld();
 void CmdPause();  // for developers: pauses the game; if it is paused already, ends the pause

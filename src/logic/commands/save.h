@@ -7,7 +7,6 @@ namespace GameLogic {
 Routine<> untilRequestsAreDone();
 
 // Sends the whole profile to the game server, as soon as no other request is open. Returns false if the
-// profile is not saved, for example because the server refuses, during a hard reset, or before the first
-// lessons are done.
+// server has not saved it. Sends nothing during a hard reset, or before the first lessons are done.
 Routine<bool> CmdSavePlayerDataToOnlineStorage();
 }  // namespace GameLogic

@@ -11,8 +11,7 @@ struct Spawnpoint;
 // ---- Positions of the squad. Only the leader is visible, except in boss fights
 // Heals all members of the squad, revives dead ones, puts them on this point, and shows only the leader.
 void respawnSquad(const Spawnpoint&);
-// Heals and shows the other members, and puts them to the left and right of the leader. The leader itself is
-// not healed.
+// Heals and shows all members of the squad except the leader, and puts them to its left and right.
 void placeHealedSquadBesideLeader();
 void hideSquadExceptLeader();
 // Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for

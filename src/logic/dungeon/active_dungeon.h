@@ -49,7 +49,7 @@ class ActiveDungeon : public Referable {
   // NumberOfRevivesUsed yet.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
-  // Puts the run into this district: reads its defenders, its boss and its light.
+  // Makes this the run's district, and looks up its defenders, boss and light.
   void enterDistrict(int floor);
 
   int GetNumberOfEnemiesKilledToProgress() const;

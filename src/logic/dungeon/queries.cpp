@@ -114,9 +114,9 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// Returns the living enemy for which `rankOf` returns the lowest value; null if there is none. Pets, and
-// enemies for which `rankOf` returns none, do not count. The line of sight is checked last, because that
-// takes the most time.
+// Returns the living enemy with the lowest rank; null if there is none. `rankOf` returns the rank of an
+// enemy, or none if this enemy must not be chosen. Pets are never chosen. The line of sight is checked last,
+// because that takes the most time.
 template <class Rank>
 Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;

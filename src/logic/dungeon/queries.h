@@ -37,8 +37,8 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the nearest enemy; none if there is none. Like the next functions that return one enemy, it never
-// chooses a pet, and with `lineOfSight` only a character that the reference can see.
+// Returns the nearest enemy that is no pet; null if there is none. With `lineOfSight`, only enemies that the
+// reference can see count. Both rules hold for the next functions that return one enemy, too.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);

@@ -30,8 +30,8 @@ class SpawnPath {
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns the index of the spawn point that is `spacing` + 1 steps away from `current`, or fewer at a dead
-  // end; -1 if there is no path.
+  // Goes on from the spawn point `current` by `spacing` + 1 points, or fewer at a dead end. Returns the index
+  // of the last one; -1 if there is no path.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

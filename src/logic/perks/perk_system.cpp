@@ -101,8 +101,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
 }
 
-// Lets perks of the active monster react when its pet, or a bat that one of its perks brings, has hit an
-// enemy.
+// Runs the perks of the active monster that react to hits by its pet, or by a bat that a perk has called.
 void PerkSystem::onHelperHit(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;

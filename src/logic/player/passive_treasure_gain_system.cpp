@@ -44,9 +44,11 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   }
 }
 
-// Logs in again to get the offline earnings. No save starts during the login, because the server pays for the
-// time since the last save. The game restarts with the server's profile if another device has played, or if
-// the player's hunt is over and the server has changed back to the story.
+// Logs in again to get the offline earnings. The server pays for the time since the last save, so no save may
+// start during the login.
+//
+// The game restarts with the server's profile if another device has played, or if the player's hunt is over
+// and the server has changed back to the story.
 Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();

@@ -15,8 +15,8 @@ LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
 LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager>, std::optional<User> stored);
 
 LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
-// Adds the service to the anonymous account that is logged in, as a way to log in. Fails if no anonymous
-// account is logged in.
+// Lets the player log into his anonymous account with this service, too. Fails if no anonymous account is
+// logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
 // Logs into the player's account at this service. If that fails, adds the service to the anonymous account

@@ -96,8 +96,8 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- Records of rewards and offers
 
-// Limits the numbers of a reward, but leaves negative amounts as they are. They give nothing, and the server
-// refuses a gift from the support staff that has one.
+// Limits the numbers of a reward, but leaves negative amounts: the server must see them, because it refuses a
+// gift from the support staff that has one. In other rewards they give nothing.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

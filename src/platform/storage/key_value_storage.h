@@ -74,7 +74,7 @@ class KeyValueStorage {
   const std::filesystem::path m_journalPath;
   const std::string m_key;
   Collection m_collection;
-  std::ofstream m_journal;      // closed while the file cannot be written: the next Flush() then rewrites it
+  std::ofstream m_journal;      // closed while the file cannot be written; Flush() then rewrites the file
   int32_t m_commandNumber = 0;  // number that the next record in the journal gets
   Subscription m_onPause;
 };

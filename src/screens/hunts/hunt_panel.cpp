@@ -19,8 +19,7 @@ void SlidingBossHuntPanel::enabled() {
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
     refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
                  GameLogic::collectionEvents().MonsterSummoned,
-                 // Refresh when another monster fights: the coins of milestones depend on the monster that
-                 // fights.
+                 // Refresh when another monster fights, because the coins of milestones depend on it.
                  GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 

@@ -51,8 +51,7 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 }
 
 namespace {
-// Returns the look without name, level, stars and the mark "new", for rows that show these beside the
-// picture.
+// Returns `look` without name, level, stars and the mark "new": the row shows these beside the picture.
 ThingLook withoutTexts(ThingLook look) {
   look.name.clear();
   look.level.clear();

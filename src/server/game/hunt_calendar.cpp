@@ -33,7 +33,7 @@ double shareOfVisits(const Hunt& hunt, int rival, double time) {
 // hunt. If he does so again, he ends above most of the rivals; for the first place he needs more than twice
 // as many.
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int usual) {
-  // Made-up rivals have ids from this one on, which no account has.
+  // The id of the first made-up rival. No account has an id as high as this.
   constexpr int64_t strangers = 1'000'000'000;
   constexpr double best = 2.3, next = 0.93;
   const double time =

@@ -79,8 +79,8 @@ bool registerVictory(Visit& visit, int event) {
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
       "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
-  // `until` is at most 5 minutes ahead: 10 seconds for each of 30 victories. If it is farther ahead, the
-  // clock was wrong when it was stored: ignore it.
+  // `until` can be at most 5 minutes ahead: the time of 30 victories. A later time was stored while the clock
+  // was wrong: ignore it.
   const bool isBelieved = until <= now + atOnce * seconds;
   const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
   if (busy > now + atOnce * seconds) return false;

@@ -3,6 +3,6 @@
 #include "server/world.h"
 
 namespace server {
-// Returns the missions of the next set that fits the player's rank, after the set in his profile.
+// Returns new missions for the player: the next set in the table that fits his rank.
 online::RemoteMissionCollectionData newMissions(ServerContext&, const online::RemotePlayerData&);
 }  // namespace server

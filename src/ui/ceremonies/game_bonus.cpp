@@ -113,7 +113,7 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
   if (bonus.category == AdCategory::BundleRewardBonus || isParcel)
     bonus.content = data::MenuContentType::BundleBonusPopupContent;
   if (bonus.category == AdCategory::Store)
-    // Open the popup above the store, which stays open.
+    // Leave the store open below the popup.
     openAbove(bonus);
   else
     openMenuWhenFree(bonus);

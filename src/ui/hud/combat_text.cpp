@@ -54,8 +54,8 @@ bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
 }
 
-// Whether the text `next`, which covers this one, may replace it. A text that fades already can always be
-// replaced. Any other one gives way only to a larger text, and to texts whose `yields` is false.
+// Whether the text `next`, which covers this one, may replace it: if `next` is larger or has `yields` =
+// false, or if this text is fading already.
 bool CombatTextIngame::canBeReplacedBy(const CombatTextIngame& next) const {
   return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
 }

@@ -19,7 +19,8 @@ constexpr int armsOfStar = 5;
 // A monster's first star begins with four of its five arms filled. So the first step of evolution completes
 // it.
 constexpr int armsAtStart = 4;
-constexpr float small = 0.56f;  // scale of a star's arm that the player can pay for but has not bought
+// The scale of a star's arm if the player can pay for this step of evolution, but has not bought it.
+constexpr float small = 0.56f;
 // The scale at which a new arm of a star appears, before it shrinks to 1. A complete star grows to this
 // scale.
 constexpr float large = 3;

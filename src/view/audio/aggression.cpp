@@ -14,8 +14,8 @@ using data::AudioGroupType;
 namespace {
 constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
 
-// Returns the shouts of soldiers and machines. Monsters and boss machines have sounds of their own, and get
-// UNSPECIFIED.
+// Returns the group of shouts for a soldier or machine. Returns UNSPECIFIED for monsters and boss machines,
+// which have sounds of their own.
 AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
   if (kindOf(who) != data::CharacterKind::Defender) return {};
   return data::characterClassName(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation

@@ -94,8 +94,8 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
                  .start(object());
 }
 
-// Flattens a character that was stepped on. Ends its flight and cancels the animation of its death: a flat
-// body must do neither.
+// Flattens a character that was stepped on. Cancels its flight and its death animation: a flat body must
+// neither fly nor fall over.
 void CharacterView::flatten() {
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();

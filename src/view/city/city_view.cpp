@@ -17,8 +17,8 @@
 
 namespace PlayerView {
 namespace {
-// Distance, in units, that is added to the radius in which a melee attack damages houses: a fist that misses
-// its target hits a wall.
+// Units that are added to the radius of a melee attack when it damages houses: a fist that misses its target
+// hits a wall.
 constexpr float armsReach = 3.2f;
 constexpr float treadsOn = 0.5f;  // units beyond a monster's radius in which it tramples things
 }  // namespace

@@ -34,7 +34,7 @@ void CrowdCluster::created() {
   m_ear = object().add<Collider>();
   m_ear->shape = ColliderShape::Sphere;
   m_ear->trigger = true;
-  m_ear->hears = maskOf(Layer::IgnoreCharacters);  // the layer of the player's monsters
+  m_ear->hears = maskOf(Layer::IgnoreCharacters);  // the player's monsters are on this layer
   m_ear->setEnabled(false);
 }
 

@@ -76,8 +76,8 @@ Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   return offset;
 }
 
-// Keeps the camera between the houses while it moves around the monster and the boss. Where houses are in its
-// way, the camera rises and passes above the two fighters instead.
+// Returns `offset`, changed so that the camera does not enter the houses beside the street. Where they are in
+// its way, the camera rises, and passes above the monster and the boss.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -351,7 +351,7 @@ void VirtualCameraController::stopDeathCamera() {
   returnToStreetCamera();
 }
 
-// Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
+// Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
   // An argument for chooseCameraSide(), in seconds. After so long a time, it ignores where the monster went
   // before.

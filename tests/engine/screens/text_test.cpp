@@ -107,7 +107,7 @@ TEST_F(Texts, TagsChangeSizeAndColour) {
 TEST_F(Texts, SmallLettersAreAsFarApartAsLargeOnes) {
   for (const char letter : std::string("aeinrst")) {
     const std::string word(8, letter);
-    constexpr float rounding = 8 * 0.5f;  // pixels: the width of each of the 8 large letters is rounded
+    constexpr float rounding = 8 * 0.5f;  // in pixels: the width of each of the 8 letters is rounded
     EXPECT_NEAR(width(word, 11) * 8, width(word, 88), rounding + 0.01f) << letter;
   }
 }

@@ -64,8 +64,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // The shadow is tested as a row of spheres, `step` apart. Their radius is `step` times this factor, so that
-  // no gaps remain between them.
+  // Test the shadow as a row of spheres, `step` apart. Their radius is `step` * `overlap`, so that no gaps
+  // remain between them.
   constexpr float overlap = 1.12f;
   // How far the shadow reaches, in metres along the sunlight. The highest point of the sphere casts it
   // farthest. A sphere that is lower than the ground, or partly in it, counts as lying on it, because stages

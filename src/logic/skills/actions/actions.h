@@ -6,8 +6,8 @@
 #include "logic/skills/active_ability.h"
 #include "logic/skills/skill_parts.h"
 
-// There is a function run() for each type of skill action, which does the action. If the skill's next action
-// has to wait until this one has ended, run() is a routine.
+// Each type of skill action has a function run(), which executes the action. It is a routine if the skill's
+// next action has to wait until this one has ended.
 namespace GameLogic {
 // Creates the status effect that the action applies, if it applies one. Logs an error if SkillEffectDatabase
 // does not have the effect that the action names. Called once for each action, when the skill is built.
