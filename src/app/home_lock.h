@@ -1,5 +1,5 @@
 #pragma once
 
-// Locks the home folder until this program ends or crashes, so that no other program can use it for the same
-// purpose `name`. Returns false if another program has this lock.
+// Takes the lock `name` of the home folder. Only one program at a time can have it: returns false if another
+// one does. The lock ends with this program, even after a crash.
 bool lockHome(const char* name);

@@ -70,7 +70,7 @@ void rage() {
   execute(forceBerserk());
 }
 
-// Does random things that the player, his monsters or the network can do at any moment.
+// Does random things that can happen at any moment: for example, the squad dies, or the network fails.
 void doAnything() {
   auto& network = platform::networkState();
   using enum platform::NetworkState::Status;

@@ -19,8 +19,8 @@ struct Habits {
   // in the fight, and in menus only to a place where it spends nothing.
   float restless = 0;
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  // Whether the player looks at the screen: he taps what a lesson's finger points at, and the random taps of
-  // `restless` spend nothing.
+  // Whether the player looks at the screen. He then taps what a lesson's finger points at, and his random
+  // taps (`restless`) spend nothing.
   bool looks = true;
   float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control

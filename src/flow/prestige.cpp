@@ -20,7 +20,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns an amount that the player gets, with its icon: "<img=token/> +2,200".
+// Returns the text for an amount that the player gets, with its icon: "<img=token/> +2,200".
 std::string gain(const char* icon, double amount) {
   return data::FormatIcon(icon) + " +" + data::NumberToString(amount, 0, true);
 }

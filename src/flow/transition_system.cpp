@@ -72,7 +72,7 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  allowNextTransition();  // a transition that has failed has not called this itself
+  allowNextTransition();  // needed if the last transition failed before it could call this itself
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());

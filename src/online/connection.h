@@ -14,9 +14,9 @@ struct SigningSecret {
   std::string sign(std::string_view text) const;  // returns the HMAC-SHA1 as 40 lower-case hexadecimal digits
 };
 
-// The address and the keys of a server. The server creates them at its first start and writes them to the
-// connection file, which clients on other devices are given. Whoever has the file can sign requests as a
-// client does, so only its owner can read it.
+// The address and the keys of a server. At its first start, the server writes them to the connection file.
+// Clients on other devices need a copy of this file. Only its owner can read it, because anybody who has the
+// keys can sign requests as a client does.
 struct Connection {
   FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
   FreeText appKey;   // identifies the app in each request to the backend platform

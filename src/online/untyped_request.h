@@ -15,7 +15,8 @@ struct SendOptions {
   std::string OverrideServerURL = {};  // the URL to use instead of the game server's
 };
 
-// A transaction may be sent again for so many seconds. Later the server may have forgotten that it was done.
+// For this many seconds, a transaction may be sent again. Later, the server may have forgotten that it was
+// done, and would do it a second time.
 constexpr int64_t maxTransactionAge = 28 * 86400;
 
 // A request without its C++ type, so that RequestManager can handle all requests alike.

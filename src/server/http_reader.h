@@ -20,7 +20,7 @@ class HttpReader {
   // Returns the next request; none until all of it has arrived, or after an error. Its `address` begins with
   // the path, without the server.
   std::optional<HttpRequest> next();
-  // The HTTP status with which the client is refused; 0: no error. After an error, nothing more is read.
+  // The HTTP status that the client gets as an error; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }
   bool isLastRequest() const { return m_isLast; }  // whether the client sends no more requests after this one
   // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true only once

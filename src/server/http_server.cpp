@@ -43,8 +43,8 @@ constexpr auto tooMuch = std::chrono::milliseconds(200);
 // than `tooMuch`. Clients without an account have a limit of their own, which is as long. It applies only
 // once they have caused more work than `tooMuch`, or when the call has lasted for `longestTurn`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// The longest time in which no account with too much work is served. After it, some of these accounts get
-// their turn, even if others wait.
+// Accounts that have caused more work than `tooMuch` wait behind all others, but not for longer than this.
+// Then some of them are served, even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // When one call of answerFairly() has worked for an account for longer than this, the account's other
 // requests wait for the next call. Also the time in which one update() receives long requests.
@@ -227,9 +227,9 @@ bool HttpServer::accept() {
   return true;
 }
 
-// If there are too many connections, closes the one that has been inactive for longest, whatever it waits
-// for. Connections whose request is still arriving are spared, as it may be slow on a bad network. But if
-// they are more than half of the limit, one of them is closed.
+// If there are too many connections, closes the one that has been inactive for longest. Connections that are
+// still receiving a request are spared, because the client's network may be slow. But if these are more than
+// half of the limit, closes one of them.
 void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };

@@ -22,8 +22,8 @@ struct One {
   T what{};
   FIELDS(what)
 };
-// A step whose value is yes or no. "Yes" usually takes something from the player, such as his input, and "no"
-// in a later step gives it back.
+// A step whose value is yes or no. For example, `BlockInputAction` with "yes" blocks the player's input. With
+// "no", a later step allows it again.
 struct YesOrNo {
   bool what = true;
   bool takes() const { return what; }

@@ -11,8 +11,8 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district to which the lesson belongs, counted from 1: the one before the district that
-  // m_skipConditions names. -1 until the lesson begins, or if no district is named there.
+  // The lesson's district, counted from 1. It is the one before the district in `m_skipConditions`. -1 until
+  // the lesson begins, or if `m_skipConditions` has no district.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }

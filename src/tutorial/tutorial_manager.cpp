@@ -177,7 +177,8 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether a lesson runs during which no announcements may be shown.
+// Whether a lesson runs that keeps announcements away. Lessons that only wait for the fight, or that can run
+// beside another one, do not count.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }

@@ -98,7 +98,7 @@ TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
     frames(100);
     EXPECT_EQ(player.squad.ActiveCharacter().get(), &dino)
         << "no monster can enter while the squad must stay";
-    gorilla.IsDead = true;  // the gorilla would enter next, but falls before it can
+    gorilla.IsDead = true;  // the gorilla would enter next, but dies before it can
   }
   frames(30);
   EXPECT_TRUE(IsSwapping());

@@ -260,7 +260,7 @@ TEST_F(ServerTest, CreatesANewDatabaseWhenTheOldOneIsDamaged) {
   writeFile(folder / "server.sqlite", std::string(9000, 'x'));
   start();
   EXPECT_TRUE(std::filesystem::exists(folder / "server.sqlite.damaged"));
-  player.logIn();  // with the secret that the device has saved
+  player.logIn();  // the new database accepts the secret that the device has saved
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
 }
 

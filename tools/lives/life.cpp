@@ -201,8 +201,8 @@ void Life::listen(Phone& phone) {
   }
 }
 
-// Lets the phones and the server act in the order of their clocks, until `isOver` or so many seconds have
-// passed. The phone whose clock is behind runs next.
+// Runs the phones and the server in the order of their clocks. Ends when `isOver` returns true, or after this
+// many seconds.
 void Life::run(const std::function<bool()>& isOver, double seconds) {
   constexpr double ahead = 0.5, longest = 20;
   const double end = m_now + seconds;

@@ -23,7 +23,7 @@ struct ShopEntry {
   // Only for coins. True: `m_size` is the number of coins. False: it is the number of upgrades that the coins
   // pay for.
   bool m_isFixedSize = false;
-  int NumBursts = 1;  // number of pieces in which a currency drops
+  int NumBursts = 1;  // number of pieces into which an amount of currency is split when it drops
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;

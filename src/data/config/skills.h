@@ -60,7 +60,7 @@ struct BossSummonerSkillSharedData {
   bool EscapeAfterCasting = false;
   int SummonCount = 0;
 };
-// Returns when a boss calls defenders with this skill, and how many; SummonTrigger::None for skills that call
-// none.
+// Returns when a boss calls defenders with this skill, and how many. If the skill calls none, the trigger is
+// SummonTrigger::None.
 const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);
 }  // namespace App::ConfigSkills

@@ -159,7 +159,7 @@ void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 // if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if a change that the skill tree or a state makes in the skill is not possible, or if an action
-// refers to an effect, a state or a group that the skill does not have.
+// Throws if an action refers to an effect, a state or a group that the skill does not have. Also throws if
+// applyChange() would fail for a change of the skill tree or of a state.
 void checkSkill(const SkillData&);
 }  // namespace data

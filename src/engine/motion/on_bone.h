@@ -3,8 +3,8 @@
 
 struct Model;
 
-// Makes its object follow a bone of the model above it: the muzzle of a weapon moves with the jaw, a mark
-// with the head. Content writes the object's position as it is while the model is at rest.
+// Makes its object follow a bone of the model above it in the scene. In content, write the object's position
+// for the model's rest pose. Here a weapon's muzzle moves with the jaw:
 //   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
 class OnBone : public Component {
  public:

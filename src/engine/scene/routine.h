@@ -319,8 +319,8 @@ class Routines {
     start(handle, std::move(body));
     return handle;
   }
-  // Returns the routine that is executing now; an empty handle if there is none. Code that stops routines may
-  // run inside one of them. If that one must go on, only empty its slot:
+  // Returns the routine that is executing now; an empty handle if there is none. Code that stops a routine
+  // may itself run in that routine. If the routine must go on, only empty its slot:
   //   if (slot == routines.current()) slot = {}; else slot.stop();
   RoutineHandle current() const;
   void run(Wait::Kind phase);  // resumes routines whose wait is over; phase: Frame, FixedStep or FrameEnd

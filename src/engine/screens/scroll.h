@@ -30,7 +30,7 @@ class ScrollRect : public ScreenPart {
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
-  // The smallest offset() of `endless` content: that of its left end. Minus infinity: it has no left end.
+  // The offset() at the left end of `endless` content. Minus infinity: there is no left end.
   float begins = -std::numeric_limits<float>::infinity();
 
   // The speed at which offset() changes during a drag and afterwards, in design pixels per second. Zero

@@ -9,7 +9,7 @@
 
 // Where a text lies in its rectangle. Content writes one of nine places, such as centre or top-left.
 struct TextPlace {
-  float x = 0.5f, y = 0.5f;  // where the text lies: 0 is left or bottom, 1 is right or top
+  float x = 0.5f, y = 0.5f;  // 0: left or bottom, 0.5: middle, 1: right or top
 
   static constexpr std::string_view form = "centre, left, right, top, bottom, or top-left and the like";
   bool parse(std::string_view);

@@ -25,8 +25,8 @@ struct Gap {
   float distance;
   Vector3 away;
 };
-// Whether gapBetween() computes how deep two shapes overlap. That is slow, and not needed to see whether they
-// touch.
+// Whether gapBetween() also computes how deep two shapes overlap. That is slow. `Unknown` is enough to see
+// whether they touch.
 enum class Depth { Measured, Unknown };
 Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b,
                const btTransform& placeOfB, Depth depth) {

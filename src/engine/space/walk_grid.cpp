@@ -197,9 +197,9 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// Stores for each square and each of the four straight directions after how many steps a path may have to
-// turn, because an obstacle beside it has ended. If a wall comes before that, stores the number of free
-// squares up to the wall, as a negative number.
+// For each square and each of the four straight directions, stores the number of steps to the next square
+// where a path may have to turn, because an obstacle beside it ends there. If a wall comes first, stores the
+// number of free squares before the wall, as a negative number.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {

@@ -353,7 +353,7 @@ void CharacterSpawningSystem::onRewardConsumed(const Reward& reward) {
 }
 void CharacterSpawningSystem::onSkinSelected(const std::string&, const std::string&) { refreshPetSummons(); }
 
-// An evolved monster is larger, so its body has to be adapted.
+// An evolved monster is larger, so its PhysicsBody needs a new size.
 void CharacterSpawningSystem::onEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
   for (auto& character : player().squad.CharacterInstances) {
     if (character && character->MonsterInstanceData == monster) character->PhysicsBody->adaptToCharacter();

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// The player's pets, and the skins of all characters. None of these commands costs anything.
+// Commands for pets, and for the skins of all characters. None of these commands costs anything.
 namespace GameLogic {
 void CmdGainPet(const std::string& petId);
 // Replaces the active pet by this one. If `petId` is empty, or the player does not own the pet, the active

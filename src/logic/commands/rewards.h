@@ -15,8 +15,8 @@ namespace GameLogic {
 // if it knows the reward.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether the player is in a hunt, but the coins and energy of this reward belong to his story profile. The
-// server adds them there.
+// Whether the coins and energy of this reward belong to the player's story profile, although he is in a hunt
+// now. The server adds them there.
 bool isPaidToStoryProfile(const Reward&);
 
 // Give the player the rewards at once, so that nothing is lost if the ceremony is interrupted. Return what

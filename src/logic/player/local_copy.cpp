@@ -50,7 +50,7 @@ void restoreSquad(Player& player, const std::vector<SquadMember>& members) {
     monster->SetEvoEnhancementLevel(member.Enhancements);
     ids.push_back(member.Id);
   }
-  // Older files have no squad. The player then keeps the one that he has.
+  // Older files contain no squad. Then the player's squad stays as it is.
   if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;
 }
 }  // namespace

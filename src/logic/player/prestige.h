@@ -50,7 +50,7 @@ PrestigeProgress getNextMissionMilestone(const Player&);
 // the table has none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
-// ---- The store of boosts: it offers the next levels of some boosts, in the order of their table
+// ---- The store of boosts. Its offers follow the order of PrestigeBuffOrderDatabase
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost

@@ -304,8 +304,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
-    // A mission is done when its count has grown by the requirement since StartValue. Set StartValue so low
-    // that this is true even for a count of 0.
+    // A mission is done when its count has grown by the requirement since StartValue. With this StartValue,
+    // that is true even for a count of 0.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
   // Replace missions of the profile that the tables no longer have. If the old mission was done, the new one

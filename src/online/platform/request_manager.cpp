@@ -14,7 +14,7 @@ std::vector<const Json*> objectsIn(const Json& object, std::string_view name) {
   return objects;
 }
 
-// Returns the JSON that is sent for a request. The hash is made from the exact text of "msg", so that text is
+// Returns the JSON that is sent for a request. "hash" signs the exact text of "msg", so that text is
 // generated only once.
 std::string WWWRequestManager::envelope(const Request& request) const {
   Json message = request.Arguments;

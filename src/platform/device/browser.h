@@ -10,7 +10,7 @@ void openUrl(const std::string&);
 extern std::function<void(const std::string&)> browser;
 
 bool isWebUrl(const std::string&);
-// Opens the address in the browser of this computer. Anything but a web address is refused, and an error
+// Opens a web address in the browser of this computer. Any other address is not opened, and an error is
 // logged.
 void openInDesktopBrowser(const std::string& address);
 }  // namespace platform

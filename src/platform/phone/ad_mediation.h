@@ -52,8 +52,8 @@ class AdMediation {
 // clips of the game itself.
 std::unique_ptr<AdMediation>& adMediation();
 
-// The clip that the built-in ad service shows. A screen of the game plays it, and calls end(). Scripts and
-// the console choose whether there are clips, for example with "clips none".
+// Holds the clip that the built-in ad service shows. A screen of the game plays the clip, and then calls
+// end(). Scripts and the console choose whether there are clips, for example with "clips none".
 struct ClipPlayer {
   ENUM_MEMBER(Supply, Some, None, Broken)  // `Broken`: there are clips, but showing them fails
 

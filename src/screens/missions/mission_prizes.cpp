@@ -47,7 +47,7 @@ void MissionInspectionCell::Initialise(const Prize& prize) {
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
 
-// Updates the popup when another monster fights, because the amount of coins depends on that monster's coin
+// Refreshes the popup each time another monster fights: the amount of coins depends on that monster's coin
 // bonus.
 void MissionInspectionPopupContent::enabled() {
   refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched);

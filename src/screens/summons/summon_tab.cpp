@@ -147,8 +147,8 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
 }
 
-// Shows monsters, chosen at random, that the next summon can bring. If no new monster is possible, shows
-// paler pictures of monsters that can get parts.
+// Shows monsters, chosen at random, that the next summon can bring. If it cannot bring a new monster, shows
+// those that can get parts, in paler pictures.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());

@@ -184,8 +184,8 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
-  // Send the unclaimed rewards if there are new ones. Also do so if this save has come before, because the
-  // answer to it may be lost.
+  // Send the unclaimed rewards if there are new ones. Also send them if the same save has arrived before: the
+  // first answer may have been lost.
   if (grantBossRewards(visit) || comesAgain) {
     sendHuntsAndRewards(visit);
   }

@@ -8,7 +8,7 @@ namespace Service {
 // lasting players. The service says which advert has brought this player.
 class Attribution : public Component {
  public:
-  // Names of events that are reported with their own name and attributes. There are none so far.
+  // Names of events that are reported although they reach no milestone. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
   int lastLesson = -1;  // number of the last step of all lessons; -1: unknown
 

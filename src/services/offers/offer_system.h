@@ -40,8 +40,8 @@ class OfferSystem : public Component {
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call it when the player sees the offer. Starts the offer's duration, and takes it out of the queue,
-  // together with all other offers that have no end.
+  // Call it when the player sees the offer: its time begins now. Removes it from the queue, and also all
+  // other offers without a time limit.
   void begin(OfferPtr);
 
  private:

@@ -45,7 +45,7 @@ class MenuContent : public Component {
 
   // ---- Functions that the menu calls. If a function for a click returns false, the menu closes
   virtual std::string title() const { return {}; }
-  virtual int ActiveTabIndex() const { return -1; }  // -1 without tabs
+  virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }
   virtual bool AllowsClosingViaBackButton() const { return true; }
   // Only for tooltips: whether a tap on the tooltip leaves it open.

@@ -12,9 +12,9 @@ class Room;
 namespace PlayerView {
 class MenuOverlay;
 
-// Explains in a few words what the player has tapped. Closes with his next tap, and when the fight is over.
-// If the content's CapturesInput() is true, a tap on the tooltip itself does not close it. Disappears at once
-// if he scrolls the explained object away.
+// Explains in a few words what the player has tapped. Closes with his next tap, and when the fight is over. A
+// tap on the tooltip itself does not close it if CapturesInput() of its content is true. If he scrolls the
+// explained object away, the tooltip disappears at once.
 class TooltipMenu : public Menu {
  public:
   Ref<MenuOverlay> BackgroundOverlay;

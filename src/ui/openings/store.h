@@ -41,8 +41,8 @@ struct Purchase {
 };
 // Shows how many common and epic buffs a hunt's pack contains.
 struct HuntPackOdds {
-  // The popup that sells the pack stays open below, and each menu type can be open only once. So this popup
-  // needs another type.
+  // The popup that sells the pack stays open below this one. Each menu type can be open only once, so this
+  // popup needs another type.
   static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;

@@ -30,7 +30,7 @@ class CityProxy : public Cullable {
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void spawned() {}
   virtual void beforeModelReturns() {}  // called just before the model returns to the pool
-  // Replaces `id` by a random one of the alternatives, or keeps it. All are equally likely.
+  // Sets `id` to a random one of the alternatives, or keeps it. All these are equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
     const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));

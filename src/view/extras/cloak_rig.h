@@ -32,7 +32,7 @@ class DynamicCloakRig : public Component {
   struct Point {
     Ref<SceneObject> controller, part;
     Vector3 initial;  // position of the `controller` at the start, relative to the rig
-    float hangs = 0;  // units by which the `part` hangs below its `controller`
+    float hangs = 0;  // how far the `part` hangs below its `controller`, in units
   };
   void created() override;
   void enabled() override;

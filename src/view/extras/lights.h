@@ -14,7 +14,8 @@ class DropLight : public Component {
   // decoration (DungeonDeco) that contains it, if there is one.
   bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
-  // The light stays at this height in the world, also during jumps. `free`: it follows the character.
+  // The light's height in the world. It stays the same when the character jumps. `free`: the light moves up
+  // and down with the character.
   float LockedWorldPosY = free;
   bool OverrideLowEndDeviceRestriction = false;
 

@@ -19,8 +19,8 @@ class TargetGroup : public Component {
   };
   std::vector<Member> members;
 
-  // Returns the radius of a sphere around the group's object in which the members fit. Members with less
-  // weight get less space.
+  // Returns the radius of a sphere around the group's object that contains the members. Members with less
+  // weight may lie outside.
   float radius() const;
   // Moves the group's object to the weighted centre of its members. Virtual cameras call this.
   void updatePosition();

@@ -128,7 +128,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   if (!action.statusEffect) return;
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
-  // A perk of the squad also affects monsters of the squad that are dead.
+  // Squad perks also affect dead monsters of the squad.
   const bool isPerk = ability.Processor.isForSquad();
   for (auto& target : std::vector(ability.GetTargetGroup(apply.group))) {
     if (!target || !target->Character || (target->IsDead && !(isPerk && target->IsPlayerCharacter))) continue;
