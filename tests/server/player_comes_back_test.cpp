@@ -266,6 +266,18 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(gems(), left);
 }
 
+// The game saves before that hard reset. If the player leaves the app meanwhile, the reset must still come.
+TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
+  pass();
+  sendToServer = sendWithLosses("user/save", false);
+  clock.utc = utc -= 3 * 3600;
+  for (int i = 0; i < 5; ++i) pass();
+  away(7200);
+  sendToServer = sendWithoutLosses();
+  for (int i = 0; i < 1000 && resets == 0; ++i) pass();
+  EXPECT_EQ(resets, 1);
+}
+
 // The server keeps answers for a day. For a month, it knows that there was one. Without the answer, the game
 // does not know the gift, and its next save removes it. So the player must get it again.
 TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {

@@ -33,12 +33,12 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (const auto time = Binder::System<ServerTime>) time->ClearTimeCache();
   if (paused) {
     m_leftAt = serverTime();
-  } else if (!player) {
-    return;  // the game is still starting: its login will bring the offline earnings
+  } else if (!player || m_restart.running()) {
+    return;  // the game is starting or will restart: the login of that start brings the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
     // If an earlier login is still running, replace it. The new login also brings the earnings of the earlier
     // one.
-    start(m_returning, logInAgainForEarnings());
+    start(m_login, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();
   }
@@ -63,10 +63,10 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
 }
 
 void PassiveTreasureGainSystem::update() {
-  if (!isServerTimeReliable() || m_returning.running()) return;
+  if (!isServerTimeReliable() || m_login.running() || m_restart.running()) return;
   const int64_t before = std::exchange(m_lastServerTime, serverTime());
   if (m_lastServerTime < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
-    start(m_returning, saveAndRestartGame());
+    start(m_restart, saveAndRestartGame());
 }
 
 // Saves and restarts the game, because the server's clock has gone back. Times stored before that lie in the

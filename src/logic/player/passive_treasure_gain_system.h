@@ -17,7 +17,7 @@ class PassiveTreasureGainSystem : public Component {
   Routine<> logInAgainForEarnings();
   Routine<> saveAndRestartGame();
 
-  RoutineHandle m_returning;
+  RoutineHandle m_login, m_restart;  // logInAgainForEarnings() and saveAndRestartGame()
   // When the app last lost the focus or went into the background, in server time; 0: not since the start.
   int64_t m_leftAt = 0;
   int64_t m_lastServerTime = 0;  // server time at the last update; 0: no update yet
