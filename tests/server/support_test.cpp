@@ -109,6 +109,16 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   const CSToolSendRewardPacket two{{{.Reward = {.PotionXP = 1}, .Version = "9.0.0", .TrivaneId = 1},
                                     {.Reward = {.PotionRevive = 1}, .Version = "9.0.0", .TrivaneId = 1}}};
   help(support::giftPath, toMessagePack(two), "4");
-  EXPECT_EQ(player.ask(requests::CollectMessageReward{"help-2"}).Rewards.size(), 2u);
+  player.ask(requests::RefreshInbox{});
+  const auto inbox = player.findPacket(packets::RefreshInbox);
+  std::pair<int, int> shown;
+  for (auto& letter : inbox->UserInbox) {
+    if (!letter.GUID.starts_with("help-")) continue;
+    shown.first += letter.Reward->PotionXP;
+    shown.second += letter.Reward->PotionRevive;
+  }
+  EXPECT_EQ(shown, std::pair(1, 1)) << "the letters must show all gifts of a request";
+  for (const char* letter : {"help-2", "help-3"})
+    EXPECT_EQ(player.ask(requests::CollectMessageReward{letter}).Rewards.size(), 1u);
 }
 }  // namespace

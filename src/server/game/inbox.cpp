@@ -48,7 +48,8 @@ Post postOf(Visit& visit) {
 
 // The ids of letters with gifts from the support staff begin with this, such as "help-12".
 constexpr std::string_view helping = "help-";
-// Returns the gifts in a letter from the support staff; none for any other letter.
+// Returns the gifts in a letter from the support staff; none for any other letter. Old letters can have
+// several.
 std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
@@ -120,9 +121,9 @@ UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const 
 }
 }  // namespace
 
-void sendGift(ServerContext& context, int64_t account, const Rewards& gifts) {
+void sendGift(ServerContext& context, int64_t account, const RemoteRewardData& gift) {
   context.database.run("INSERT INTO helpings (account, rewards) VALUES (?, ?)", account,
-                       Bytes{toMessagePack(gifts)});
+                       Bytes{toMessagePack(Rewards{gift})});
   context.database.run("INSERT INTO post (account, letter, came) VALUES (?, ?, ?)", account,
                        std::string(helping) + std::to_string(context.database.lastInsertedId()),
                        context.now());

@@ -9,6 +9,7 @@ void addDueLetters(Visit&, int64_t away = 0);
 // offers that he has bought.
 void sendInbox(Visit&);
 
-// Sends this player a letter with gifts from the support staff.
-void sendGift(ServerContext&, int64_t account, const std::vector<online::RemoteRewardData>&);
+// Sends this player a letter with a gift from the support staff. Send a letter for each gift: the player sees
+// only one reward in a letter.
+void sendGift(ServerContext&, int64_t account, const online::RemoteRewardData&);
 }  // namespace server

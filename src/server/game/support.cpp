@@ -121,7 +121,7 @@ void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& rew
 }
 
 std::string give(ServerContext& context, const HttpRequest& request) {
-  std::map<int64_t, Rewards> gifts;  // by the player's account id
+  std::vector<std::pair<int64_t, RemoteRewardData>> gifts;  // with the account id of the player who gets it
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
   if (packet.Rewards.size() > mostInRequest) throw Refusal("a request can have at most 1000 gifts");
   for (auto& asked : packet.Rewards) {
@@ -131,10 +131,10 @@ std::string give(ServerContext& context, const HttpRequest& request) {
     refuseInvalidGift(context, reward);
     reward.RewardType = nameOf(data::ChestType::Inbox);
     reward.Source = data::RewardSourceType::Inbox;
-    gifts[account(context, asked.TrivaneId).id].push_back(std::move(reward));
+    gifts.emplace_back(account(context, asked.TrivaneId).id, std::move(reward));
   }
   if (gifts.empty()) throw Refusal("the gifts are empty");
-  for (auto& [player, rewards] : gifts) sendGift(context, player, rewards);
+  for (auto& [player, reward] : gifts) sendGift(context, player, reward);
   return "ok";
 }
 
