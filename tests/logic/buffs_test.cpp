@@ -111,6 +111,8 @@ TEST_F(Buffs, ImmunityPerksProtectThePlayersMonsters) {
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
   EXPECT_FALSE(dino.Stunned());
   EXPECT_EQ(dino.Buffs.size(), 1u) << "an immune monster still shows the effect";
+  buffs.startBuff(dino, {.Stuns = true, .HasFixedStunDuration = true, .DurationSeconds = 1});
+  EXPECT_EQ(dino.StunnedCount, 0);
   const double speed = dino.GetStat(BaseStat::MovementSpeed);
   const PerkInstance cold{PerkType::BossAuraIce, -0.5f};
   for (int i = 0; i < 2; ++i) buffs.startOrRefreshBuffFromPerk(dino, cold, soldier);

@@ -84,7 +84,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   for (const auto condition : conditions) {
     if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
   }
-  if (buff->HasFixedStunDuration) --character.StunnedCount;
+  if (buff->Stuns && buff->HasFixedStunDuration) --character.StunnedCount;
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
   } else if (buff->Stuns && !buff->HasFixedStunDuration && !character.IsPlayerCharacter) {
