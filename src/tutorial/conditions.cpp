@@ -50,7 +50,7 @@ bool PrestigeAvailableCondition::IsConditionMet() const { return GameLogic::Play
 bool KnockedOutCondition::IsConditionMet() const {
   const auto run = activeRun();
   const double now = tutorials()->clock().unscaledTime;
-  if (m_fell && run && run->Floor > m_fell->floor) m_fell.reset();
+  if (m_fell && run && run->Floor != m_fell->floor) m_fell.reset();
   if (!m_fell && run && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL)
     m_fell = {run->Floor, now};
   return m_fell && now >= m_fell->time + what;

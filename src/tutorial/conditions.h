@@ -59,8 +59,8 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Met if the squad was defeated at least `what` seconds ago, even if it was revived. Reaching a higher
-// district resets this.
+// Met if the squad was defeated at least `what` seconds ago, even if it was revived. Another district
+// resets this, also the first one after a prestige.
 struct KnockedOutCondition {
   int what = 0;
   FIELDS(what)

@@ -33,6 +33,8 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "District 31 Start",
                                          "Road",
                                          "Claim Chest",
+                                         "First Boss",
+                                         "First Day of Missions",
                                          "Unlock Everything"};
 
 // Adds the ids of all input targets in `lines` to `ids`. With `onlyTills`, adds only the ids of buttons with

@@ -127,7 +127,7 @@ TEST_F(LessonRulesTest, EmptyConditionsHoldForAndButNotForOr) {
   EXPECT_FALSE(AllConditionsMet({comment}, ComparisionMethod::Or));
 }
 
-TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictIsPassed) {
+TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictChanges) {
   teach("");
   const auto file = contentWith("lesson\n  m_conditions\n    KnockedOut\n    KnockedOut 5\n")
                         ->load<TutorialDataFile>(TutorialDataFile::resource);
@@ -143,6 +143,12 @@ TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictIsPassed) {
   EXPECT_TRUE(longAgo.IsConditionMet());
   ++dungeon.Floor;
   EXPECT_FALSE(longAgo.IsConditionMet()) << "a new district ends the condition";
+
+  dungeon.CurrentGameplayState = GameLogic::GameplayState::REVIVAL;
+  EXPECT_TRUE(knockedOut.IsConditionMet());
+  dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  dungeon.Floor = 0;
+  EXPECT_FALSE(knockedOut.IsConditionMet()) << "the defeat was before the prestige";
 }
 
 // Rules in the code skip some lessons for players who have already done what the lesson teaches.
@@ -201,31 +207,32 @@ TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
   std::string names;
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
-                         "District 31 Start", "Road", "Claim Chest", "Unlock Everything"})
+                         "District 31 Start", "Road", "Claim Chest", "First Boss", "First Day of Missions",
+                         "Unlock Everything"})
     names += '"' + std::string(id) + "\"  m_isEnabled=no\n";
   struct Case {
     const char *lines, *line, *says;
   };
   for (const Case& c : std::initializer_list<Case>{
            {"  SlowTime yes\n  SlowTime no\n  ForceInputTarget BossButton\n", "", ""},
-           {"  SlowTim yes\n", ":16:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
-           {"  ShowDialog\n", ":15:", "ShowDialog needs a value behind it"},
-           {"  m_conditions\n    TutorialCompleted\n", ":15:", "TutorialCompleted needs a value behind it"},
-           {"  WaitForEnemyPercentageKilled Percent_33\n", ":16:", "Percent_33"},
-           {"  m_conditions\n    DistrictStarted soon\n", ":17:", "soon"},
-           {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":17:", "Gacha 5"},
+           {"  SlowTim yes\n", ":18:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
+           {"  ShowDialog\n", ":17:", "ShowDialog needs a value behind it"},
+           {"  m_conditions\n    TutorialCompleted\n", ":17:", "TutorialCompleted needs a value behind it"},
+           {"  WaitForEnemyPercentageKilled Percent_33\n", ":18:", "Percent_33"},
+           {"  m_conditions\n    DistrictStarted soon\n", ":19:", "soon"},
+           {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":19:", "Gacha 5"},
            {"  m_conditions\n    TutorialCompleted Crafting\n",
             ":1:", "\"Mine\" waits for \"Crafting\", which has m_isEnabled=no"},
-           {"  CompleteTutorial Gacha\n", ":16:", "Gacha"},
-           {"  ShowDialog NUF_NOTHING\n", ":16:", "there is no text 'NUF_NOTHING'"},
+           {"  CompleteTutorial Gacha\n", ":18:", "Gacha"},
+           {"  ShowDialog NUF_NOTHING\n", ":18:", "there is no text 'NUF_NOTHING'"},
            {"  ForceInputTarget BosButton\n",
-            ":15:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
+            ":17:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
            {"  ShowTill SummonConfirm\n", "", ""},
-           {"  ForceInputTarget SummonConfirm\n", ":15:", "write ShowTill SummonConfirm"},
+           {"  ForceInputTarget SummonConfirm\n", ":17:", "write ShowTill SummonConfirm"},
            {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n",
-            ":15:", "no later step gives back what these take: SlowTime"},
-           {"  SetUserInput no\n", ":15:", "SetUserInput"},
-           {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":15:", "ShowDialog"}}) {
+            ":17:", "no later step gives back what these take: SlowTime"},
+           {"  SetUserInput no\n", ":17:", "SetUserInput"},
+           {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":17:", "ShowDialog"}}) {
     const auto content = contentWith(names + "\"Mine\"\n" + c.lines);
     const auto problems = checkContent(*content, "Data/NUF");
     if (!*c.says) {
