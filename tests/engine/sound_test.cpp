@@ -202,6 +202,17 @@ TEST_F(SoundTest, LoudnessFollowsVolumeAndPosition) {
   EXPECT_EQ(hear(0.2).both(), 0);
 }
 
+TEST_F(SoundTest, TheLastEnabledListenerThatIsStillEnabledCounts) {
+  std::vector<Ref<AudioListener>> ears;
+  for (int i = 0; i < 4; ++i) ears.push_back(make<AudioListener>());
+  for (const auto& [disabled, heard] : {std::pair{1, 3}, {3, 2}, {0, 2}}) {
+    ears[size_t(disabled)]->setEnabled(false);
+    EXPECT_EQ(sound.listener, ears[size_t(heard)]) << disabled;
+  }
+  ears[2]->setEnabled(false);
+  EXPECT_FALSE(sound.listener);
+}
+
 // A click is a jump between two samples. So two successive samples may not differ much more than in an
 // undisturbed tone.
 TEST_F(SoundTest, SourcesNeverClickWhenTheyStopOrChangeVolume) {

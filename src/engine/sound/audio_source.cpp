@@ -59,5 +59,9 @@ void AudioSource::advance(double seconds) {
 void AudioListener::enabled() { m_before = std::exchange(soundOf(scene()).listener, Ref(this)); }
 void AudioListener::disabled() {
   const auto sound = scene().root().find<Sound>();
-  if (sound && sound->listener.get() == this) sound->listener = m_before;
+  if (!sound) return;
+  // Remove this listener from the chain that begins with the current one and goes on with `m_before`.
+  Ref<AudioListener>* next = &sound->listener;
+  while (*next && next->get() != this) next = &(*next)->m_before;
+  if (*next) *next = m_before;
 }
