@@ -87,15 +87,15 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and, if it is a list, for each of its items. Skips records, because the content
-// check examines each record separately.
-void eachValue(const Field& field, const auto& ask) {
+// Calls `ask` for the field and, if it is a list, for each of its items. For records, calls `askRecord`
+// instead.
+void eachValue(const Field& field, const auto& ask, const auto& askRecord) {
   const Type& type = *field.type;
-  if (type.kind == Type::Record) return;
+  if (type.kind == Type::Record) return askRecord(field);
   ask(field);
   if (type.kind != Type::List && type.kind != Type::Nullable) return;
   for (size_t i = 0; i < type.count(field.at); ++i)
-    eachValue({field.name, type.at(field.at, i), type.item}, ask);
+    eachValue({field.name, type.at(field.at, i), type.item}, ask, askRecord);
 }
 
 // Returns the beginning of a message about a field, such as "m_cooldown=0 ". For a list or an empty value,
@@ -224,12 +224,19 @@ class Check {
           report(file, reader, at, describeField(field) + error.what());
         }
       };
-      ask({"", record, &type});
-      if (!type.blend && isUsed(type, record)) {
-        eachField(type, record, [&](const Field& field) { eachValue(field, ask); });
-        if (const auto turned = describeReversedRange(type, record); !turned.empty())
+      const std::function<void(const Field&)> askRecord = [&](const Field& whole) {
+        const Type& type = *whole.type;
+        ask({"", whole.at, &type});
+        if (type.blend || !isUsed(type, whole.at)) return;
+        // The reader reports each record of a table or file by itself, but not the records in a component.
+        const auto askInner = [&](const Field& inner) {
+          if (reader.object) askRecord(inner);
+        };
+        eachField(type, whole.at, [&](const Field& field) { eachValue(field, ask, askInner); });
+        if (const auto turned = describeReversedRange(type, whole.at); !turned.empty())
           report(file, reader, at, turned, true);
-      }
+      };
+      askRecord({"", record, &type});
     };
     try {
       const Node& lines = *m_resources.lines(resource);

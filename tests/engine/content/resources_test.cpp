@@ -32,14 +32,22 @@ struct Moves {
     if (m_moves.empty()) throw std::runtime_error("nothing moves");
   }
 };
+struct Leg {
+  int length = 1;
+  FIELDS(length)
+  void checkContent() const {
+    if (!length) throw std::runtime_error("a leg has no length");
+  }
+};
 struct TestMover : Component {
   Name<"test moves"> moves;
   int speed = 1;
+  std::vector<Leg> legs;
   void checkContent() const {
     if (!speed) throw std::runtime_error("it stands still");
   }
   WORDS(moves)
-  FIELDS(moves, speed)
+  FIELDS(moves, speed, legs)
   COMPONENT(TestMover)
 };
 DEFINE_COMPONENT(TestMover)
@@ -114,7 +122,8 @@ TEST_F(ResourcesTest, CheckCallsCheckContentOfRecordsAndComponents) {
   write("Test/Walks", "Leap\nRoll");
   write("Test/Rests", "# nothing");
   write("Test/Walker",
-        ":TestMover Test/Walks\nBelow :TestMover Test/Rests speed=0\nOther :TestMover Test/Flies");
+        ":TestMover Test/Walks\nBelow :TestMover Test/Rests speed=0\nOther :TestMover Test/Flies\nLame\n  "
+        ":TestMover Test/Walks\n    legs\n      - length=1\n      - length=0");
   write("Test/Hits/Far", "bite\nmiss");
   write("Test/Noises/Quiet", "# nothing");
   std::string all;
@@ -124,6 +133,7 @@ TEST_F(ResourcesTest, CheckCallsCheckContentOfRecordsAndComponents) {
 Test/Rests.txt:1: nothing moves
 Test/Walker.txt:3: Other :TestMover: there is no test moves 'Test/Flies'
 Test/Walker.txt:2: Below :TestMover: it stands still
+Test/Walker.txt:5: Lame :TestMover: a leg has no length
 Test/Noises/Loud: there is no such table
 )");
 }
