@@ -85,21 +85,27 @@ size_t maxOpenConnections() {
   return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, mostConnections);
 }
 
-// Returns a socket that listens at this IP address and port, or -1 if that fails. If the port is taken or
-// forbidden, errno says so.
+// Returns a socket that listens at this IP address and port. If that fails, returns -1, and errno says why.
 int listenAt(const std::string& number, int port) {
   addrinfo wanted{}, *place = nullptr;
   wanted.ai_flags = AI_NUMERICHOST;
   wanted.ai_socktype = SOCK_STREAM;
-  if (getaddrinfo(number.c_str(), std::to_string(port).c_str(), &wanted, &place) != 0) return -1;
+  if (getaddrinfo(number.c_str(), std::to_string(port).c_str(), &wanted, &place) != 0) {
+    errno = EADDRNOTAVAIL;  // getaddrinfo() has error numbers of its own, and often leaves errno as it was
+    return -1;
+  }
   const int yes = 1, no = 0;
   const int listener = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-  setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-  setsockopt(listener, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
-  const bool listens =
-      bind(listener, place->ai_addr, place->ai_addrlen) == 0 && listen(listener, SOMAXCONN) == 0;
-  if (!listens) close(listener);
+  bool listens = listener >= 0;
+  if (listens) {
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    setsockopt(listener, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
+    listens = bind(listener, place->ai_addr, place->ai_addrlen) == 0 && listen(listener, SOMAXCONN) == 0;
+  }
+  const int error = errno;
+  if (listener >= 0 && !listens) close(listener);
   freeaddrinfo(place);
+  errno = error;
   return listens ? listener : -1;
 }
 }  // namespace

@@ -3,12 +3,14 @@
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
+#include <cstring>
 #include <ctime>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
 
+#include "../error_of.h"
 #include "home.h"
 #include "server/game/profiles.h"
 #include "server/http_reader.h"
@@ -128,6 +130,14 @@ TEST_F(HttpServerTest, AnswersInvalidRequestsWithAnErrorOrNothing) {
   EXPECT_NE(two.find("HTTP/1.1", 10), two.npos);
   EXPECT_NE(two.find("Connection: close"), two.npos);
   EXPECT_THROW(server::HttpServer(server::thisDevice, network.port(), {}), std::runtime_error);
+}
+
+TEST(HttpServer, SaysWhyAPortCannotBeOpened) {
+  const server::HttpServer first(server::thisDevice, 0, {});
+  const std::string taken = errorOf([&] { server::HttpServer(server::thisDevice, first.port(), {}); }),
+                    foreign = errorOf([] { server::HttpServer("no address", 0, {}); });
+  EXPECT_NE(taken.find(std::strerror(EADDRINUSE)), taken.npos) << taken;
+  EXPECT_NE(foreign.find(std::strerror(EADDRNOTAVAIL)), foreign.npos) << foreign;
 }
 
 TEST(HttpServer, ListensOnIpv4AndIpv6) {
