@@ -327,7 +327,8 @@ class Crowd {
     for (size_t waiting = m_all.size(); waiting > 0;) {
       const double passed = Seconds(Clock::now() - start).count();
       if (hasEnough && passed > longest)
-        throw std::runtime_error("not all players have logged in after a minute");
+        throw std::runtime_error("not all players have been answered after " +
+                                 std::to_string(int(longest)) + " seconds");
       for (size_t i = 0; i < m_all.size(); ++i)
         news[i] = {m_all[i].socket, static_cast<short>(m_all[i].out.empty() ? POLLIN : POLLOUT), 0};
       poll(news.data(), news.size(), 100);

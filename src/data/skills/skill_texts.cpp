@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <deque>
 #include <functional>
 #include <stdexcept>
 
@@ -127,7 +126,7 @@ std::string formatNumbers(const std::vector<double>& all, int level, const Skill
 
 std::string fillSkillText(const TextKey& text, const std::vector<SkillTextValue>& values,
                           const std::function<std::string(const SkillTextValue&)>& number) {
-  std::deque<std::string> numbers;  // must outlive `arguments`, which refers to these texts
+  std::vector<std::string> numbers;  // must outlive `arguments`, which refers to these texts
   for (auto& value : values) numbers.push_back(number(value));
   const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());
   return L(text, std::span<const TextArgument>(arguments));

@@ -113,7 +113,7 @@ void ItemInfo::onPreShow() {
   if (!m_shown.item) {
     const auto* best = GameLogic::getHighestLevelItemOwned(player());
     const auto found = std::ranges::find(player().collection.Items, best, [](auto& one) { return &one; });
-    m_shown.item = *found;
+    if (found != player().collection.Items.end()) m_shown.item = *found;
   }
   Cell->initialize(*m_shown.item);
 }

@@ -31,7 +31,6 @@
 #include "logic/player/gates.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
-#include "logic/rewards/drops.h"
 #include "services/adverts/ads_system.h"
 #include "services/binder.h"
 #include "ui/ceremonies/game_bonus.h"

@@ -8,7 +8,7 @@
 #include "logic/characters/physics_body.h"
 #include "logic/commands/squad.h"
 #include "logic/dungeon/active_dungeon.h"
-#include "logic/dungeon/rare_queries.h"
+#include "logic/dungeon/queries.h"
 #include "logic/dungeon/street.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
