@@ -1,8 +1,8 @@
-// The command "killed in REVIVAL 1.5" ends the program in the middle of a frame, as phones do it: 1.5 s after
-// the run next enters the phase REVIVAL. Until then, the script goes on.
+// The command "killed in REVIVAL 1.5" kills the program 1.5 s after the run next enters the phase REVIVAL.
+// This happens in the middle of a frame, as on phones. Until then, the script goes on.
 //
-// When the program is killed, and at the start of the next run, the trace gets what the player has, together
-// with what the server had stored for him at the login.
+// Two lines in the trace list what the player owns, and what the server had stored for him at the login: one
+// when the next run starts, and one when the program is killed.
 #include <csignal>
 
 #include "data/enums/resource_type.h"

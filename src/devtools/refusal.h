@@ -10,8 +10,8 @@ namespace DevTools {
 // without a button. Checks that such a player loses nothing during a lesson.
 class Refusal {
  public:
-  // Whether a lesson runs in which such a player has something to refuse: its finger points at something, or
-  // a menu is open.
+  // Whether a lesson runs that the player can refuse now: the lesson's finger points at something, or a menu
+  // is open.
   static bool hasLessonToRefuse();
   std::optional<Vector2> next();  // returns where to tap next, in pixels; empty if it found only buttons
   void check();                   // throws if the player has spent something during a lesson

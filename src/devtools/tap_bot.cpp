@@ -276,7 +276,8 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  // "Button" comes last: the fight has an object with this name, too.
+  // Keep "Button" at the end of the list: the fight has an object with this name, too. The bot must prefer
+  // the buttons of the menu.
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",

@@ -13,8 +13,8 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// Replaces the stored answer of a transaction after a day, to save space. The entry itself stays, so the
-// transaction is still known if it is sent again.
+// After a day, this replaces the stored answer of a transaction, to save space. The entry itself stays: if
+// the game sends the transaction again, the server still knows it and refuses it.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
 // Returns half of the text's SHA-256. That is enough to tell many entries apart, and needs less space.

@@ -207,8 +207,8 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step. If a step blocks the player's input or stops time, for
-// example, this lasts until the end of the lesson at most.
+// Each perform() carries out one kind of step of a lesson. If a step blocks the player's input or stops time,
+// for example, the end of the lesson undoes this at the latest.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});

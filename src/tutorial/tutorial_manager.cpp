@@ -183,8 +183,8 @@ bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks the features of all districts that the player has reached, even if their lessons still wait for a
-// quiet moment: a locked menu button promises to open in "District 24".
+// Unlocks the features of all districts that the player has reached, even if the lessons about them have not
+// started yet. Otherwise a menu button that promises to open in "District 24" could still be locked there.
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {

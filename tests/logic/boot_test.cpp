@@ -120,7 +120,7 @@ TEST_F(LogicBoot, TheProfileIsSavedOnceWhenTheAppPausesOrQuits) {
   EXPECT_EQ(heard(), "last chance save saved");
 }
 
-// A game whose platform server sends other balancing tables.
+// A game that gets other balancing tables from the backend platform.
 struct OnlineBoot : LogicBoot {
   const TestHome folder;
   const std::string archive =

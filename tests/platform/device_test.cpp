@@ -1,4 +1,4 @@
-// Tests of what the game reads from the device, and of what it lets the device do.
+// Tests of functions that use the device, such as notifications, the browser and the crash log.
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>

@@ -160,7 +160,7 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  player.profile();  // a login in the old session, as after five days in the background
+  player.profile();  // logs in with the old session, as a game does after five days in the background
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});
   player.session.clear();

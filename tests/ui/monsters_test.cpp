@@ -16,7 +16,7 @@ struct MonsterLooks : testing::Test, MenuFight {
   MonsterEvoTierContainer& row() {
     return *resources().instantiate("UI/Growth/Stars", scene.root())->find<MonsterEvoTierContainer>();
   }
-  // Returns for each star how many of its arms are filled.
+  // Returns one digit for each star: the number of its arms that are filled.
   static std::string arms(MonsterEvoTierContainer& row) {
     std::string all;
     for (auto& star : row.object().findAllBelow<EVOTier>()) {

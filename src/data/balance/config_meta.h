@@ -21,9 +21,9 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- How many coins the player gets
-// During the timed boost Midas, a melee hit drops coins, once or several times. Each drop is worth this share
-// of a defender's coins, but at least one coin. ItemSellCurve() uses the same share for the price of a sold
-// item. Nothing in the game starts Midas or sells items yet.
+// During the timed boost Midas, melee hits drop coins. Each drop is worth this share of a defender's coins,
+// but at least one coin. ItemSellCurve() uses the same share for the price of a sold item. Nothing in the
+// game starts Midas or sells items yet.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;

@@ -8,7 +8,8 @@ namespace data {
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// Returns what the player must reach to complete the mission. If the content has changed, the lower number
-// counts: the present one, or `oldRequirement`, which was valid when he got the mission (0: unknown).
+// Returns the number that the player must reach to complete the mission. `oldRequirement` is the number that
+// was valid when he got the mission; 0: unknown. If the content has changed the number since then, the lower
+// one counts.
 int requirementAtMost(const MissionsData&, int oldRequirement);
 }  // namespace data

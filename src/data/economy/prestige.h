@@ -41,8 +41,8 @@ struct PrestigeMissionMilestoneData {
 };
 using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneData>;
 
-// By how much each buff raises its stat, as a fraction. The buffs come from boosts or boss hunts. Rewards and
-// the vendor name them "buff_attack_damage" and so on.
+// How much each buff raises its stat, as a fraction. The buffs come from boosts or boss hunts. Their ids are
+// "buff_attack_damage" and so on.
 struct BuffValues {
   float m_buffAttackDamage = 0;
   float m_buffCritDamage = 0;

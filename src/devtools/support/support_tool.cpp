@@ -14,7 +14,7 @@ namespace DevTools {
 DEFINE_COMPONENT(SupportTool)
 
 namespace {
-constexpr int groupTitle = 0, field = 1, model = 2;  // the order of the templates below `Gift`
+constexpr int groupTitle = 0, field = 1, model = 2;  // indices of the templates below `Gift`
 
 std::string moment(double seconds) {
   return seconds > 0 ? formatDate(localDate(seconds), "dd-MM-yyyy HH:mm:ss") : "never";

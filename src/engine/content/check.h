@@ -74,7 +74,6 @@ struct Needed : N {
 
 // Describes a content file with a table or a record, not one with scene objects. A path that ends with a
 // slash means all files in that folder.
-//   const bool known = registerTableToCheck<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 struct Description {
   std::string_view path;
   bool isTable;
@@ -88,6 +87,8 @@ struct Description {
 };
 bool registerContentFile(Description);
 
+// Registers the file of a table, so that the content check reads it:
+//   const bool known = registerTableToCheck<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 template <class Row>
 bool registerTableToCheck(std::string_view path) {
   using Rows = std::vector<Row>;

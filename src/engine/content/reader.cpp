@@ -88,8 +88,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete() when a record of a table or file has been read. For components, the class Assembly does
-// that, because they are complete only when their references are set.
+// Calls sawComplete() after a record of a table or file has been read. Does nothing for components: the class
+// Assembly calls sawComplete() for them, after it has set their references.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }

@@ -19,8 +19,8 @@ class Scenes : public Component {
   SceneObject* find(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return find(name); }
 
-  // Returns the object below which the game puts objects that have no other place: the scene that setActive()
-  // has chosen, otherwise the first loaded one, otherwise the root.
+  // Returns the parent for new objects that have no other parent: the scene that setActive() has chosen. If
+  // none was chosen, this is the first loaded scene; if no scene is loaded, the root.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

@@ -31,7 +31,7 @@ class Animator : public Component {
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)
 
-  // ---- Parameters of the graph. To set one that the graph does not have does nothing; to read it returns 0
+  // ---- Parameters of the graph. Names that the graph does not have are ignored; get() returns 0 for them
   void setTrigger(std::string_view);  // sets a trigger; does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }

@@ -26,7 +26,7 @@ class ModelFile {
     int parent = -1;  // index in `parts`, where parents come before their children; -1: none
     Placement rest;
     int mesh = -1;
-    bool skinned = false;  // whether the mesh moves with the bones, and not with this part
+    bool skinned = false;  // true: the bones move the mesh; false: this part moves it
   };
   struct Bone {
     int part;

@@ -41,8 +41,8 @@ float ownSize(SceneObject& object, Axis axis) {
 // Whether a row, column or grid places this child.
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
-// Returns an empty list for the values that an arrangement depends on. All arrangements use the same list, so
-// that they need no new memory in each frame.
+// Returns an empty list. An arrangement writes the values into it on which it depends, such as sizes. It is
+// always the same list, so that not every frame has to allocate memory.
 std::vector<double>& emptyFacts() {
   static std::vector<double> facts;
   facts.clear();

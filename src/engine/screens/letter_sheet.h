@@ -57,7 +57,7 @@ class LetterSheet {
   std::vector<Painted> m_changes;
   int m_width = 0, m_height = 0, m_bottom = 0;
   unsigned m_generation = 0;
-  bool m_wasCleared = false;  // since the last markAllTextsMade()
+  bool m_wasCleared = false;  // whether the sheet was cleared since the last markAllTextsMade()
   TaskGroup m_drawing;
 };
 

@@ -263,8 +263,8 @@ static Font::Look lookOf(const LetterStyle& own, int size, float outline, float 
           static_cast<int>(std::lround(outline * sharpness * 64)), own.bold, own.italic};
 }
 
-// Returns the whole pixel at which a glyph stands, and sets how far right of it the glyph is drawn. The
-// smaller a glyph is, the more exact is its place.
+// Returns the pixel at which a glyph begins. Small glyphs can also begin between two pixels: `look.aside` is
+// set to the distance from the returned pixel, in 1/64 pixel.
 static float snap(float x, Font::Look& look) {
   const int steps = look.size >= ShapedText::smallestAtWholePixels       ? 1
                     : look.size >= ShapedText::smallestAtWholePixels / 2 ? 2

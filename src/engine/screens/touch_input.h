@@ -40,8 +40,8 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  // Raised when a finger comes down, with the object there; empty for the 3D world. Not raised for a finger
-  // that is ignored, for example because another finger holds the same control.
+  // Raised when a finger touches the screen. Passes the touched object; an empty Ref for the 3D world. Not
+  // raised for a finger that is ignored, for example because another finger holds the same control.
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 

@@ -396,9 +396,8 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // The horizontal share of the direction out of the other shape: 0 if the direction is vertical, 1
-            // if it is level. If the share is small, that shape is below the capsule: then it is ground, and
-            // does not block.
+            // 0 if the direction out of the other shape is vertical, 1 if it is horizontal. If it is nearly
+            // vertical, the capsule stands on that shape: then the shape is ground, and does not block.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;

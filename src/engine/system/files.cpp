@@ -104,8 +104,8 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Exchange the names of the two files, and delete the old one. Renaming a file onto another one would wait
-  // for the disk.
+  // Exchange the names of the two files, and delete the old one. std::rename() would wait for the disk,
+  // because it replaces an existing file.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-// Round after each operation, so that all machines have the same results, to the last digit.
+// Do not let the compiler merge a multiplication and an addition into one operation. It rounds differently,
+// and not all machines have it, but all must get the same numbers.
 #pragma clang fp contract(off)
 
 // Returns the next number of the generator PCG, which has a state of 64 bits and results of 32 bits.

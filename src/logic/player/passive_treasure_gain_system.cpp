@@ -69,8 +69,8 @@ void PassiveTreasureGainSystem::update() {
     start(m_restart, saveAndRestartGame());
 }
 
-// Saves and restarts the game, because the server's clock has gone back. Times stored before that lie in the
-// future now, and only the start of the game corrects them.
+// Saves and restarts the game, because the server's clock has gone back. Times that were stored before are in
+// the future now, and only a restart of the game corrects them.
 Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

@@ -46,8 +46,8 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor by which status effects of the active monster raise the coins for destroyed houses, or
-// for street furniture. The member pointer selects which.
+// Returns the factor by which status effects of the active monster multiply coins. `coins` selects the field
+// of the status effects: the one for destroyed houses, or the one for destroyed street furniture.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {

@@ -24,7 +24,7 @@ struct CrashLog {
   // The names and values from SetKeyValue() as one text. It is made in advance, because a crash leaves no
   // time for that.
   std::string keysText;
-  std::string recentLines;  // end of the log since the last error, the newest line first; at most 2000 bytes
+  std::string recentLines;  // log lines since the last error, the newest first; at most 2000 bytes
   Token logSubscription;
 };
 

@@ -17,8 +17,7 @@ struct SavedGame {
   bool isEmpty() const { return data.empty(); }
 };
 
-// Returns the one of two saved games that was written last. There are two if two phones have saved at the
-// same time.
+// Returns the saved game that was written last. There are two if two phones have saved at the same time.
 inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unmerged) {
   return original.modified > unmerged.modified ? original : unmerged;
 }

@@ -40,7 +40,7 @@ class ItemPreviewCell : public Component {
 // Thing, which draws the picture.
 class MaterialCell : public Component {
  public:
-  void initialize(const GameLogic::Item&);  // an item without data makes an empty place
+  void initialize(const GameLogic::Item&);  // an item without data leaves the cell empty
   FIELDS()
   COMPONENT(MaterialCell)
 };

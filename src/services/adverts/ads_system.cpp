@@ -32,7 +32,7 @@ struct CategoryNames {
   TaskPanelItemType item{};
   IVIType type{};
 };
-// The first row stands for all categories that have no row of their own.
+// The first row is used for all categories that have no row of their own.
 constexpr CategoryNames names[] = {
     {},
     {AdCategory::Store, AdPlacement::Store_IVI, {}, IVIType::Store},

@@ -120,8 +120,9 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   text.object().setActive(true);
   text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
 
-  // In a crowd, dozens of numbers appear at once, and nobody could read them if they overlapped. The new
-  // number replaces those that it covers. If it may not replace one of them, it is not shown.
+  // In a crowd, dozens of numbers appear at once. They must not overlap, or nobody could read them. So the
+  // new number replaces those that it covers. If one of these may not be replaced, the new number is not
+  // shown.
   const auto isCovered = [&](auto& other) { return other && text.covers(*other); };
   const auto covered = std::ranges::partition(m_activeIngameCombatTexts, std::not_fn(isCovered));
   if (std::ranges::any_of(covered, [&](auto& other) { return !other->canBeReplacedBy(text); }))

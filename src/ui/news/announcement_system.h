@@ -12,8 +12,8 @@ namespace PlayerView {
 // News that open a screen of their own, the most important first.
 ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
 
-// What can open by itself. `ForcedOffer`: an offer that closes all open menus first, and so need not wait for
-// a quiet moment.
+// What can open without a tap of the player. `ForcedOffer`: an offer that first closes all open menus. So it
+// can also open while the player uses a menu.
 ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 
 // Screens that a notification of the phone can open.

@@ -68,8 +68,8 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // Distance, in units, from the upper edge of the crown, which a monster wears in its last tier, to the
-  // middle of its health bar. For a monster of size 1.
+  // Distance from the upper edge of the crown to the middle of the health bar, in units, for a monster of
+  // size 1. A monster wears the crown in its last tier.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;

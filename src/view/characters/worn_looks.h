@@ -30,7 +30,7 @@ class Trophy : public Component {
   COMPONENT(Trophy)
 };
 
-// Shows on a character's body which effects it has, and how far it has evolved.
+// Shows the states of a character on its body, such as poison or a high tier of evolution.
 class WornLooks : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;

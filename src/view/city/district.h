@@ -69,7 +69,7 @@ class District : public Component {
   std::string m_districtType;
   std::shared_ptr<const data::DistrictDefinition> m_data;
   int m_number = 0;
-  std::vector<UnbuiltPart> m_toBuild;  // the last is built next
+  std::vector<UnbuiltPart> m_toBuild;  // parts that are not built yet; the last one in the list is built next
   std::vector<Ref<DistrictTile>> m_tiles;
   std::vector<Ref<Model>> m_mapBorderTiles;  // nothing uses it yet
   std::vector<Ref<CityBlockLocator>> m_cityBlockLocators, m_toRenew;

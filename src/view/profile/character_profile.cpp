@@ -18,8 +18,8 @@ DEFINE_COMPONENT(GachaCeremonyScene)
 DEFINE_COMPONENT(GachaCeremonyIntroScene)
 
 namespace {
-// Frees memory: removes the pools of those kinds to which no character of the list belongs. Looks at the
-// kinds from `first` to the one before `end`.
+// Frees memory: destroys the pooled views of each template that no character in the list has. Checks only the
+// templates from `first` to the one before `end`.
 void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
                   data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {

@@ -24,8 +24,8 @@ constexpr int retirement = 999, afterTransition = 2000;
 // How far the camera moves sideways with the monster, as a share of the monster's distance from the middle of
 // the street. With 1, the camera would move into the houses.
 constexpr float followsAcross = 0.8f;
-// In units. If the monster's target or destination is farther away than this, the camera assumes that the
-// monster goes there; otherwise, that it goes where it looks.
+// Distance in units. If the monster's destination or target is farther away, the camera uses the direction to
+// it. If not, the camera uses the direction in which the monster looks.
 constexpr float minDistanceToFollowTarget = 4;
 // How quickly m_wayLeads follows the monster's direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
@@ -49,7 +49,8 @@ constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
 
-// Returns the mean direction of the enemies near this place: 1 is north, -1 is south. None if there are none.
+// Returns whether the enemies near this place are north or south of it, on average: from 1 (exactly north) to
+// -1 (exactly south). Returns nothing if no enemy is near.
 std::optional<float> whereDefendersAre(Vector3 here) {
   const auto room = GameLogic::activeRoom();
   if (!room) return {};
