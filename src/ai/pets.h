@@ -30,7 +30,7 @@ class SupportCritterElfBehaviour : public AiBehaviour {
   void continueFetchingBoost();
   void continueStrikingEnemy(float dt);
   void continueTaunting();
-  // Sends the character to this place, and sets m_activeActionStep to 1: it is on its way.
+  // Sends the character to this place. Sets m_activeActionStep to 1, which means that it is on its way.
   void walkTo(Vector3);
   bool stopIfArrived(float reach);
 

@@ -27,6 +27,6 @@ class Silhouette {
 
  private:
   Pixels m_picture;           // the image as the game has drawn it
-  std::vector<uint8_t> m_is;  // one value for each pixel: 1 if it shows the objects
+  std::vector<uint8_t> m_is;  // for each pixel of the image: 1 if it shows one of the objects, otherwise 0
 };
 }  // namespace DevTools

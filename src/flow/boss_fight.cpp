@@ -43,8 +43,8 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   }
 }
 
-// Whether nothing covers the street in which the boss arrives. CanTransition() allows sliding panels, but one
-// that the player has opened after calling the boss would hide its entrance.
+// Whether nothing covers the street in which the boss arrives. CanTransition() alone is not enough: it allows
+// sliding panels, and the player can open one after calling the boss.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));

@@ -31,7 +31,7 @@ struct Binder {
   static inline GameLogic::GameState GameState;
   static inline Ref<Component> CommandProcessor;  // runs the commands that execute() starts
 
-  // ---- Tables, and what is made from them
+  // ---- Tables, and objects that are made from them
   static inline std::shared_ptr<data::RemoteBalancingManager> RemoteBalancingManager;
   static inline std::shared_ptr<const data::DatabaseSystem> Databases;
   static inline std::shared_ptr<class CharacterResources> CharacterResources;

@@ -15,7 +15,7 @@ void saveServerOrigin(const std::string& appKey, const std::string& place);
 // can have the same.
 std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
-// Earlier versions stored data for all servers together, so nobody can tell to which server it belongs.
-// Copies it into the folder of each server that this device knows.
+// Copies data of earlier versions into the folder of each server that this device knows. Those versions
+// stored the data of all servers together, so nobody can tell to which server it belongs.
 void migrateToServerFolders();
 }  // namespace online

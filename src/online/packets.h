@@ -33,8 +33,8 @@ inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 // Nothing sends or reads this packet yet.
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-// The list of events. It is sent before the other packets about events, because it makes the game drop all
-// that earlier packets have said about them.
+// The list of events. Send it before the other packets about events: the game then replaces all its events,
+// and loses what earlier packets have said about them.
 inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};

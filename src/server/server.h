@@ -30,9 +30,9 @@ class Server {
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
   // Calls `requests`, which answers several requests, and stores all their changes at once. Storing waits for
-  // the disk: inside get() of the returned future, or on another thread with std::launch::async. Until it has
-  // ended, the caller must not use the server. get() throws if the changes cannot be stored. Then none of the
-  // answers may be sent.
+  // the disk: inside get() of the returned future, or on another thread with std::launch::async. The caller
+  // must not use the server until storing has ended. If the changes cannot be stored, get() throws, and none
+  // of the answers may be sent.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
                                                          std::launch waits = std::launch::deferred);
 

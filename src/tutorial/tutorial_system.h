@@ -13,7 +13,8 @@ class TutorialSystem : public Component {
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
-    bool IsSubmitRegistered = false;  // true: a target without a button was tapped; further taps do not count
+    // True: the target, which is not a button, has been tapped. Further taps on it do nothing.
+    bool IsSubmitRegistered = false;
     const InputSystem::Layer Layer;
     // The only object that can be tapped while this layer disables input. Empty: nothing can be tapped.
     Ref<SceneObject> RectTm;

@@ -295,8 +295,8 @@ TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   }
 }
 
-// Finds the keys of all texts in calls of L(), LI() and showKey(), also both in L(done ?
-// "MISSIONS_ALL_COMPLETED" : "MISSIONS_TITLE").
+// Finds the keys of texts in all calls of L(), LI() and showKey(). One call can have several keys, as in
+// L(done ? "MISSIONS_ALL_COMPLETED" : "MISSIONS_TITLE").
 TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
   const std::string& english = resources().lines("Localisation/strings_English")->file->text;
   for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {

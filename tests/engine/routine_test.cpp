@@ -78,8 +78,9 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    say("on" + std::to_string(value));  // reads a member of the object, which act() may have destroyed: its
-                                        // memory must stay until the next wait
+    // Read a member of the object after act(), which may have destroyed the object: its memory must stay
+    // until the routine waits.
+    say("on" + std::to_string(value));
     co_await nextFrame();
     say("never");
   }

@@ -74,7 +74,8 @@ TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A screen that pauses the game would stop the cutscene too, and input would stay off for ever.
+// A screen can pause the game. If it opened during a cutscene, the cutscene would stop, too, and input would
+// stay off for ever.
 TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
   Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
   openMenuWhenFree(menus::Info{.title = "News"});

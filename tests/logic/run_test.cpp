@@ -193,8 +193,8 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
 
-  // If the squad was not defeated, a district begins anew with the monster that was in the fight. After a
-  // defeat, it begins with the first monster of the squad.
+  // When a district begins again, the leader stays the same if the squad was not defeated. After a defeat,
+  // the first monster of the squad leads.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
   execute(playExitExceptLeader());

@@ -497,12 +497,12 @@ TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   };
   for (const Case& c : std::initializer_list<Case>{
            {"taps elsewhere", false, false,
-            [](LessonTest& t, Button&) {
+            [](LessonTest&t, Button&) {
               for (int i = 0; i < 20; ++i) t.press({0.05f, 0.05f}), t.release({0.05f, 0.05f});
             }},
-           {"says no", true, false, [](LessonTest&, Button& till) { till.object().setActive(false); }},
-           {"thinks for a minute", true, false, [](LessonTest& t, Button&) { t.frames(60 * 50); }},
-           {"pays", true, true, [](LessonTest& t, Button&) { t.press(), t.release(); }}}) {
+           {"says no", true, false, [](LessonTest&, Button&till) { till.object().setActive(false); }},
+           {"thinks for a minute", true, false, [](LessonTest&t, Button&) { t.frames(60 * 50); }},
+           {"pays", true, true, [](LessonTest&t, Button&) { t.press(), t.release(); }}}) {
     auto& till = button<Button>("Shop");
     till.object().add<Image>();
     int paid = 0;
@@ -565,7 +565,8 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
 }
 
-// Buttons are disabled during a boss fight. A lesson about one must then wait, and must not count as known.
+// Buttons are disabled during a boss fight. A lesson about a button must then wait, and must not count as
+// known.
 TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
@@ -855,7 +856,7 @@ TEST_F(LessonTest, ALessonWaitsForAButtonThatAppearsLater) {
 
 TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   teach("");
-  player.progress.LastCompletedDistrict = 99;  // so that no lesson waits for a district
+  player.progress.LastCompletedDistrict = 99;  // far enough for the conditions of all lessons
   for (auto& data : lessonsOfTheGame()) {
     for (const int frame : {10, 60, 300}) {
       TutorialLogic lesson(data);

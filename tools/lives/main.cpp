@@ -88,8 +88,8 @@ std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
   return wrong;
 }
 
-// Returns the part of an error message that tells what kind of error it is: the text after the first ": ", or
-// the first word if there is no ": ". The rest, such as an amount, can change in a shorter simulated play.
+// Returns what kind of fault a message reports: the text after the first ": ", or the first word if there is
+// no ": ". The rest, such as an amount, can differ when the same fault happens with fewer lines.
 std::string kindOf(const std::string& fault) {
   const size_t colon = fault.find(": ");
   return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);

@@ -34,7 +34,7 @@ struct CharacterAgentData {
   int m_avoidencePriority = 0;
   float m_stoppingDistance = 0;  // the character stops this many metres before its destination
   float m_acceleration = 0;
-  float m_angularSpeed = 0;  // degrees a second by which it turns
+  float m_angularSpeed = 0;  // how fast it turns, in degrees a second
   WORDS(m_id)
   FIELDS(m_id, m_avoidencePriority, m_stoppingDistance, m_acceleration, m_angularSpeed)
 };

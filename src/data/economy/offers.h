@@ -80,8 +80,10 @@ struct GameplayBonusData {
     FIELDS(min, max)
   };
   AdCategory m_category{};
-  Range m_startKills, m_startDelay;    // defeated defenders and seconds until the first offer
-  Range m_repeatKills, m_repeatDelay;  // defeated defenders and seconds until each further offer
+  // The first offer comes after so many defeated defenders and so many seconds.
+  Range m_startKills, m_startDelay;
+  // Each further offer comes after so many more defeated defenders and seconds.
+  Range m_repeatKills, m_repeatDelay;
   bool m_isUsed = false;
 
   std::string Id() const { return std::string(nameOf(m_category)); }

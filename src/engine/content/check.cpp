@@ -340,10 +340,11 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns a message if nothing can answer this call; otherwise an empty text. A component on the object or
-  // above it must have a function with this name. If there is no Canvas on the object or above it, the
-  // template is only a part of something larger, such as a screen. The rest of that may answer, so it is
-  // enough if any class of components has the function.
+  // Returns a message if no component can answer this call; otherwise an empty text. The object, or one above
+  // it, must have a component with a function of this name.
+  //
+  // A template without a Canvas is only a part of a larger screen, and components of that screen may answer.
+  // It is then enough if any class of components has the function.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };

@@ -12,7 +12,7 @@ constexpr double fileTimeStart = -11644473600;  // the start of 1601, in seconds
 template <auto split>
 Date date(double seconds) {
   // The farthest moment that a date can show, in seconds before or after 1970: it lies in the year 8307.
-  // Moments beyond it become this one, because servers can send any number.
+  // Servers can send any number, so moments beyond it are limited to it.
   static constexpr double farthest = 2e11;
   const int64_t milliseconds = std::llround(std::clamp(seconds, -farthest, farthest) * 1000);
   const int64_t part = (milliseconds % 1000 + 1000) % 1000;

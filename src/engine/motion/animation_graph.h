@@ -30,7 +30,8 @@ struct AnimationState {
   StateName name;
   FreeText clip;   // a clip of the model; empty: none
   FreeText speed;  // how fast the state plays: a number, or the name of a number parameter; empty: 1
-  // In seconds. 0: as long as the clip, or without a clip, until the last timed line.
+  // Duration of the state, in seconds. 0: the length of the clip; without a clip, the time of the last timed
+  // line.
   float length = 0;
   bool loop = false;
   // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
@@ -73,12 +74,12 @@ struct AnimationLayer {
   FIELDS(name, start, states)
 };
 
-// The states in which something moves, and what leads from one to the next. A state without a `when` begins
-// when the trigger or switch with its name is set. Others begin when all conditions in their `when` hold.
+// The states of an animation, and what leads from one to the next. A state without a `when` begins when the
+// trigger or switch with its name is set. Other states begin when all conditions in their `when` hold.
 //
-// When numbers or switches change, another state can replace the current one before it ends. But if the
-// current state has a `next`, or if a trigger or the switch with its name has begun it, then numbers and
-// switches can only start states of its `givesWay`.
+// Usually, a change of numbers or switches can start another state before the current one ends. But if the
+// current state has a `next`, or was begun by a trigger or by the switch with its name, then numbers and
+// switches can only start the states in its `givesWay`.
 struct AnimationGraph {
   StateName start;
   std::vector<FreeText> numbers, switches;  // parameters of these types; others in a `when` are triggers

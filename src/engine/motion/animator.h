@@ -47,7 +47,7 @@ class Animator : public Component {
     // How far the state has played: 0 at its start, 1 at its length. Greater than 1 if it loops or lasts
     // longer.
     double progress = 0;
-    bool blends = false;  // whether the clip of the state before is still fading out
+    bool blends = false;  // whether the clip of the previous state is still fading out
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);

@@ -55,8 +55,8 @@ class Shadow : public MeshEffect {
 // Tilts and lowers each letter of a text by a different amount, so that the text looks untidy.
 class Jumble : public MeshEffect {
  public:
-  float turn = 5;      // most degrees that a letter is tilted
-  float jump = 0.08f;  // most that a letter is lowered, as a share of the text's height
+  float turn = 5;      // maximum tilt of a letter, in degrees
+  float jump = 0.08f;  // maximum distance by which a letter is lowered, as a share of the text's height
   FIELDS(turn, jump)
 
   bool hasLookChanged() override;

@@ -159,7 +159,8 @@ std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
 
 namespace {
 std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
-  static std::set<std::string, std::less<>> none;  // names without a file: searching for files is slow
+  // Names without a file. They are stored, because searching for files is slow.
+  static std::set<std::string, std::less<>> none;
   if (none.contains(name)) return {};
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");

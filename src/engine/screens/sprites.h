@@ -10,9 +10,8 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// The pixels from which images are cut. All small drawings of art/icons/frames, such as buttons and panels,
-// are together on one sheet. Every other sheet shows a single picture, or something that the graphics card
-// has drawn.
+// Pixels from which images are cut. One sheet has all small drawings of art/icons/frames, such as buttons and
+// panels. Every other sheet has a single picture, or something that the graphics card has drawn.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
   // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.

@@ -57,8 +57,8 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   return found;
 }
 
-// Makes the control ignore fingers until this time. Does not prolong the wait of a control that ignores them
-// already: a player who quickly turns page after page could never use it.
+// Makes the control ignore fingers until this time. If it already ignores them, its time stays as it is:
+// otherwise a player who quickly turns page after page could never use the control.
 void delay(Selectable& control, double until) {
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
 }

@@ -163,8 +163,8 @@ struct Speakers::Voice {
     return false;
   }
 
-  // Decodes at most this many pieces. If the source has stopped because it had no piece left, starts it
-  // again.
+  // Decodes at most this many pieces of the clip, and adds them to the source's queue. If the source has
+  // stopped because the queue was empty, starts it again.
   void decodePieces(int most) {
     for (ALint done = get(AL_BUFFERS_PROCESSED); done > 0; --done) {
       alSourceUnqueueBuffers(source, 1, &empty.emplace_back());

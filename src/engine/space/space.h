@@ -48,7 +48,7 @@ class Space : public Component {
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
   // Gives the positions of all objects to the physics library, if that has not happened yet in this step or
-  // frame. All searches begin with it.
+  // frame. Every search calls this first.
   void updatePhysicsPositionsOnce();
 
   void stepPhysics() override;

@@ -76,7 +76,7 @@ enum class PowerCut { CostsNothing, CostsTheNewest };
 
 // Sends the file's bytes to the disk before the file gets its final name. Without this, the system would
 // store the new name after seconds and the bytes after half a minute; a power cut in between would leave an
-// empty file. Waits for the disk only if a power cut must cost nothing.
+// empty file. Waits for the disk only with PowerCut::CostsNothing.
 bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);

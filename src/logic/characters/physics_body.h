@@ -5,7 +5,7 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Moves a character through the city: on foot, or as a push or a skill throws it.
+// Moves a character through the city: when it walks, and when a push or a skill throws it.
 class PhysicsBody : public Component {
  public:
   Fighter AttachedCharacter;  // the character that has this body now

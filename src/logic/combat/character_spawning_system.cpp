@@ -323,7 +323,8 @@ void updatePet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    // The pet appears behind the monster, because the camera looks at the monster's face.
+    // Let the pet appear behind the monster. In front of it, the pet would hide the monster's face from the
+    // camera.
     data.SpawnWorldPos = freePlaceNear(*leader, -2, 1.5f);
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);

@@ -47,7 +47,8 @@ class CharacterSpawningSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  int maxDefendersBeforeNextGroup() const;  // the next group comes when at most so many defenders are left
+  // The next group appears when no more defenders than this are left.
+  int maxDefendersBeforeNextGroup() const;
   bool spawnNextGroup();
   // Returns the index of the spawn point at which the next group appears; -1 if there is none.
   int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;

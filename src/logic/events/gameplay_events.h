@@ -11,7 +11,8 @@ enum class FrenzyEndReason : int;
 
 // Events of a run: its start, its phases and its end, and changes of the speed of time.
 struct GameplayEvents {
-  Event<> PlayerInitialized;     // the squad exists; the tutorial now unlocks features
+  // Raised when the squad exists. TutorialManager then unlocks the features of completed lessons.
+  Event<> PlayerInitialized;
   Event<> GameStateInitialized;  // the profile and the squad can be used
   // Raised when the game ends or goes into the background, just before the profile is saved. Listeners can
   // still change the profile.

@@ -16,7 +16,7 @@ class TrivaneManager;
 class CloudSaveService {
  public:
   struct Profile {
-    std::string Key;  // the server's version of the private state, on which `Data` is based
+    std::string Key;  // despite its name, the version of the server's private state on which `Data` is based
     int Version = 0;
     Json Data;
   };

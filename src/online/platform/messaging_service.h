@@ -31,8 +31,8 @@ struct Message {
          IsRead, RecipientID)
 };
 
-// Messages to everybody, to the account and to its alliance. The oldest protocol (V1_0) has a single list
-// without alliances, and counts in days how long a message is kept.
+// Receives and sends messages to all players, to one account, or to its alliance. The oldest protocol (V1_0)
+// has a single list without alliances, and counts in days how long a message is kept.
 class MessagingService {
  public:
   enum class Version { V1_0, V1_1, V1_2 };

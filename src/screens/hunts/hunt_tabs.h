@@ -138,7 +138,8 @@ class LeaderBoardMenuTab : public Component {
     // The prize for the ranks below, if this line announces one. Null if the line shows a rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
-    const online::EventLeaderboardEntryData* entry = nullptr;  // null: nobody has this rank yet
+    // The player with this rank. Null if nobody has it yet.
+    const online::EventLeaderboardEntryData* entry = nullptr;
     bool isOwn = false;
   };
   void update() override;

@@ -8,7 +8,8 @@ namespace PlayerView {
 class AudioSettings : public Component {
  public:
   Ref<Toggle> ToggleButton;
-  Ref<SceneObject> MuteToggle;  // a sign that covers the switch while it is off
+  // Shown while the sound is off: covers the icon and the switch with images of their off state.
+  Ref<SceneObject> MuteToggle;
   Ref<::Slider> Slider;
   FIELDS(ToggleButton, MuteToggle, Slider)
 

@@ -5,8 +5,8 @@
 
 namespace server {
 // Adds to the answer the hunt that runs, the next one, and those that are over but whose prize the player has
-// not claimed yet. Each comes with its leaderboard, if it has begun, and the player's state. Also says which
-// hunt he plays.
+// not claimed yet. Each hunt comes with the player's state in it and, once it has begun, with its
+// leaderboard. Also says which hunt the player plays.
 void sendHunts(Visit&);
 // Adds the unclaimed rewards to the answer. If the player is in a hunt, first calls sendHunts(), because the
 // data of the hunt says which rewards are cards.

@@ -165,7 +165,7 @@ void DungeonHud::onTutorialCompleted(const std::string&) {
 void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
   if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshButtonHints();
-  // The prestige takes the player's coins, also those that still fly to the counter.
+  // Remove the coins that still fly to the counter: the prestige takes these, too.
   if (to == RETIREMENT) resetResourceBar();
 }
 

@@ -6,8 +6,8 @@
 
 namespace PlayerView {
 // Decides whether touch input is on. Code that switches it off or on holds a token for one `Layer`, such as
-// MenuTransition. The first layer that has a token, in the order of the enumeration, decides. Without any
-// token, input is on.
+// MenuTransition. If several layers have tokens, the one that comes first in the enumeration decides. Without
+// any token, input is on.
 class InputSystem : public Component {
  public:
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,

@@ -2,7 +2,7 @@
 #include "engine/picture/cameras/seen_spheres.h"
 
 namespace PlayerView {
-// A part of the city that is only there while the camera can see it.
+// A part of the city that is shown in full only while its place is near enough and in the camera's view.
 class Cullable : public Component {
  public:
   virtual void OnReveal() = 0;

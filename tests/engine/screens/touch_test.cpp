@@ -290,8 +290,8 @@ TEST_F(FastTaps, DoNotPressAButtonThatHasJustChangedItsMeaning) {
   EXPECT_EQ(bought, 5);
 }
 
-// Nobody reacts within 0.2 seconds. The tap was meant for what was there before, perhaps another tab, which
-// the other thumb has just closed.
+// Nobody can see a new button and tap it within 0.2 seconds. A tap in that time was meant for what was there
+// before.
 TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   int bought = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);

@@ -53,9 +53,9 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether at least a part of the sphere is on the inner side of one edge of the view. `away`: distance of
-  // the sphere's centre from the camera's axis, towards this edge. `slope`: distance of the edge from this
-  // axis, one metre in front of the camera.
+  // Whether any part of the sphere is on the inner side of one edge of the view. `away`: how far the sphere's
+  // centre is from the camera's axis, towards this edge. `slope`: how far the edge is from this axis, one
+  // metre in front of the camera.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
@@ -67,8 +67,8 @@ bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
   // Test the shadow as a row of spheres, `step` apart. Their radius is `step` * `overlap`, so that no gaps
   // remain between them.
   constexpr float overlap = 1.12f;
-  // How far the shadow reaches, in metres along the sunlight. The highest point of the sphere casts it
-  // farthest. A sphere that is lower than the ground, or partly in it, counts as lying on it, because stages
+  // Length of the shadow along the sunlight, in metres: from the highest point of the sphere to the ground. A
+  // sphere that is below the ground, or partly in it, is treated as if it lay on the ground, because stages
   // far below the street have a ground of their own.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
