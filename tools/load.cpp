@@ -496,7 +496,8 @@ Client playerOn(int port, const online::Connection& connection, int account) {
   return player;
 }
 
-// Returns a player with the largest profile that the server accepts, filled with what takes longest to read.
+// Returns a player whose profile is as large as the server accepts. It is filled with empty lists, because
+// they take longest to read.
 Client richPlayerOn(int port, const online::Connection& connection, int account) {
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;

@@ -17,7 +17,7 @@ class PursuitAiBehaviour : public AiBehaviour {
   bool canShoot() const { return canStrike() && LineOfSightToTargetCharacter; }
 
  private:
-  // Whether the character has not moved on towards ManualTargetPos for so long that it should give up.
+  // Whether the character should give up, because it has not come closer to ManualTargetPos for some seconds.
   bool isStuck();
 
   std::optional<Vector3> m_destination;

@@ -21,7 +21,7 @@ namespace DevTools {
 namespace {
 struct Answer {
   bool done = false;
-  std::string why = {};  // the text of an error; empty if the game has refused without one
+  std::string why = {};  // text of the exception that the command threw; empty if it threw none
 };
 Routine<Answer> answerOf(Routine<bool> deed) {
   try {

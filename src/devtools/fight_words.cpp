@@ -20,8 +20,8 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   if (!ends) co_await forceBerserk();
 }
 
-// The command "superfrenzy 20" starts a super frenzy that lasts to district 20, and waits until the monster
-// is there. On its way, the monster puts on a new weapon, armour and cloak.
+// The command "superfrenzy 20" starts a super frenzy that lasts to district 20, and waits for its end. During
+// the super frenzy, the monster puts on a new weapon, armour and cloak.
 Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
   if (!isFighting()) throw std::runtime_error("no monster fights now");

@@ -78,7 +78,8 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // Read the reward now: it depends on the district, which CmdPrestige() resets.
   const PrestigeReward reward = getPrestigeReward(player());
   // If the server refuses the prestige, the player has lost nothing. But prestige() has aborted the
-  // transition that was running, perhaps a defeat. So restart the district, or the fight would not go on.
+  // transition that was running, for example after a defeat. Restart the district, or the fight would never
+  // go on.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();

@@ -89,7 +89,8 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Counts only the first node of each skill tree: the levels of that node are the levels of the skill itself.
+// Whether the player has bought at least `what` skill levels for the monster. The levels of a skill are those
+// of the first node in its tree.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;

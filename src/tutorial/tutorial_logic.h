@@ -45,8 +45,8 @@ class TutorialLogic : public Referable {
   // the end of the lesson.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
-    // Blocks taps after the lesson's words, or after a tap on its last target, until the finger shows the
-    // next target.
+    // Blocks taps until the finger points at the lesson's next target. A second tap could close what the
+    // first one has opened.
     Token untilShown;
     bool bubble = false, tab = false, veil = false;
   };

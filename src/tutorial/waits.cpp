@@ -121,8 +121,9 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   co_await until([revived] { return *revived && !PlayerView::isStreetCovered(); });
 }
 
-// Waits until the player has killed the given share of the defenders that he must kill before he can call the
-// boss of the lesson's district. In later districts the wait ends at once.
+// Waits until the player has killed a share of the defenders that he must kill to call the boss of the
+// lesson's district. `step.what` chooses the share. If he is already in a later district, the wait ends at
+// once.
 Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
                                      0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};

@@ -187,7 +187,7 @@ TEST_F(RoutineTest, FreesItsParametersWhenItEnds) {
   RoutineHandle handle;
   keeper.start(handle, keeper.run(Held("token")));
   frames(1);
-  EXPECT_EQ(heard(), "end ~token");  // the parameter is freed although `handle` still exists
+  EXPECT_EQ(heard(), "end ~token");  // the routine's parameter is destroyed although `handle` still exists
 }
 
 TEST_F(RoutineTest, CanBeEndedByThePredicateThatItWaitsFor) {

@@ -210,8 +210,8 @@ TEST_F(Storage, JournalIsCompactedWhenTheGamePauses) {
   EXPECT_EQ(store->GetValue("count"), Value(100));
 }
 
-// Starts with the journal's files in different states. Some are left by a process that is killed while it
-// rewrites the journal, the others come from damage.
+// Opens the storage with its journal in different states. Some states are left by a process that is killed
+// while it rewrites the journal, the others come from damage.
 TEST_F(Storage, KeepsValuesWhenARewriteWasInterrupted) {
   store->SetValue("account", 7);
   store->Compact();

@@ -1,4 +1,4 @@
-// Tests of the screens for missions, letters, the road, settings and maps.
+// Tests the screens for missions, letters, settings and maps, and the road with its bosses and presents.
 #include <set>
 
 #include "../view/menu_fight.h"

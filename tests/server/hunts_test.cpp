@@ -44,8 +44,8 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
   EXPECT_EQ(running, 20) << "a hunt must run on five days of each week";
 }
 
-// The Halloween hunt must run on 31 October. Steps of 52 weeks would miss that day in 2031. Times in 2042 do
-// not fit into a signed number of 32 bits.
+// The Halloween hunt must run on 31 October. In 2031, a hunt that returns every 52 weeks would miss that day.
+// In 2042, times no longer fit into a signed number of 32 bits.
 TEST_F(Hunts, RunInTheirSeason) {
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;

@@ -271,8 +271,8 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "one");
 }
 
-// After an update of the lessons, the player keeps what he has learnt if keepsProgress() allows the step from
-// his old version to the new one, such as from 11 to 12. Otherwise all lessons count as known.
+// When the version of the lessons changes, keepsProgress() decides whether the player is still taught the
+// lessons that he has not completed. If not, all lessons count as completed.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;

@@ -132,8 +132,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Prepares the folder from which all lives start, with a player who has played for some time. Returns by how
-// much each action changes what he has, such as gems.
+// Prepares the folder that every simulated life starts with. Its player has played for some time. Returns by
+// how much each action changes what he owns, such as gems.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),

@@ -163,7 +163,8 @@ Routine<bool> attempt(ScriptLine line) {
   }
 }
 
-// Whether this line buys coins or energy. The fight gives them too, so such a purchase cannot be checked.
+// Whether this line buys coins or energy. Such a purchase cannot be checked: the fight gives coins and
+// energy, too.
 bool buysFightReward(const ScriptLine& line) {
   if (line.words[0] != "buy") return false;
   return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {

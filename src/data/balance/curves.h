@@ -39,7 +39,7 @@ double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome =
 // Returns how many coins the player gets if he buys this bundle `amount` times. Each purchase pays for the
 // upgrades that follow those of the purchase before. Only tests use it.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
-// Returns the coins that `numMinionKills` defenders drop; at least 1. Only tests use it.
+// Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
 double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a higher district than ever before
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);

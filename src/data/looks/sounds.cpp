@@ -17,7 +17,7 @@ namespace data {
 namespace {
 constexpr std::string_view soundNames = "Sounds/names";
 
-// A row of Sounds/names. The beginning of that file explains how rows are read.
+// A row of the file Sounds/names. The first lines of that file explain the format.
 struct SoundNaming {
   FreeText sounds;
   std::vector<FreeText> recordings;

@@ -114,8 +114,9 @@ void initialiseValues(SkillData& skill) {
 }
 
 namespace {
-// Returns the number between two others, at `share` of the way. Lists with commas are handled number by
-// number. Returns an empty text if a part is no number, or if one list is longer than the other.
+// Returns the number that lies at `share` of the way between `from` and `to`, as text. Lists with commas are
+// handled number by number. Returns an empty text if a part is no number, or if one list is longer than the
+// other.
 std::string interpolate(std::string_view from, std::string_view to, double share) {
   const size_t ends = from.find(','), endsToo = to.find(',');
   double first = 0, last = 0;

@@ -19,6 +19,6 @@ std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&
 std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                           const SkillEffectDatabase&);
 
-// Returns the first value of an effect that is not 0; 0 if there is none.
+// Returns the first `float` member of the effect that is not 0; 0 if there is none.
 double firstNonZeroValue(const SkillEffectData&);
 }  // namespace data

@@ -15,8 +15,8 @@ struct Screen {
   Switch mustStayOn;  // hold this to keep the screen on although nobody touches it
 
   // Sets the size of a screen without a notch, in pixels. Sets `dpi` as if the screen were at least 2.6
-  // inches wide and 4.6 inches high, like a phone. Gestures are measured in centimetres: so they need the
-  // same share of the screen, whatever its resolution.
+  // inches wide and 4.6 inches high, like a phone. Gestures are measured in centimetres, so they then need
+  // the same share of the screen at any resolution.
   void resize(int wide, int high) {
     width = wide;
     height = high;

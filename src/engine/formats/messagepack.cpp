@@ -285,8 +285,8 @@ class Reader {
     }
   }
 
-  // Reads a fraction. NaN becomes 0. Very large numbers are limited, so that later sums do not become
-  // infinite.
+  // Reads a number that may have decimals. NaN becomes 0. Numbers beyond `largest` or -`largest` are limited
+  // to it, so that later sums do not become infinite.
   double number(const FieldPath& path, double largest) {
     const double number = fraction(path);
     return std::isnan(number) ? 0 : std::clamp(number, -largest, largest);

@@ -34,8 +34,8 @@ struct Options {
   bool cheats = false, support = false;
   bool testScene = false;  // fight in a block of the city that is the same in each run
 
-  // Whether the run is the same each time it is started with the same seed and script. Each frame then counts
-  // as 1/30 s, also for the calendar, however long it takes.
+  // Whether all runs with the same seed and script are identical. Each frame then advances the game's clock
+  // and calendar by 1/30 s, however long it really takes.
   bool repeatable() const { return seed || !script.empty(); }
   // Whether each frame waits for the server's answers. Repeatable runs wait, and so do headless runs at full
   // speed: minutes of game time could pass there before an answer comes. With `--speed 1`, no frame waits.

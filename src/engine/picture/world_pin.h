@@ -7,7 +7,7 @@ class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  Ref<Camera> camera;       // the camera whose view counts; empty: the enabled camera with the lowest order
+  Ref<Camera> camera;  // the camera that shows the world; empty: the enabled camera with the lowest order
   Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
   Vector3 place;            // position in the world, or relative to `target`
   // Distance from the camera at which the object has its normal size. Farther away it is smaller, and nearer

@@ -40,8 +40,7 @@ class Canvas : public ScreenPart {
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
   // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }
-  // Whether images are still being loaded for the canvas's new look, while `keeps` makes it go on showing the
-  // old one.
+  // Whether `keeps` makes the canvas show its old image while images for the new one are still being loaded.
   bool isLoadingNextLook() const { return m_isLoadingNextLook; }
   bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 

@@ -21,7 +21,7 @@ struct Character {
   float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
   FreeText RangedProjectileId;       // the projectile that it shoots; empty: it attacks in melee
 
-  // A perk of a pet that works only from the pet's level RankReq on.
+  // A perk of a pet. It works once the pet has reached the level `RankReq`.
   struct GatedPerk {
     int RankReq = 0;
     PerkInstance Perk;

@@ -23,7 +23,8 @@ void resetProgress(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  player.shop.UnshownEarnings = {};  // these earnings were paid into the wallet, which has just been emptied
+  // Do not show offline earnings any more: their coins have just been removed from the wallet.
+  player.shop.UnshownEarnings = {};
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
   // The player gives up coins and energy: remove them also from boss chests that he has not claimed yet.

@@ -32,8 +32,8 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 
 // ---- Nearby characters and places
 
-// Returns the living enemies of the reference within a radius round the point, pets too. Bosses can attack
-// all monsters of the player's squad, other defenders only the active one.
+// Returns the living enemies of `reference` within a radius round the point, including pets. To a boss, all
+// visible monsters of the player's squad are enemies; to other defenders, only the active one.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;

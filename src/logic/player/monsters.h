@@ -10,8 +10,8 @@ bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 // Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
-// Returns the factor by which the monsters in the squad raise this stat for each other: 1 plus the family
-// bonuses of them all.
+// Returns the factor by which this stat of each monster in the squad is multiplied: 1 plus the family bonuses
+// of all monsters in the squad.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
 // Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.

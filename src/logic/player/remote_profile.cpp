@@ -57,9 +57,9 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
-// Returns the points of the whole tree: one for each unlocked node, and one for each bought level. The server
-// stores them under the tree's name. If the profile has no entries for the nodes, loadSkills() gives these
-// points to the nodes in their order.
+// Returns the points that the player has spent on the tree: one for each unlocked node and each bought level.
+// The profile stores them under the tree's name. If it has no entries for single nodes, loadSkills() spends
+// these points on the nodes in their order.
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;

@@ -10,7 +10,7 @@ namespace online {
 struct EventLeaderboard {
   std::vector<EventLeaderboardEntryData> Entries;
   std::optional<int> SubPartition;
-  EventLeaderboardEntryData UserEntry;  // the player's own row; it stays if a later list lacks it
+  EventLeaderboardEntryData UserEntry;  // the player's own row; kept when a newer list does not contain it
 };
 
 // A boss hunt, and the player's part in it. The server sends the members in several packets, so some may

@@ -37,9 +37,9 @@ struct RankedRewardResult {
   FIELDS(Score, Rank, Partition, ScoreMetaData, Reward, Error)
 };
 
-// Events that the backend platform runs for a limited time. Events that have been fetched are stored on the
-// device, and fetched again only if the server has changed them. They are removed when another account logs
-// in. Nothing in the game uses this yet.
+// Events that the backend platform runs for a limited time. They are stored on the device, and fetched again
+// only if the server has changed them. When another account logs in, they are removed from memory; the next
+// fetch also replaces the stored ones. Nothing in the game uses this yet.
 class LimitedTimeEventService : public Referable {
  public:
   using Events = std::vector<LimitedTimeEvent>;

@@ -45,8 +45,8 @@ class MessagingService {
   std::vector<Message*> messagesTo(Message::MessageRecipientType);
   online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
 
-  // Marks a message as read. The server cannot do that for messages to everybody: they are marked only in
-  // AllMessages(), and the operation succeeds.
+  // Marks a message as read. For messages to everybody, the server cannot store this: they are marked only in
+  // AllMessages(), and the operation succeeds without a request.
   online::AsyncOperation<> MarkMessageRead(Message&);
 
   struct Push {

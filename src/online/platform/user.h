@@ -12,7 +12,7 @@ struct UserAuthService {
   const std::string& loginToken() const { return Type == "guid" ? ID : Token; }
 };
 
-// An account of the platform.
+// An account on the backend platform.
 struct User {
   std::vector<UserAuthService> AllAuthServices;
   int Primary = -1;  // index in AllAuthServices of the main way to log in; -1: none

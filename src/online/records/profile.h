@@ -163,8 +163,8 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // How often the player had done what the mission asks for when the mission began. -1: the game sets this
-  // when it first loads the mission.
+  // The player's count for this mission, such as defenders killed, at the time when the mission began. -1:
+  // the game sets it when it first loads the mission.
   double StartValue = 0;
   int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)

@@ -18,8 +18,8 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
-  // Returns the rarity that crafting makes from parts of the rarity `from`: the next one towards the needed
-  // rarity. Returns `from` if it is the needed one.
+  // Returns the rarity of the parts that are crafted from parts of the rarity `from`: one step closer to
+  // needed(). Returns `from` if that is needed() already.
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));

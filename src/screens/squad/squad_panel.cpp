@@ -172,7 +172,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   if (!run || run->IsDead()) co_return;  // all monsters of the squad are dead
   const auto rage = GameLogic::Binder::BerserkSystem;
   rage->StartBerserk();
-  // Keep the music silent until that of the frenzy starts.
+  // Hold `silence` until the frenzy starts with its own music.
   co_await until([rage] { return !rage || !rage->BerserkWillBecomeActive(); });
 }
 }  // namespace PlayerView

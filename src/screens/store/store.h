@@ -54,8 +54,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<Text> WhyNothing;
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
-  // Scroll positions at which the list of goods opens, from 1, the top, to 0, the bottom. `m_storeTick…`: if
-  // the shop's tab has another badge than "new". `m_cacheTick…`: if only the shelf ("cache") has a badge.
+  // Scroll positions at which the list of goods opens: 1 is the top, 0 the bottom. `m_storeTick…` is used if
+  // the shop's tab has a badge other than "new", `m_cacheTick…` if only the shelf ("cache") has a badge.
   float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,

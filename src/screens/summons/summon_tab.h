@@ -60,7 +60,7 @@ class GachaStoreContent : public StoreSection {
   double m_monstersSince = 0;      // seconds for which the current pictures of monsters have been shown
   bool m_bringsParts = false;
   bool m_isFree = false;         // whether the button offers the next single summon for free
-  bool m_asksForSingle = false;  // whether the last question to the player was to pay for a single summon
+  bool m_asksForSingle = false;  // whether the last SummonConfirmation was for one paid summon
   RoutineHandle m_ceremony;
   CALLS(_OnPurchaseGatcha)
   COMPONENT(GachaStoreContent)

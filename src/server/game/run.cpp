@@ -16,9 +16,8 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the index of the player's district, counting those that he has won since his last save. They are
-// not written into the profile: otherwise he would be farther on after a restart, but without the coins of
-// these districts.
+// Returns the index of the player's district, including the districts that he has won since his last save.
+// The profile must not contain these yet: after a restart, he would have the districts, but not their coins.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   change(district,
@@ -177,8 +176,9 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   return {.Successful = true};
 }
 
-// Ends the frenzy of the story or the hunt that is played. Refuses the request if none has begun there: the
-// end of a frenzy from elsewhere would overwrite the district and the currencies.
+// Ends the frenzy in the story or hunt that the player is in. Refuses the request if no frenzy has begun
+// there: it then comes from another hunt or the story, and would store the district and currencies of that
+// one here.
 void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,

@@ -50,8 +50,8 @@ const Offer& offerOf(AdCategory category) {
   const auto found = std::ranges::find(offers, category, &Offer::category);
   return found == std::end(offers) ? offers[0] : *found;
 }
-// Returns the texts for a gift: those of a bundle if its popup is that of a bundle, otherwise those of its
-// category.
+// Returns the texts for the popup of a gift. Bundles have texts of their own; all other gifts use those of
+// `bonus.category`.
 const Offer& textsOfGift(const menus::GameBonus& bonus) {
   const bool isParcel = bonus.content == data::MenuContentType::BundleBonusPopupContent;
   return offerOf(isParcel ? AdCategory::BundleRewardBonus : bonus.category);

@@ -40,8 +40,8 @@ class AnnouncementSystem : public Component {
   static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Whether news wait to be shown, or the player is being shown a reward. Offers and transitions then wait.
-  // False while a lesson holds `silent`, because that lesson may be waiting for the fight.
+  // Whether news are waiting to be shown, or a reward is being shown. The fight in a new district starts only
+  // after that. False while a lesson holds `silent`: the lesson may itself be waiting for the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();

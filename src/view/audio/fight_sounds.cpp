@@ -195,7 +195,7 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 namespace {
 void playHouseSound(AudioGroupType small, int size, Vector3 at) {
   if (size > 3) return;
-  // In AudioGroupType, the groups for small, medium and large houses follow each other.
+  // AudioGroupType lists the groups for small, medium and large houses in this order.
   sound(AudioGroupType(int(small) + std::max(size, 1) - 1), {.FixedWorldPt = at});
 }
 }  // namespace

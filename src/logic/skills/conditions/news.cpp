@@ -62,7 +62,7 @@ bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*)
   return now.healthBefore > now.healthNow;
 }
 
-// ---- The caster hits and kills
+// ---- Hits and kills by the caster
 
 void listen(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
   listenTo(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
