@@ -17,7 +17,8 @@ class PursuitAiBehaviour : public AiBehaviour {
   bool canShoot() const { return canStrike() && LineOfSightToTargetCharacter; }
 
  private:
-  // Whether the character should give up, because it has not come closer to ManualTargetPos for some seconds.
+  // Whether the character should give up its way to ManualTargetPos, because it has hardly moved for some
+  // seconds.
   bool isStuck();
 
   std::optional<Vector3> m_destination;

@@ -3,8 +3,8 @@
 
 class Scene;
 
-// What another program gives to play() to run the game in its own process. That program answers the game's
-// requests, and can tap on the screen before each frame.
+// Lets another program run the game in its own process: the program passes a Host to play(). It then answers
+// the game's requests, and can tap on the screen before each frame.
 struct Host {
   online::Connection connection;
   online::Server server;

@@ -51,8 +51,9 @@ double Loop::length() const {
   return m_options.headless ? 0 : frameLength;
 }
 
-// If the calendar has jumped, because the computer has slept or its clock was set, raises the events that the
-// app has gone into the background and is back. Code that depends on the calendar then updates itself.
+// Checks whether the calendar has jumped, because the computer has slept or its clock was set. If so, raises
+// the same events as if the app had been in the background. Code that depends on the calendar then updates
+// itself.
 void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < minClockJump) return;
   application().paused(true);

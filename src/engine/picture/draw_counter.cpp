@@ -20,8 +20,8 @@ Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
 }
 
-// Returns the bytes that all textures take; 0 if OpenGL cannot tell. OpenGL has no list of textures, but
-// their names are small numbers, so this tries all below 2000.
+// Returns the bytes that all textures take; 0 if OpenGL cannot tell. OpenGL has no list of textures, but it
+// numbers them from 1. So this function tries all numbers below 2000.
 long textureBytes() {
   static const auto isTexture = pointerTo<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
   static const auto ask =

@@ -177,8 +177,8 @@ int Text::letterSizeThatFits(Vector2 box) {
   return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
-// Returns the scale at which glyphs are drawn, so that they are sharp in a text that is scaled. The scale is
-// only changed once the text has stopped growing or shrinking.
+// Returns the scale at which glyphs are drawn, so that a scaled text is sharp. While the text grows or
+// shrinks, this scale stays the same.
 float Text::updateGlyphScale(const ScreenNode& node) {
   const ScreenMatrix& m = node.matrix;
   const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();

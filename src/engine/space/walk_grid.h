@@ -6,8 +6,8 @@
 
 #include "engine/scene/vector.h"
 
-// The area on the ground that something covers, such as a house, a lamp post or a road: a rectangle, which
-// may be turned, and everything around it that is no farther away than `round`.
+// The area on the ground that something covers, such as a house, a lamp post or a road. It is a rectangle,
+// which may be turned, and a margin around it that is `round` wide.
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
