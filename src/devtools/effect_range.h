@@ -5,7 +5,7 @@
 #include "engine/picture/particles/effect.h"
 #include "engine/screens/text.h"
 
-// Scenes that show effects without a game.
+// Components for scenes that show effects outside the game.
 namespace DevTools {
 // A shooting range for effects: while the finger touches the screen, effects fly to it and burst there. The
 // keys z and x choose another effect. To start it: ./play --show Gallery/EffectRange

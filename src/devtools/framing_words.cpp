@@ -22,7 +22,7 @@ namespace {
 // the monster fights and is visible.
 struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
-  int faces = 0;                // how often the monster's front faced the camera
+  int faces = 0;                // number of checks at which the monster's front faced the camera
   int seen = 0;                 // how often the monster was on the screen from head to foot
   // In how many checks another character covered more than a quarter of the face: the boss's face in a boss
   // fight, otherwise the monster's.

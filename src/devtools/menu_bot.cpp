@@ -42,7 +42,8 @@ std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names
 }
 
 namespace {
-// Gems that must be left after a summon of ten, or after crafting for monsters outside the squad.
+// The bot pays for a summon of ten, or for crafting for monsters outside the squad, only if it then still has
+// this many gems.
 constexpr double keptForWorkshop = 100;
 constexpr int singleSummons = 4;  // after so many single summons, the player saves for ten at once
 

@@ -83,7 +83,7 @@ void TransitionSystem::update() {
 }
 
 // Runs the transition, then lets the next one start. If the transition has already called
-// allowNextTransition() itself, m_critical may hold the next one by now. That one must stay.
+// allowNextTransition() itself, m_critical may already hold the next transition, which must go on.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
   if (m_critical == scene().routines.current()) allowNextTransition();

@@ -11,7 +11,7 @@ struct TutorialData {
   bool m_isContextual = false;
   // Yes: the lesson can begin during the transition to its district.
   bool m_canTriggerAtEndOfDistrict = false;
-  bool m_oneSkipCondition = false;  // yes: one of m_skipConditions is enough to leave the lesson out
+  bool m_oneSkipCondition = false;  // whether one of m_skipConditions is enough to skip the lesson
   TutorialConditions m_conditions, m_skipConditions;
   std::vector<TutorialAction> m_actions;
   // The district in which the lesson begins, counted from 0; none: any district.

@@ -725,8 +725,8 @@ TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 
-// Sends 1,000 transactions over a network that loses, doubles and damages requests and answers. The client
-// resends each one until it has an answer, as the game does.
+// Sends 1,000 transactions over a network that loses, repeats and damages requests, and loses answers. Each
+// transaction is resent until its answer arrives, as in the game.
 TEST_F(ServerTest, CountsEachTransactionOnceOverABadNetwork) {
   player.logIn();
   RemotePlayerData rich = player.profile();

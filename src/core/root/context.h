@@ -46,7 +46,8 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// The systems that a layer creates when it starts, in this order. Each one is put into the layer's Binder:
+// Functions that create a layer's systems when it starts, in this order. Each function puts its system into
+// the layer's Binder:
 //   const SystemList systems{make<&Binder::TimeSystem>, make<&Binder::DeathSystem>};
 // src/app/ adds systems of later modules to the list of a layer, because the layer cannot include them.
 using SystemList = std::vector<void (*)(Context&)>;

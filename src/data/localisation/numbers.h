@@ -10,9 +10,9 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Writes a number, such as "1.23" with the suffix "Million". It has `precision` decimals below 1000 and from
-// 10^190 on, no decimals from 1000 on, and two from a million on. Decimals that are ".00" are left out if
-// `precision` is 0 or `removeTrailingZeroes` is true. For infinity the result is empty.
+// Writes a number, such as "1.23" with the suffix "Million". Below 1000 it has `precision` decimals, below a
+// million none, and below 10^190 two. Larger numbers have `precision` decimals again. Decimals that are ".00"
+// are left out if `precision` is 0 or `removeTrailingZeroes` is true. For infinity the result is empty.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,

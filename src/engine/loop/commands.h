@@ -33,7 +33,7 @@ struct Command {
   // write `do`, `cannot`, `begin` or `try` before commands that have this function. Null for other commands.
   Routine<bool> (*deed)(ScriptLine) = nullptr;
 };
-// Adds commands to the list of all commands. Each module does so for its own:
+// Adds commands to the list of all commands. Each module adds its own when the program starts:
 //   const bool known = addCommands({{"network", "on|off", "…", network}});
 bool addCommands(std::initializer_list<Command>);
 // Returns the command with this name; if there is none, throws and suggests a similar one.

@@ -44,8 +44,8 @@ struct AnimationState {
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;
-  // States that can replace this one before it ends: the first of them whose `when` holds, but not until this
-  // state has played for `after` seconds (at speed 1).
+  // States that can end this one early, once it has played for `after` seconds (at speed 1). The first of
+  // them whose `when` holds begins.
   std::vector<StateName> givesWay;
   float after = 0;
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random

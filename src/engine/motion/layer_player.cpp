@@ -227,9 +227,8 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
   return nullptr;
 }
 
-// Returns the state that begins because numbers or switches have changed; null if the current one stays. If
-// the `when` of the current state does not hold any more, and no other state fits, this is the layer's start
-// state.
+// Returns the state that begins because numbers or switches have changed; null if the current one stays.
+// Returns the layer's start state if the `when` of the current state no longer holds and no other state fits.
 const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // null if a listener has switched the object off when the graph was left
   if (const auto* state = findEarlySuccessor()) return state;

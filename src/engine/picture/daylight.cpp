@@ -106,9 +106,9 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 }
 
 void Daylight::setFog(View& view, const Lighting& light) const {
-  // With a density of 3 / depth, 95 % of an object's colour has vanished where the fog ends. Without fog, the
-  // driver would need a second version of all shaders that draw the world. So in clear air the fog stays
-  // enabled, but is very thin.
+  // A density of 3 / depth hides 95 % of an object's colour where the fog ends. In clear air the fog stays
+  // enabled, but is very thin: without fog, the driver would need a second version of all shaders that draw
+  // the world.
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),

@@ -47,7 +47,7 @@ class Canvas : public ScreenPart {
   // Returns the topmost object that can be touched at this point; null if there is none.
   ScreenNode* topmost(Vector2 pixels);
   Canvas* outerCanvas() const;  // the canvas around this one; null if there is none
-  int effectiveOrder() const;   // `order`; if that is 0, the order of the canvas around this one
+  int effectiveOrder() const;   // `order`; if that is 0, the effectiveOrder() of outerCanvas()
   bool shown() const;           // whether this canvas and all canvases around it are visible
 
   void enabled() override;

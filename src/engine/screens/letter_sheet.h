@@ -32,8 +32,8 @@ class LetterSheet {
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };
-  // Returns the glyphs that are new since the last call, for the graphics card. The copy of the sheet in the
-  // graphics card is never cleared: where no new glyph lies, it still has old ones.
+  // Returns the glyphs that are new since the last call, to be copied to the graphics card. The sheet there
+  // is never cleared: it keeps old glyphs until new ones are copied over them.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts

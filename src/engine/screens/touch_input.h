@@ -70,8 +70,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls that have been seen near this position since the tap, each with its actionVersion(), or
-    // with 0 if a click on it spends nothing.
+    // The controls that have been seen near this position since the tap. The number is the control's
+    // actionVersion(), or 0 if its `spends` is false.
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // When buttons with `spends` that have appeared here react again, in Clock::unscaledTime; 0: none has
     // appeared since the tap. The tap is then forgotten.

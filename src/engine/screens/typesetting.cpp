@@ -207,7 +207,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
   // `line`: the letters that are certain to stand in the current line. `word`: the word after them, with the
-  // blank before it. If it does not fit, it moves to the next line.
+  // blank before it. A word that does not fit moves to the next line.
   TextLine line{0, 0, 0, 0}, word{0, 0, 0, 0};
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);

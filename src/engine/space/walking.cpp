@@ -69,7 +69,7 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
       continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
   }
-  constexpr size_t most = 8;  // only so many others count: the nearest ones
+  constexpr size_t most = 8;  // the most other walkers that are considered: the nearest ones
   if (near.size() > most) {
     std::ranges::nth_element(near, near.begin() + most, {}, &Other::distance);
     near.resize(most);

@@ -17,8 +17,8 @@ class DungeonBoost;
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the living characters that a skill can target: friends or enemies of the reference, only the pets
-// among them, or the reference itself.
+// Returns the living characters that a skill of the reference can target. The type chooses them: its friends,
+// its enemies, only the pets among these, or the reference itself.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);

@@ -11,7 +11,7 @@ namespace GameLogic {
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
-  Event<> FloorProgression;        // a later district has begun, in the same streets
+  Event<> FloorProgression;        // a later district has begun, without loading new streets
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 

@@ -38,9 +38,9 @@ void MissionSystem::replaceExpiredMissions() {
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
-// Waits until the player no longer looks at his missions. Then replaces them if their time is over and
-// mustKeepMissionSet() is false. So a player who has claimed the last reward of yesterday gets today's
-// missions at once, and what he does next counts for them.
+// Waits until the player has closed the list of missions. Then replaces the missions if their time is over
+// and mustKeepMissionSet() is false. So a player who has claimed yesterday's last reward gets today's
+// missions at once, and his next actions count for them.
 Routine<> MissionSystem::replaceExpiredMissionsLater() {
   co_await until([this] { return !MissionsAreShown.on(); });
   replaceExpiredMissions();

@@ -23,8 +23,8 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// The count in HeroStats that measures missions of this kind. `count` points to it if it is a whole number,
-// and `amount` if it is a double.
+// The member of HeroStats that counts the progress of missions of this kind: `count` if it is a whole number,
+// `amount` if it is a double.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;

@@ -55,8 +55,8 @@ struct Shop {
   // Returns the unclaimed rewards in chests of these types, the oldest first. Nothing uses this yet.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
-  // Returns the server time at which a reward for watching videos is next replaced, or the count of claimed
-  // ones starts again from 0.
+  // Returns the server time at which the rewards for watching videos change next: one of them is replaced, or
+  // the count of claimed ones starts again from 0.
   int64_t earliestVideoRefresh() const;
 };
 }  // namespace GameLogic

@@ -29,7 +29,7 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Takes data that was found in the phone's cloud. If it is a record of this game, it becomes
+  // Call this with data that was found in the phone's cloud. If it is a record of this game, it becomes
   // ConflictedProfile(), and OnConflict is raised.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }

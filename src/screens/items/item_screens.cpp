@@ -105,7 +105,7 @@ void ItemGalleryContent::onRefresh() {
   TokenCount->text = ownedTokensText();
 }
 
-// ---- A single item
+// ---- Details of one item
 
 std::string ItemInfo::title() const { return m_shown.item ? nameOfType(m_shown.item->Item.Type) : ""; }
 

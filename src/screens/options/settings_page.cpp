@@ -134,7 +134,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   m_playerNameLabel->set(name);
   m_playerNameErrorText->text = name.empty() ? L("ERROR_PLAYER_NAME_EMPTY") : "";
   if (name.empty() || name == aliasOfPlayer() || !servers() || m_renaming.running()) return;
-  m_renaming = servers()->start(Rename(name));  // runs on if the page closes
+  m_renaming = servers()->start(Rename(name));  // the renaming continues if the page closes
 }
 
 // Requests the new name. While the device is offline, repeats the request. While it is online, gives up after

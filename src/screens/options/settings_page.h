@@ -53,7 +53,7 @@ class SettingsPage : public Component {
 
   RoutineHandle m_renaming, m_saving;
   Subscription m_connecting;
-  int m_heardTenth = -1;  // volume of sounds in tenths at which the last test sound was played; -1: none yet
+  int m_heardTenth = -1;  // volume of sounds, in tenths, at the last test sound; -1: none was played yet
   CALLS(_BeginEditPlayerName, _OpenLanguagePopupContent, _OpenGraphicsPopupContent, _CloudRestoreButton)
   COMPONENT(SettingsPage)
 };

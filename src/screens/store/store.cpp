@@ -118,9 +118,9 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilSectionsLoaded();
 }
 
-// Returns the tab to open first: the one that a lesson needs, which counts only for one opening; else the one
-// that the caller wants. Otherwise the summon machine, if it is unlocked and has a free summon or the shop is
-// locked; else the shop.
+// Returns the tab to open first. A tab that a lesson needs comes before the one that the caller wants, but
+// only for one opening. If neither is set, returns the summon machine if it is unlocked, and has a free
+// summon or the shop is locked. Otherwise returns the shop.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);

@@ -12,8 +12,8 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores the latest hunt, and which row of the calendar it has. So its guest, city and prizes stay the same
-// if the calendar is changed, and the next hunt follows from that row.
+// Stores the latest hunt with its row of the calendar. So its guest, city and prizes stay the same if the
+// calendar is changed. The next hunt follows from that row.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 

@@ -19,7 +19,7 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-// The most chests in one answer, and the most rewards in one request that claims them.
+// The most rewards won in fights that one answer lists, and the most rewards that one request can claim.
 constexpr int mostAtOnce = 60;
 
 // Breaks down a monster's better materials until there are enough common ones to summon it, as the game does.

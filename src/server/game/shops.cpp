@@ -128,9 +128,9 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Draws new gifts for watching videos, each at its time. `Single`: once it was claimed. `Bundle`: once it was
-// claimed or its time is over. `Store`: only when its time is over; if it was claimed, there is none until
-// then. A gift that the player cannot use any more is replaced at once.
+// Replaces the gifts for watching videos. `Single`: after the player has claimed it. `Bundle`: after he has
+// claimed it, or when its time is over. `Store`: only when its time is over; if he claims it earlier, there
+// is none until then. A gift that he cannot use any more is replaced at once.
 void refreshVideoGifts(Visit& visit, IVIType watched) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;

@@ -8,8 +8,8 @@
 namespace Service {
 // Stores the login of the player's account in the phone's saved game, so that he gets his account back on a
 // new phone or after installing the game again. If the saved game names another account, the player chooses
-// between the two. Nothing is written before the saved game has been read and the player has chosen: it may
-// be the only way back to the other account.
+// between the two. Nothing is written before the saved game has been read and the player has chosen: the
+// saved game may be his only way back to the other account.
 class CloudSaveSystem : public Component {
  public:
   // Returns the account with which this device plays.

@@ -116,8 +116,8 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the screen exists and can be opened. Creates its menu if that has not happened yet. A menu that has
-// no area for contents must hold a content of its own, or have its own subclass of Menu.
+// Whether the screen exists and can be opened. Creates its menu if that has not happened yet. A menu without
+// m_contentArea must contain a MenuContent, or belong to a subclass of Menu.
 bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {

@@ -21,8 +21,8 @@ struct CloudConflict {
   static constexpr auto menu = MenuType::CloudConflictMenu;
   static constexpr auto content = MenuContentType::ProfileConflictContent;
   online::RemoteUserCloudData server, local;
-  // Called when the player has chosen one of the two profiles: `server` is true for the one that the server
-  // stores, and false for that of this device. Not called if he postpones the choice.
+  // Called when the player has chosen a profile. `server`: whether he chose the server's profile, not the one
+  // of this device. Not called if he postpones the choice.
   std::function<void(bool server)> whenChosen = {};
 };
 // Shows the progress of connecting the game with Facebook. The caller makes the connection. Nothing in the

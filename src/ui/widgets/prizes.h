@@ -36,7 +36,7 @@ struct Prize {
 // Returns the prizes of a reward. Experience comes last, because it may lead to a new rank. What has no image
 // is left out.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
-// Returns the prizes as text, with `between` between them.
+// Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
 // If the reward is parts of a monster that the player does not own yet, returns this monster and how many of
 // its parts he has now. Otherwise `art` is null.

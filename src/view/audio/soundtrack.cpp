@@ -28,9 +28,9 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Behind a menu the fight is softer, except in three cases: a monster evolves in its own 3D scene
-// (`worldIsNear`); a boss has just been defeated, and the fanfare must be heard, though not behind the reward
-// ceremony; the settings are open, where the player wants to hear the volume that he sets.
+// Behind a menu the fight is softer, with three exceptions. A monster evolves in its own 3D scene
+// (`worldIsNear`). The fanfare after a boss must be heard, except behind the reward ceremony. In the
+// settings, the player wants to hear the volume that he sets.
 //
 // While a video plays, only the video is heard.
 Mix mixFor(const SoundSituation& now) {

@@ -64,7 +64,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  // Seconds since play(), or since the system has last repeated, if it `loops`. Below 0 while Shower::after
+  // Seconds since play(), or since the last repetition if the system `loops`. Below 0 while Shower::after
   // delays the first particle.
   double m_time = 0;
   double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
