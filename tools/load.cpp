@@ -49,7 +49,7 @@ std::string secretOf(int account) {
   return std::string(64 - secret.size(), '0') + secret;
 }
 
-// ---- A server with a database that has grown
+// ---- Filling a server's database with accounts
 
 server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
                                std::function<double()> time) {

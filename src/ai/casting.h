@@ -4,9 +4,9 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Returns the index of the first skill that has cooled down. A boss's skill can also require that the boss's
-// health is low. Returns none if there is no such skill, if its precondition is not fulfilled, or if the
-// character is dead, stunned or silenced.
+// Returns the index of the first skill that has cooled down. Leaves out a boss's skill while the boss's
+// health is too high for it. Returns none if there is no such skill, if its precondition is not fulfilled, or
+// if the character is dead, stunned or silenced.
 std::optional<size_t> chooseSkill(const CharacterInstance&);
 void useSkill(CharacterInstance&, size_t);
 // Uses the skill that chooseSkill() returns. Returns false if there is none.

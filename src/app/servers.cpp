@@ -18,8 +18,8 @@
 namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
 
-// Returns how to reach a server. `server` is a connection file; or an address, if that server has the same
-// keys as this installation. Empty: the local server.
+// Returns how to reach a server. `server` is a connection file, or the address of a server that has the same
+// keys as this installation. If it is empty, the local server is meant.
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
@@ -130,7 +130,7 @@ class RefusalLog {
   }
 
  private:
-  // How many refused requests are logged in one minute. The others are only counted.
+  // The most refused requests that are logged in one minute. The others are only counted.
   static constexpr int most = 20;
 
   void begin() {

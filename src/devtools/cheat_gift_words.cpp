@@ -82,8 +82,8 @@ Routine<bool> plenty(ScriptLine line) {
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
   co_return true;
 }
-// The command "nextlevel" sets the player's snacks to exactly what the monster's next level costs, "nextlevel
-// 2" to two fewer.
+// The command "nextlevel" sets the player's snacks to exactly the price of the monster's next level, and
+// "nextlevel 2" to two fewer.
 Routine<bool> nextLevel(ScriptLine line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;

@@ -8,7 +8,7 @@ namespace DevTools {
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();
-  // Throws if the time has been stopped, input blocked, or the finger or a speech bubble shown for too long.
+  // Throws if one of these lasts too long: stopped time, blocked input, a visible finger or speech bubble.
   // Call it regularly.
   void check();
 

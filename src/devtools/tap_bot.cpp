@@ -263,7 +263,8 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    // Many popups have this frame. Two of them ask the player to confirm something: a prestige, or a boost.
+    // Many popups have this type. Two of them ask the player to confirm something: a prestige, or the
+    // purchase of a boost.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});

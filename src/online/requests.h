@@ -283,8 +283,9 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
-// Tells the server that the player has bought an offer in the phone's shop. The goods become an unclaimed
-// reward, which packets::PendingRewards brings. An offer that he has already bought brings nothing more.
+// Tells the server that the player has bought an offer in the phone's shop. The server adds the goods to his
+// unclaimed rewards, and sends these as packets::PendingRewards. If he has bought this offer before, he gets
+// nothing more.
 struct BuyOffer {
   static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransactionOptions};
   FreeText OfferId;

@@ -19,7 +19,7 @@ class ServerErrorPopup {
   void Show(RequestStatus, bool offersRestart = false);
   // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
   [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
-  void Retry();  // closes the popup, and has all open requests sent again
+  void Retry();  // closes the popup and sends all open requests again
   void Close();
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }

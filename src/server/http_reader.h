@@ -6,7 +6,8 @@
 #include "engine/system/http.h"
 
 namespace server {
-// Returns the bytes that the request needs in memory; headers need more there than on the network.
+// Returns how many bytes of memory the request occupies. Its headers occupy more than their size on the
+// network.
 size_t memoryOf(const HttpRequest&);
 
 // Splits the bytes that a client sends into HTTP/1.1 requests. The sizes of head and body are limited, since

@@ -126,7 +126,7 @@ struct ShowTutorialTargetAction {
 };
 
 // ---- Actions that wait, in waits.cpp
-struct WaitForAllMenusClosedAction : One<bool> {};  // if yes, sliding panels must be closed, too
+struct WaitForAllMenusClosedAction : One<bool> {};  // yes: also waits for sliding panels to close
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
 // Despite its name, waits until a monster's profile opens. No lesson uses it yet.
 struct WaitForRewardsCeremonyAction : NoValues {};

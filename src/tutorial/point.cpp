@@ -154,7 +154,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   // The target cannot be tapped: leave out this step.
   if (!target) co_return;
   const auto tab = target->find<PlayerView::GenericTabButton>();
-  // The target is the tab that is already open: leave out this step.
+  // Leave out this step if its target is a tab that is already open.
   if (tab && tab->m_activeToggle->active()) co_return;
   if (step.resetInputAfterSetToActive) lesson->holds.userInput.release();
 

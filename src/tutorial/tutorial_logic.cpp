@@ -69,8 +69,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson has several conditions of the kind TutorialCompleted, the last one decides. The same holds
-  // for DistrictStarted.
+  // If the lesson has several TutorialCompleted conditions, only the last one counts. The same holds for
+  // DistrictStarted.
   bool follows = false, leadsThere = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>()) follows = before->IsConditionMet();

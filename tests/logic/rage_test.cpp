@@ -250,7 +250,8 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   EXPECT_EQ(roars, (std::vector{true, false}));
 }
 
-// A frenzy in the city stops when the player joins a hunt. The rest of it waits until he is back.
+// A frenzy in the city stops when the player joins a hunt. Its remaining time waits until he returns to the
+// city.
 TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   const auto before = Binder::GameState.Player;
   rage.setSavedSeconds(40);

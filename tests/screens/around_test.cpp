@@ -227,7 +227,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
 }
 
 // After the last mission, the player often takes the free summon. The new missions must have begun by then,
-// so that it counts for them.
+// so that this summon counts for them.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;

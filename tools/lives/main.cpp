@@ -233,7 +233,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
   while (!playing.empty() && !isEnded) waitForOne();
   if (isEnded) {
     for (const pid_t life : playing) ::kill(life, SIGKILL);
-    // Wait for the phones' processes too.
+    // Wait until the phones' processes have ended, too.
     while (::wait(nullptr) > 0) {
     }
     throw std::runtime_error("stopped before all lives were played");

@@ -71,7 +71,7 @@ class ObjectPool : public IGenericObjectPool {
   }
 
   // Takes an object back into the pool. Returning it twice does no harm. Refs to a scene object or component
-  // stay valid after it was returned, unless `keepsReturned` is false. Refs to other objects become empty.
+  // stay valid, unless `keepsReturned` is false. Refs to objects of other classes become empty.
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {

@@ -10,7 +10,7 @@ class Trail : public Listed<Trail> {
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
   Colour colour;
-  float width = 0.5f;    // width at the object; the other end is a point
+  float width = 0.5f;    // width at the object; the ribbon's other end is a point
   float seconds = 0.4f;  // seconds until a piece of the ribbon has vanished
   bool adds = false;     // whether it only adds light to what is behind it, and covers nothing
   bool emits = true;

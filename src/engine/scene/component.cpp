@@ -78,7 +78,7 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
   }
 }
 
-// Calls created(), enabled() and disabled(), as far as they are due, after the component or its object was
+// Calls those of created(), enabled() and disabled() that are due after the component or its object was
 // switched on or off.
 void Component::callDueCallbacks() {
   // If created() switches the component on or off, that takes effect when created() is over.

@@ -64,7 +64,7 @@ class Component : public Referable {
   // Called after fixedStep() of all components; moves bodies and finds collisions.
   virtual void stepPhysics() {}
   virtual void update() {}
-  // For animation graphs, clips and timelines; called after update() and the routines.
+  // Updates animation graphs, clips and timelines. Called after update() and the routines.
   virtual void animate() {}
   virtual void lateUpdate() {}
   virtual void layOut() {}   // screens compute the sizes and positions of their objects here

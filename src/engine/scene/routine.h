@@ -125,7 +125,7 @@ struct RoutineFrame {
   // or ended.
   bool again = false;
   std::exception_ptr error;
-  Ref<const Referable> self;  // the object whose member function this routine is; only if `member` is true
+  Ref<const Referable> self;  // the object on which this member function was called; only if `member` is true
   bool member = false;
   // Points to the handle that owns this routine's memory. The handle is in the `co_await` expression that
   // awaits this routine. Null for the root, which no routine awaits.

@@ -56,8 +56,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Priorities of the requests that have decided the minimum, preferred and flexible size so far; -1: none
-  // yet.
+  // Ranks of the requests that decide the minimum, preferred and flexible size so far. A request of a higher
+  // rank replaces them. -1: no request yet.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;

@@ -69,8 +69,8 @@ const Icons& icons() {
   return icons;
 }
 
-// Width of a square of pixels for which one opacity is kept. That is enough to tell whether a finger hits the
-// image.
+// Only every fourth pixel's opacity is kept, across and down. That is enough to tell whether a finger hits
+// the image.
 constexpr int grain = 4;
 
 // Reads an image and multiplies its colours by their opacity. Returns a transparent one if the file is

@@ -13,7 +13,7 @@ struct FontFamily {
   std::shared_ptr<const Font> font;
   float share = 1;                    // scale of the letters when this font replaces another one
   const FontFamily* other = nullptr;  // used for a whole text if `font` lacks one of the text's characters
-  std::vector<const FontFamily*> fallbacks;  // if `other` is null: the fonts for characters that `font` lacks
+  std::vector<const FontFamily*> fallbacks;  // for characters that `font` lacks; only used if `other` is null
 };
 
 // The size of a text in design pixels. Content writes a number or a name from content/style.txt. 0: the size

@@ -45,8 +45,8 @@ Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, boo
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Returns the enemy with the most threat (Agro) within a boss's reach, among equals the one with the least
-// health. If nobody is within reach, returns the nearest enemy.
+// Returns the enemy with the most threat (Agro) within a boss's reach. If several have the same threat,
+// returns the one with the least health. If nobody is within reach, returns the nearest enemy.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);

@@ -225,7 +225,7 @@ struct Reaction {
   Moment moment;
   PerkType perk;
   void (*effect)(const PerkInstance&, const Occasion&);
-  // If the character has this perk several times, react only once, with the sum of their values.
+  // Whether a character that has this perk several times reacts only once, with the sum of the perks' values.
   bool reactsOnlyOnce = false;
 };
 constexpr Reaction reactions[] = {

@@ -26,7 +26,7 @@ class SkillChanger {
   // change stays, and the new one is ignored.
   void AddNode(const data::StateNodeData&);
 
-  // Returns the changes to the part of the skill with this id; null if there are none.
+  // Returns the changes to this component of the skill; null if there are none.
   const SkillChange* GetSkillComponentChange(std::string_view componentId) const;
   const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
 

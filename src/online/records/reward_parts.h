@@ -38,7 +38,8 @@ struct RewardPart {
 // drop energy".
 std::string sourceTextKey(std::string_view name);
 
-// Whether the story and each hunt have an amount of their own, as for coins and energy.
+// Whether the player has separate amounts of this in the story and in each hunt, as he has of coins and
+// energy.
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts, in the order in which a ceremony shows them
 

@@ -51,9 +51,9 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// Reads the journal. If it is damaged or missing, also reads "previous", the journal from before the last
-// rewriting. The new journal begins with a copy of all values, which ends with the mark `true`. If that mark
-// is missing, the copy is incomplete, and the journal counts as damaged, too.
+// Reads the journal. If it is damaged, incomplete or missing, also reads "previous", the journal from before
+// the last rewriting. A journal begins with a copy of all values. It is incomplete if the mark `true` at the
+// end of this copy is missing.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {

@@ -39,8 +39,8 @@ class MapMenu : public Menu {
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ScrollRect, MapNodes)
 
   void refreshMapNodes();
-  // Despite its name, returns the index of the first present that the player has not claimed yet; 0 if he has
-  // claimed all. Dungeons count in the index, too.
+  // Despite its name, returns the index in nodes() of the first present that the player has not claimed yet;
+  // 0 if he has claimed all.
   int getLastCompletedMapNodexIndex() const;
   const std::vector<Ref<MapNode>>& nodes() const { return m_mapNodes; }
 

@@ -105,7 +105,8 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the answer is a bare record, without packets: then only the status 500 marks a refusal.
+  // Whether the answer is a bare record, without packets. The game then recognises a refusal only by the
+  // status 500.
   bool isRaw = false;
 };
 

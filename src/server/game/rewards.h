@@ -34,7 +34,7 @@ void sendPendingRewards(Visit&);
 // Removes coins and energy from the unclaimed boss chests of the story or hunt that is played. Call this at a
 // prestige: the player loses his coins and energy then, and must not get older ones afterwards.
 void removeCoinsFromChests(Visit&);
-// Removes the rewards that were won in this hunt's fights and never claimed, and returns them.
+// Removes the player's unclaimed rewards from fights of this hunt, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);
 
 // Adds to the answer a list of the road map's gifts that the player has already claimed.

@@ -8,7 +8,7 @@ namespace server {
 // also counts as a point. Returns whether there were any bosses.
 bool grantBossRewards(Visit&);
 
-// Moves what is left of a frenzy from hunts that are over to the story. Call this when the player begins to
+// Moves the remaining time of frenzies from ended hunts to the story. Call this when the player begins to
 // play the story, or returns to it.
 void moveFrenzyToStory(Visit&);
 

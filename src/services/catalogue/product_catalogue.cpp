@@ -171,7 +171,8 @@ Routine<> ProductCatalogue::Download() {
 // is malformed or too long, nothing changes. If only a product is malformed, it is left out; the others are
 // still sold.
 bool ProductCatalogue::Load(const Json& catalogue) {
-  // The limit keeps this fast: each product is searched for in the whole list, and is stored on the device.
+  // A longer catalogue would take too long: each product is searched for in the whole list, and is stored on
+  // the device.
   constexpr size_t mostProducts = 1000;
   const auto products = backend::read<Json::List>(catalogue, "products");
   if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {

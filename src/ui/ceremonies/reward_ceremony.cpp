@@ -35,7 +35,7 @@ static double readingTime(const std::string& words) {
   return std::max(card, letter * double(utf8Length(words)));
 }
 
-// If the app closes during the ceremony, the player gets all prizes before the game is saved.
+// If the app closes during the ceremony, grants all prizes at once, before the game is saved.
 void RewardCeremony::enabled() {
   on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grantRewards);
 }

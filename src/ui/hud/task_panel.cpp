@@ -108,8 +108,8 @@ bool openGrowingMonster() {
 }
 }  // namespace
 
-// Opens the screen that the task is about, or claims the task's reward. Then removes the task from the panel,
-// except missions, and monsters that can still grow.
+// Opens the screen that the task is about, or claims the task's reward. Then removes the task from the panel.
+// Tasks about missions stay, and so does the task about monsters while one of them can grow.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {

@@ -21,7 +21,7 @@ class Menu;
 // does not open two menus. All other changes wait for their turn instead.
 class MenuSystem : public Component {
  public:
-  // ---- Opening and closing menus. Each function returns its routine, or an empty handle if it refuses
+  // ---- Opening and closing menus. Each function returns its routine, or an empty handle if it does nothing
 
   // Opens a menu, unless refusesTaps() is true. If the menu's screen does not exist yet, this logs an error
   // and changes nothing.

@@ -91,8 +91,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 }
 
 // Shows the damage of a large machine after a hit that took `share` of its maximum health. The machine loses
-// parts with each quarter, smokes from a half down, and burns from a quarter down. A hit that takes a fifth
-// or more shows nothing: such a machine dies too soon.
+// parts at each quarter of its health, smokes from one half down, and burns from one quarter down. Shows
+// nothing if `share` is a fifth or more: machines that are as weak as this are destroyed too soon.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double share) {
   constexpr double quarters = 4, tough = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;

@@ -42,7 +42,7 @@ class TranslationAnimationState : public StateBehaviour {
 class ScaleAnimationState : public StateBehaviour {
  public:
   Vector3 targetScale{1, 1, 1};
-  Curve animationCurve;  // factor for targetScale, by the share of the animation that has played
+  Curve animationCurve;  // factor for targetScale, by the animation's progress from 0 to 1
 
   void updated(Animator&, int layer) override;
   FIELDS(targetScale, animationCurve)

@@ -103,8 +103,8 @@ void VirtualCameraController::Initialise() {
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  // If the camera still shows the end of a boss fight, change to the street without a blend: on the way there
-  // the picture would fly through the squad or over roofs.
+  // If the camera still shows the end of a boss fight, change to the street without a blend. During a blend,
+  // the camera would fly through the squad or over roofs.
   const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
                                                    m_activeVirtualCamera == m_bossDeathCamera);
   if (wasAtBoss)
@@ -159,8 +159,8 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
-  // The camera will stay on the chosen side of the monster for some seconds. So the direction to the next
-  // enemies counts as much as the monster's own way.
+  // The camera stays on the chosen side for some seconds, and the monster will soon turn to the next enemies.
+  // So their direction counts as much as the monster's own way.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
