@@ -46,7 +46,7 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
   run();  // not measured: the first call fills caches and pools, so it is slower
   if (onlyTry) return;
   std::vector<double> costs, work;
-  int runs = 1;  // how often `run` is called between two readings of the clock
+  int runs = 1;  // number of calls of `run` that are measured together
   const auto end = Watch::now() + std::chrono::milliseconds(500);
   for (auto start = Watch::now(); start < end || costs.empty();) {
     const double before = processorTime();

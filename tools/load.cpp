@@ -586,9 +586,9 @@ void measureGreedy(int seconds) {
     usual.push_back({player, answerOf(player, requests::Login{}).PlayerData});
   }
 
-  // Lets each of the usual players save once a second for `length` seconds, while the processes `others`
-  // attack the server. Prints how long the saves took, and how large the database and the server's memory are
-  // afterwards.
+  // Lets each of the 20 players in `usual` save about once a second for `length` seconds, while the processes
+  // `others` attack the server. Prints how long the saves took, and how large the database and the server's
+  // memory are afterwards.
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
@@ -676,7 +676,8 @@ struct Waited {
   double at, seconds;
 };
 
-// Sends requests as the game does, for about ten minutes, then goes on as another player.
+// Logs in as a random player, sends requests as the game does for about ten minutes, then goes on as another
+// player.
 void playByTurns(int port, const online::Connection& connection, const std::function<double()>& time,
                  int line) {
   constexpr double visit = 600, pause = 3600.0 / questionsAnHour;

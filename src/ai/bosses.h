@@ -41,9 +41,9 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a boss that attacks like defenders of its type, and also calls defenders: once when its
-// health is low, or again and again while its target is in range. Some of these bosses then run away from
-// their target.
+// The behaviour of a boss that attacks like defenders of its type, and also calls defenders. Some bosses call
+// them once, when their health is low. Others call them again and again while their target is in range. Some
+// then move away from the target.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {

@@ -26,8 +26,8 @@ void copyTargetAndDestination(CharacterInstance& character, const CharacterInsta
 }
 
 namespace {
-// Whether this is a defender on its way to a place that is no longer near its enemy. Defenders choose such
-// places from far away, and the enemy comes towards them while they walk.
+// Whether a defender walks to a place that is no longer near its enemy. Defenders choose such places from far
+// away, and the enemy comes towards them while they walk.
 bool isDestinationOutdated(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);

@@ -12,7 +12,7 @@ namespace DevTools {
 struct Deed {
   // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
   std::string_view name, words, help;
-  // `line` begins with the command's name. Returns false if the game refuses.
+  // Runs the command. `line` begins with the command's name. Returns false if the game does not allow it.
   Routine<bool> (*run)(ScriptLine);
 };
 bool addPlayerCommands(std::initializer_list<Deed>);

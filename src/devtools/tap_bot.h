@@ -42,7 +42,8 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;  // seconds for which the next touch lasts; 0: a short tap
-  // Whether the next tap is aimed at a place, not at a button. If it spends anything, that is an accident.
+  // Whether the next tap is aimed at a place, not at a button. If such a tap spends anything, it counts as an
+  // accident.
   bool steers = false;
   std::string types;  // text to type after the tap; empty: none
   double waits = 1;   // seconds until the next tap, roughly

@@ -44,8 +44,8 @@ bool isSceneChanging() {
          PlayerView::isStreetCovered();
 }
 
-// Waits until menus are closed. While a menu or a curtain moves, the lesson does not slow down the time,
-// because these animations need it.
+// Waits until menus are closed. The lesson does not slow down time while a menu opens or closes, or while a
+// curtain covers the street: these animations need the normal speed.
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {

@@ -29,7 +29,7 @@ constexpr bool isSlidingPanel(data::MenuType type) {
          type == BossHuntMenu;
 }
 
-// Events between the modules that show the game.
+// Events about what the player sees, such as menus, cutscenes and loading.
 struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 

@@ -265,7 +265,8 @@ TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   Binder::GameState.Player = before;
 }
 
-// While the fight is held, for example because the player opens a chest, the frenzy's time stands still.
+// While the fight is held, for example because the player opens a chest, the remaining time of a frenzy does
+// not run down.
 TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   rage.StartBerserk();
   pass(4);

@@ -164,8 +164,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // `done` is what the player has done so far: enough for the new missions, too little, or nothing. In each
-  // case, the same missions must be claimable, also after a second start of the game.
+  // `done` is what the player has done so far: more than the new missions need, less, or nothing. This must
+  // not matter: the same missions are claimable each time, also after a second start of the game.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {

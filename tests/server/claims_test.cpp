@@ -52,8 +52,8 @@ struct Claims : ReturningPlayer {
     start();
     begin();
   }
-  // Runs `prepare`, which makes a claim possible, and copies the server's database. Returns what the player
-  // owns now.
+  // Makes a claim possible with `prepare`, then copies the server's database. Returns what the player owns
+  // before the claim.
   std::string belongingsBefore(void (*prepare)(Claims&)) {
     prepare(*this);
     save();

@@ -165,8 +165,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   // Boosts cannot be bought during a hunt: the player would lose them when he returns to the story.
   player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
 
-  // In a hunt, each district has a boss. The first victory reaches a milestone, whose card becomes a buff
-  // when the player opens it.
+  // In a hunt, each district has a boss. The first victory reaches a milestone. Its reward is a card, which
+  // becomes a buff when the player opens it.
   player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;

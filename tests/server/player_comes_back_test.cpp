@@ -278,8 +278,9 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   EXPECT_EQ(resets, 1);
 }
 
-// The server keeps answers for a day. For a month, it knows that there was one. Without the answer, the game
-// does not know the gift, and its next save removes it. So the player must get it again.
+// The server stores a transaction for a month, but its answer only for a day. Without the answer, the game
+// does not know about the gift, and its next save removes the gift from the profile. So the player must get
+// it again.
 TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;

@@ -168,8 +168,8 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Earlier versions of the server had one row per account for a frenzy. Both versions must be able to go on
-// with the other's database.
+// Earlier versions of the server stored only one frenzy per account. This version must be able to go on with
+// their database, and they with its database.
 TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;

@@ -86,8 +86,7 @@ class Author {
     act(m_isHunting ? "switch hunt" : "switch city");
   }
 
-  // Lets the player change to the other phone. The first one was put away or has crashed, or it goes on
-  // running.
+  // Lets the player change to the other phone. The first phone is put away, crashes, or goes on running.
   void changePhone() {
     const int how = m_dice.whole(0, 5);
     if (how < 3) wait(float(sleep()));

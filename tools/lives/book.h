@@ -44,7 +44,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes prizes of hunts from an action's changes: a hunt can end during an action that has not caused it.
+  // Removes changes of hunts from an action's changes: a hunt can end during an action that has not caused
+  // it.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.

@@ -49,8 +49,8 @@ class Life {
   // Executes one line of the simulation, such as "A letter welcome". Throws a Fault if the game does
   // something wrong.
   void play(const std::string& line);
-  // Repairs the network, then checks that the player has everything that he should: on the phone that he used
-  // last, and after its next start.
+  // Repairs the network, then checks that the phone which the player used last has everything that he should
+  // own. Restarts that phone and checks it again.
   void end();
   const Habits& learnt() const { return m_book.learnt; }
 

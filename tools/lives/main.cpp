@@ -161,8 +161,8 @@ Habits prepare(const fs::path& folder) {
   usual["prestige"].unknown.insert("tokens");  // how many tokens a prestige gives depends on the district
   usual["draw one"].effect["gems"] = 0;        // the first summon of the day is free
   usual["draw one"].unknown.insert("gems");
-  // A summon may bring a new monster, whose steps of evolution are added to those of the others. So the
-  // change of "steps" cannot be predicted.
+  // "steps" is the sum of the evolution steps of all monsters. A summon may bring a new monster that already
+  // has some, so the change of the sum cannot be predicted.
   for (const char* draw : {"draw one", "draw many"}) {
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");

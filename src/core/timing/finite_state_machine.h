@@ -30,7 +30,7 @@ class FiniteStateMachine : public Referable {
   // Only tests pass a delay. It counts each frame as one fixed step, however long the frame takes.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
-  // Sets all states to null, GlobalState too. A change that is under way still happens.
+  // Sets all states to null, GlobalState too. Does not stop a changeState() that still runs.
   void clear();
 
   const State* CurrentState() const { return m_currentState; }

@@ -47,8 +47,8 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-// Returns how many ranks an item or runestone must gain for this evolution, counted from the evolution
-// before.
+// Returns how many ranks an item or runestone must gain after its last evolution before it can evolve to
+// `evolveRank`.
 int ItemEvolveCurve(int evolveRank);
 // Returns the floor from which an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }

@@ -26,7 +26,7 @@ inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;
 inline bool CHEAT_SPEED_BUTTON_VISIBLE = false;
 inline bool CHEAT_CONSOLE_ENABLED = false;  // whether a key opens the developers' console: set by --cheats
 inline bool CHEAT_POPUP_ENABLED = false;
-// Replaces the quality of this device, unless it is Auto.
+// The device quality that the game assumes. Auto: the real quality of this device.
 inline auto CHEAT_SIMULATE_DEVICE_QUALITY = DeviceQualityType::Auto;
 }  // namespace ConfigApp
 

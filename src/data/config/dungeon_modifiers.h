@@ -13,8 +13,8 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // `Modifier` is the amount by which the value in the rule's name changes. The members below are only for
-  // some rules, such as those that start a buff.
+  // `Modifier` is how strongly the rule acts: usually a share (0.33 is a third more), for some rules a
+  // factor. The head of the table has the details. The members below are only for some rules.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;

@@ -141,7 +141,7 @@ using BuildingHealthDatabase = TypedDatabase<BuildingHealthData>;
 struct DistrictData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictDatabase";
   FreeText m_id;
-  ResourcePath m_districtDefinition;  // layout of its streets and blocks
+  ResourcePath m_districtDefinition;  // the district's streets and blocks
   void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_districtDefinition)

@@ -287,7 +287,7 @@ class Check {
     const std::string& file = lines->file->path;
     try {
       rule(m_resources);
-    } catch (const ContentError& error) {  // its text already names the file and line
+    } catch (const ContentError& error) {  // the error's text already names the file and line
       report(file, error.what());
     } catch (const ContentWarning& doubt) {
       report(file, file + ": " + doubt.what(), true);

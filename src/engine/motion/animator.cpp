@@ -97,8 +97,8 @@ void Animator::animate() {
   passClipsToModel();
 }
 
-// Throws if an object, value or clip that the states use is missing. Errors of the graph itself are reported
-// when its own file is checked.
+// Throws if the states use an object, value or clip that does not exist. Errors in the graph's own file are
+// reported when that file is checked.
 void Animator::checkContent() {
   if (graph.empty() || !loadGraph()) return;
   for (auto& layer : m_graph->layers) {

@@ -82,7 +82,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasTriggered = false;
-  // Search for triggers again in the next step: a step uses only one, and another may be set.
+  // Look for triggers again in the next step. Each step starts only one state, and the trigger of another
+  // state may still be set.
   m_heard = -1;
   ++m_turn;
   if (state.timed.empty()) return;

@@ -154,7 +154,7 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   if (!into) return true;
   engine.flushAndWait();
   const size_t size = into->rgba.size();
-  for (size_t i = 3; i < size; i += 4) into->rgba[i] = 255;  // makes every pixel opaque, as in a window
+  for (size_t i = 3; i < size; i += 4) into->rgba[i] = 255;  // makes every pixel opaque, as on the screen
   return true;
 }
 

@@ -115,7 +115,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
 // meanwhile, because a large image is missing and would leave a gap. They wait for each image for at most 0.2
 // seconds. A canvas does not wait while one of its lists scrolls, nor while the screens are hidden.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
-  constexpr double longest = 0.2;  // seconds that the screens wait for one image
+  constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->lastDrawList().parts) {

@@ -27,7 +27,8 @@ class TouchInput : public Component {
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
-  // Where a finger has last come down, moved or left, in pixels. Only the latest finger's movements count.
+  // Returns where a finger has last come down, moved or left the screen, in pixels. If several fingers touch
+  // the screen, only movements of the latest one count.
   Vector2 at() const { return m_at; }
   SceneObject* objectUnderFinger() const;  // the topmost object at at(); null if only the 3D world is there
   // Whether the finger's last place, at(), is in the object, even if another object covers it.

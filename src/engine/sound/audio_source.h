@@ -56,8 +56,8 @@ class AudioSource : public Component, public AudioSettings {
   uint64_t m_start = 0;  // a different number each time a source begins to play
 };
 
-// The position from which sounds are heard: usually a camera has one. The listener that was enabled last
-// counts. When it is disabled, the one before it counts again.
+// The position from which sounds are heard, usually that of a camera. If several listeners are enabled, the
+// one that was enabled last is used.
 class AudioListener : public Component {
  public:
   void enabled() override;

@@ -4,7 +4,7 @@
 namespace GameLogic {
 class CharacterInstance;
 
-// A character in the fight. The Ref becomes empty when this life of the character is over, even if the pool
-// uses the object again.
+// A character in the fight. The Ref becomes empty when the character returns to its pool, even if the pool
+// then uses the same object for another character.
 using Fighter = Ref<CharacterInstance>;
 }  // namespace GameLogic

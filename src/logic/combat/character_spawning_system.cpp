@@ -46,8 +46,8 @@ const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in a half circle that is open towards the monster. circleRadius: its radius, in
 // metres. maxCircleAngle: how many degrees it reaches to either side of its middle.
 constexpr float circleRadius = 3, maxCircleAngle = 75;
-// depth: metres between the rows of a group. farthestSpot: how many metres from its place in the group a
-// defender can appear if that place is not free.
+// `depth`: metres between the rows of a group. `farthestSpot`: if a defender's place in the group is not
+// free, the defender appears at most this many metres from it.
 constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
 // The first group of a district appears at most this many metres from the monster, so that the fight begins

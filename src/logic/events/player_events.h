@@ -39,8 +39,8 @@ struct PlayerEvents {
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  // The app is in the foreground again. If offline earnings were due, the game has already asked the server
-  // for them.
+  // The app is in the foreground again. If offline earnings were due, this event comes after the request for
+  // them.
   Event<> ReturnedToApp;
 
   Event<> PlayerRankUpped;

@@ -51,8 +51,8 @@ struct Progress {
   // The district that the player had reached in the story when he joined a hunt. During the hunt, rewards
   // that belong to the story are computed for this district. -1: not known.
   int DistrictInCity = -1;
-  // The factor by which the active monster raised coins in the story when the player joined a hunt. It holds
-  // for coins that he wins in the hunt but that belong to the story. 0: not known.
+  // The coin bonus of the active monster, as a factor, when the player left the story for a hunt. Coins that
+  // he wins in the hunt, but that belong to the story, are multiplied by it. 0: not known.
   double CoinBonusInCity = 0;
 
   // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet

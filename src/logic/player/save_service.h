@@ -62,7 +62,7 @@ std::optional<online::requests::Unsaved> loadProfileCopy();
 // Saves the profile after 5 seconds without a further call, or after 20 seconds at the latest. Call it after
 // each change of what the player has.
 void saveSoon();
-// Saves the profile in the next frame. Call it before the player can buy something: a purchase can restart
-// the game, and then he keeps what he has won in the fight.
+// Saves the profile in the next frame. Call it after gains that must not be lost, and before the player can
+// buy something: a purchase can restart the game, and what is not saved is then lost.
 void saveAtOnce();
 }  // namespace GameLogic

@@ -9,8 +9,8 @@ struct User;
 }
 
 namespace GameLogic {
-// Changes the player when the servers send news, such as new rewards or another name. Before there is a
-// player it ignores them, because the profile will contain the same news.
+// Applies changes that the servers send, such as new rewards or a new name, to the player. Ignores them while
+// no profile is loaded: the profile that comes later contains them.
 class ServerAnswers : public Component {
   void enabled() override;
   void stopFight();  // stops the fight because this version of the game is too old for the server

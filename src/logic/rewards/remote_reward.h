@@ -12,7 +12,7 @@ std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::Remote
 // one pet, so only the first of each is kept. Nothing in the game uses this yet.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
-// Returns the offline earnings that the server has sent, with the coins that this player gets for them: twice
-// the amount, multiplied by the bonus of his active monster.
+// Returns the offline earnings with the coins that this player gets: twice the amount that the server has
+// sent, multiplied by the coin bonus of his active monster.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
 }  // namespace GameLogic

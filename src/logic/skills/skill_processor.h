@@ -29,7 +29,7 @@ class SkillProcessor : public Referable {
   // Ends the cooldowns of the player's side. Bosses keep theirs.
   void ResetCooldowns();
 
-  // Uses the skill, or its next sequence if the player can use that now. Does nothing if canActivateNow() is
+  // Starts the skill. If it runs already, goes on to its next sequence. Does nothing if canActivateNow() is
   // false.
   void ActivateSequence(Skill&);
   bool canActivateNow(const Skill&) const;

@@ -22,8 +22,8 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// Returns the skill tree that makes a perk as strong as this level. Level 1 is the skill as the table has it.
-// Each further level unlocks one more level of the tree's only node.
+// Returns the skill tree for a perk of this level. At level 1 it is empty: the skill has the values of its
+// table. Each further level unlocks one more level of the tree's only node.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});

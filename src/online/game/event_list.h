@@ -29,7 +29,7 @@ struct BossHuntEvent {
   const EventRewardTierData* rewardFor(int rank) const;
   // Returns the reward id of the best rank; empty if there is none. Only tests call this.
   std::string GetTopReward() const;
-  // Returns the buffs from milestones, then those from the vendor.
+  // Returns the buffs from milestones, then those that the player has bought.
   std::vector<EventBuffData> allBuffs() const;
   // Returns the milestone whose unclaimed reward has this hash; none if the reward is not a milestone's.
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;

@@ -30,7 +30,7 @@ class UserService {
   std::string session() const { return m_currentUser ? m_currentUser->SessionID : ""; }
   const std::vector<User>& CurrentUserFriends() const { return m_currentUserFriends; }
 
-  // Creates an account, but does not log into it yet. The server chooses its login "guid", which is the
+  // Creates an account, but does not log into it yet. The server chooses the account's "guid", which is its
   // password.
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);

@@ -108,10 +108,11 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Reads the server's state. If its version differs from that of the local copy, the server's state replaces
-// the copy. But if a copy that is not empty has changed while this request was open, it stays, and the result
-// is a conflict; only with `force` is it replaced even then. If the server has no state, a local copy that is
-// not empty is a conflict, too.
+// Loads the server's state. If its version differs from that of the local copy, it replaces the copy.
+//
+// Two cases are conflicts, in which the copy stays: the server has no state, or it has another version and
+// the copy has changed during this request. An empty copy never causes a conflict. `force` replaces the copy
+// in the second case, too.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

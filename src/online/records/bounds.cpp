@@ -11,8 +11,8 @@ namespace online {
 namespace {
 constexpr double highest = 1e6;  // limit for levels, ranks, indices and similar numbers
 constexpr double longestList = 1000;
-// The largest number of materials of one tier. One of the highest tier can be broken down into 81 common
-// ones, and their number must fit into an int.
+// The largest number of materials of one tier. A material of the highest tier can be broken down into 81
+// common ones, so 81 times this number must fit into an int.
 constexpr int mostParts = 10'000'000;
 constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player
 constexpr double mostShopGoods = 100;       // most goods that the shop offers at the same time

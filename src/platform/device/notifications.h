@@ -13,8 +13,8 @@ struct LocalNotification {
   double ScheduledTime = 0;  // when the device shows the notification, in seconds since 1970
   int BadgeNumber = 0;
   std::string DeepLink;  // what a tap opens in the game; empty: nothing special
-  // On the screen, a later notification with the same number replaces this one. Below 0: the same as
-  // Identifier.
+  // On Android, a notification replaces an earlier one with the same number. Below 0: Identifier is used as
+  // the number.
   int AndroidNotificationIdentifier = -1;
   std::string AndroidChannel;
 

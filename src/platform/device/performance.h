@@ -45,8 +45,8 @@ class PerformanceManager {
   // The strength of this device. Tests and the option --device set another one.
   DeviceStrength device = measureDeviceStrength();
 
-  // Sets the performance level: the player's own choice, otherwise one that suits the device. Called at each
-  // start of the game.
+  // Sets the performance level that the player has chosen. If he has chosen none, sets one that suits the
+  // device. Called at each start of the game.
   void Init();
   // Sets the performance level that the player has chosen, and stores it.
   void OverridePerformanceLevel(PerformanceLevel);

@@ -45,8 +45,8 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// Shows the piece of equipment of one type that is worn, and how many new pieces of this type the player has.
-// The same object needs the components Thing, which draws this, and Button.
+// Shows the item of one type that the player wears, and how many new items of this type he has. Needs a
+// Thing, which draws the item, and a Button on the same object.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

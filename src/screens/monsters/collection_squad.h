@@ -6,8 +6,8 @@
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {
-// The place of a squad member below the stage. A tap opens its profile, or replaces it if the player is
-// choosing whom to replace.
+// One place of the squad, in the collection of monsters. A tap opens the monster's profile. While the player
+// chooses a place for another monster, a tap puts that monster here.
 class MonsterCollectionSquadIconTall : public Component {
  public:
   Ref<MonsterEvoLvlStats> m_evoLvlStats;

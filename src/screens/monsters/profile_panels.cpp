@@ -77,7 +77,7 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 // ---- Stats of the monster
 
 // Returns the stat as text. Stats with decimals get at most two, and are never rounded up. The factor 1 +
-// 1e-6 corrects numbers such as 8.34, which are stored as slightly less.
+// 1e-6 is for numbers such as 8.34: they are stored as slightly less, and would become 8.33.
 std::string formatStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture,

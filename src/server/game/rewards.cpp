@@ -104,9 +104,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Adds the coins and energy of some rewards to a profile. If `isStory` is true, these are the rewards that
-// always count for the story, and they are added to the story's profile. Otherwise they are all the others,
-// which are added to the profile that is played.
+// Adds the coins and energy of some rewards to a profile. `isStory` true: rewards that always belong to the
+// story, to the story's profile. False: all other rewards, to the profile that is played.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

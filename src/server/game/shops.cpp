@@ -58,8 +58,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Chooses the monster that gets the item's materials. If the player cannot use the item, replaces it by
-// another one that is sold at his rank, or empties it if there is none.
+// Prepares one item of the shelf. If the player cannot use it, replaces it by another one that is sold at his
+// rank, or removes it if there is none. If the item has materials, chooses the monster that gets them.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;

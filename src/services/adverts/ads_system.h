@@ -33,7 +33,7 @@ class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
     data::GameplayBonusData Data;
-    // The gift does not appear before the player has killed so many defenders since his profile was loaded.
+    // The gift appears only after the player has killed this many defenders since his profile was loaded.
     int NextKills = 0;
     int64_t NextTimestamp = 0;  // the gift appears at this server time or later
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet

@@ -248,7 +248,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                    : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
 }
 
-// Reports what the player has earned and spent before a prestige takes his coins.
+// Reports how many coins the player has earned and spent, before a prestige removes his coins.
 void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
 }

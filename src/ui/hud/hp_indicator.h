@@ -9,7 +9,8 @@ class HpIndicator : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  // The bars for the player's side, for defenders and for bosses. Only one of them is active.
+  // The health bars for the player's side, for defenders and for bosses. Only the one that suits the
+  // character is active.
   Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 

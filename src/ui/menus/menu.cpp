@@ -28,7 +28,7 @@ namespace {
 using namespace App::ConfigUi;
 // Height of the ribbon above a panel, in design pixels. The ribbon has to leave the screen with the panel.
 constexpr float aboveSheet = 250;
-constexpr double stageFadeSeconds = 0.25;  // for MenuEntrance::Stage
+constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
 
 // How a popup grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {

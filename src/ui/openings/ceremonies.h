@@ -57,8 +57,7 @@ struct Video {
 struct GameBonus {
   static constexpr auto menu = MenuType::GameBonusPopupMenu;
   MenuContentType content = MenuContentType::SingleBonusPopupContent;
-  // The kind of gift. CoinBonus: the player gets it without a video.
-  data::AdCategory category{};
+  data::AdCategory category{};  // the kind of gift; only CoinBonus needs no video
   GameLogic::Reward reward;
 };
 // Shows what the monsters have earned while the player was away.

@@ -10,7 +10,7 @@ namespace PlayerView {
 ENUM(BadgeTypes, None, Exclaimation, New, Tick, Count, Custom, NewUproar)
 ENUM(BadgeAlignment, TopRight, TopLeft, BottomRight, BottomLeft, Centered)
 
-// Something on which a badge can be shown.
+// Something that can show a badge, such as a button.
 class IBadge {
  public:
   virtual ~IBadge() = default;

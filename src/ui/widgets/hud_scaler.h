@@ -7,8 +7,8 @@ namespace PlayerView {
 class HudScaler : public Component {
  public:
   struct Scales {
-    // Ratios are width divided by height. Screens from DefaultRatio up use DefaultScale, those from
-    // MinimalRatio down use MinimalScale.
+    // Ratios are width divided by height. DefaultScale is for screens with DefaultRatio or wider ones,
+    // MinimalScale for screens with MinimalRatio or slimmer ones.
     float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;
     FIELDS(DefaultRatio, DefaultScale, MinimalRatio, MinimalScale)

@@ -17,7 +17,7 @@ class CharacterView : public Component {
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
 
   data::CharacterPrefab CharacterPrefab{};
-  GameLogic::Fighter Character;  // none in a menu
+  GameLogic::Fighter Character;  // null if a menu shows the model
   Ref<CharacterAnimation> Animation;
   Ref<PlayerView::DropLight> DropLight;  // light on the ground below the character; most have none
   Ref<Trail> CharacterTrail;             // trail behind the character while a skill moves it; most have none

@@ -35,8 +35,8 @@ void SkillEffects::enabled() {
 }
 
 namespace {
-// Returns the effect for a boss that charges a skill: a key turns above a machine, sparks gather around a
-// monster.
+// Returns the name of the effect that shows that a boss charges a skill. Machines and monsters have different
+// ones.
 std::string chargeOf(const GameLogic::CharacterInstance& boss) {
   return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
 }

@@ -15,8 +15,9 @@ DEFINE_COMPONENT(DynamicCloakRig)
 
 namespace {
 constexpr Vector3 overTarget{0, 2.25f, 0};
-// Rates per second at which the cape follows its wearer. `inFight`, `outside`: when the wearer turns, in a
-// fight and outside one. `moving`: when the wearer moves in a fight; outside one the cape follows at once.
+// How fast the cape follows its wearer, as rates per second. `inFight` and `outside` are for turns, in a
+// fight and outside one. `moving` is for movements in a fight. Outside a fight, the cape follows movements at
+// once.
 constexpr float inFight = 30, outside = 35, moving = 35;
 // In metres. If the cape is farther than this behind its wearer, each fixed step also moves it this much
 // nearer.

@@ -151,7 +151,8 @@ void VirtualCameraController::followMonster() {
 // Returns where the camera should stand to see the monster's face: 0 for north of the monster, 180 for south.
 // Also updates m_wayLeads. `seconds` is the time since the last call.
 float VirtualCameraController::chooseCameraSide(float seconds) {
-  // Use the direction in which the monster goes. Where it looks can differ on its way or in a fight.
+  // Use the direction in which the monster goes, not the one in which it looks. It can look elsewhere while
+  // it walks or fights.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
