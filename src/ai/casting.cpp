@@ -55,9 +55,9 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Waits for the charge time, which passes only while the fight runs. When the player has opened and closed a
-// menu, the event CharacterSkillChargeUpStarted is raised again, with the remaining time, so that he can
-// still interrupt the skill. The caller has to check afterwards whether the character can still act.
+// Waits for the charge time, which passes only while the fight runs. After each pause, for example for a
+// menu, raises CharacterSkillChargeUpStarted again with the remaining time, so that the player can still
+// interrupt the skill. The caller must then check whether the character can still act.
 Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {

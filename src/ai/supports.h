@@ -7,9 +7,9 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// The behaviour of a helper of the player's monster. While the monster is on its way to an enemy or a place,
-// the helper goes with it. Otherwise the helper walks to a place near the enemies and chooses a target of its
-// own, or jumps to the monster if that is far away. Derived classes decide how the helper attacks.
+// The behaviour of a helper. While the leader is on its way to an enemy or a place, the helper goes with it.
+// At other times, the helper walks to places near the enemies and chooses its own target. If the leader is
+// far away, the helper jumps to it. Derived classes decide how the helper attacks.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});

@@ -35,7 +35,7 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
       reward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", reward.frenzyPotions) : "";
   if (reward.tokens > 0)
     stageScreen().showBanner(gain("token", reward.tokens), title + potions);
-  else  // no tokens: only developers can start a prestige so early
+  else  // only developers can start a prestige that brings no tokens
     stageScreen().showBanner(title, "");
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.

@@ -76,8 +76,8 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // Send a new request only if the last one has failed. Otherwise the last one is still open, and the
-      // popup's event `Retried` has just sent it again.
+      // Start a new attempt only if the last one has failed. If its request is still open, the popup's event
+      // `Retried` has just sent it again.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

@@ -112,8 +112,8 @@ bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
-// Whether the target is neither a skill's nor a monster's button. If one of those does not react, the player
-// has just used it, so he needs no lesson about it.
+// Returns false for the buttons of skills and monsters. If such a button does not react, the player has just
+// used it, so he needs no lesson about it.
 bool isMenuButton(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }

@@ -304,7 +304,7 @@ TEST_F(RoutineTest, GoesOnWhenTheObjectOfAnAwaitedRoutineIsDestroyed) {
   auto& landlord = make<Landlord>();
   auto& guest = make<Guest>();
   landlord.start(landlord.invite(guest));
-  // This routine ends with an error, because `guest` is destroyed before answer() has a result.
+  // ask() ends with an error, because `guest` is destroyed before answer() has a result.
   landlord.start(landlord.ask(guest));
   const auto shown = landlord.start(guest.show());
   frames(2);

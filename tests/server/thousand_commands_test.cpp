@@ -151,8 +151,8 @@ void ThousandCommands::runServerCommand() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    // Consume a single reward, as when the player opens a card. Leave out rewards with experience: it could
-    // also bring the reward of a new rank.
+    // Consume a single reward, as when the player opens a card. Leave out rewards with experience: experience
+    // can raise the rank, and a new rank brings another reward.
     case 5: {
       auto& waiting = player.shop.UnclaimedRewards;
       const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });

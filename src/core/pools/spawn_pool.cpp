@@ -23,7 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, the rectangle that was copied above determines the position. Keep that position.
+    // On a canvas, the rectangle determines the position. It was copied above, so keep the copy's position.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

@@ -13,7 +13,7 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  FreeText m_id;  // also the id of its skills, and the name of its template if there is one with this name
+  FreeText m_id;  // also the id of its skills; if a template has this name, the character uses it
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
   CharacterPrefab m_prefab{};  // the character's template, used if no template is named m_id

@@ -259,8 +259,8 @@ class Check {
     }
   }
 
-  // Reports a described file that is missing, if its folder has other files. Content without that folder is
-  // no problem: it belongs to a test.
+  // Reports a missing table or file, unless its whole folder is missing: tests leave out folders that they do
+  // not need.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };

@@ -5,8 +5,8 @@
 
 #include "engine/fields/numbers.h"
 
-// This file has types for members of a record that allow only some values. Code uses each like the type that
-// it restricts. Only the content check reports values that are not allowed.
+// This file has types that allow only some values, for members of records. Code can use a Positive<float>
+// like a float. Only the content check reports values that are not allowed. Examples:
 //   Required<RewardId> m_rewardId;
 //   Positive<float> m_maxLifetime;
 //   Share m_critChance;

@@ -171,8 +171,9 @@ std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
   return all;
 }
 
-// Points the reference to the object, or to its component of type T. Returns false if the object has no such
-// component. Null empties the reference. This is how references in content are filled.
+// Sets `reference` to the object, or to its component of type T. Returns false if the object has no such
+// component. If `object` is null, clears the reference and returns true. References in content are set by
+// this function.
 template <class T>
 bool bindTo(Ref<T>& reference, SceneObject* object) {
   if constexpr (std::is_same_v<T, SceneObject>)

@@ -31,7 +31,7 @@ struct DrawList {
   struct Part {
     std::shared_ptr<const Sheet> sheet;  // null: the letter sheet; its white corner gives plain colours
     std::optional<Rect> clip;            // nothing is drawn outside these pixels; none: no limit
-    bool plain = false;                  // whether this part is a large plain area, drawn without a texture
+    bool plain = false;                  // whether this part is a large area of one colour, without a texture
     bool masked = false;                 // whether some quads of this part are cut to the shape of an icon
     size_t quads = 0;
   };

@@ -68,8 +68,9 @@ struct ScreenNode {
   // parent arranges it or its anchors stretch it with the parent. Then its own components arrange its
   // children, for example as a row or grid.
   void arrange(Axis);
-  // Computes `size` from the object's rectangle, and moves the object to its position in the parent. If other
-  // code has moved the object, its rectangle follows it instead. `room` is the parent's size.
+  // Computes `size` from the object's rectangle, and moves the object to the rectangle's position. If other
+  // code has moved the object since the last call, moves the rectangle to the object. `room` is the parent's
+  // size.
   void updatePlacement(Vector2 room, Vector2 parentPivot);
 
  private:

@@ -107,7 +107,7 @@ class TouchInput : public Component {
   unsigned m_front = 0;
   double m_frontSince = 0;
   std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
-  double m_tapsLast = 0;    // seconds until m_taps is forgotten; they pass only while `reacts` is true
+  double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   Gestures m_gestures{*this};

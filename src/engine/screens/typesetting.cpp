@@ -165,7 +165,8 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     }
     first = end;
   }
-  // An outline covers a part of each blank from both sides. Without more room, words would run together.
+  // Make blanks wider if letters have an outline. The outline covers a part of each blank, so words would run
+  // together.
   for (Letter& letter : letters) {
     if (letter.character == ' ') letter.advance += style.outline / style.size;
   }

@@ -65,8 +65,8 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 }
 
 namespace {
-// Seconds of a boss fight. Between these two times, the effect of healing falls from its full amount to
-// nothing.
+// How many seconds a boss fight has lasted. Between these two values, the effect of healing falls from its
+// full amount to nothing.
 constexpr double healingFadesFrom = 90, healingEndsAt = 180;
 }  // namespace
 double HealthSystem::healingFactor() const {

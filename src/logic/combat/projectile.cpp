@@ -148,8 +148,8 @@ bool Projectile::canHit(const Collider& other) const {
   return m_data.m_collideWithBuilding && contains(DestructibleLayerMask, object.layer);
 }
 
-// Whether the projectile flies through this character. As long as there are decoys, enemy projectiles hit
-// these and not the monster. Other helpers are never hit.
+// Whether the projectile flies through this character. It flies through all helpers except decoys, and also
+// through the leader while a decoy lives. It never flies through defenders.
 bool Projectile::fliesThrough(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();

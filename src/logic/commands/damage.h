@@ -33,8 +33,7 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
 // Damage the enemies near the character, and return how many this has killed. CleaveOnHit() is the splash
-// damage of a blow, without the character that the blow has hit. FootstepHit() is the damage of a step, which
-// bosses do not take.
+// damage of a blow: it leaves out `mainTarget`. FootstepHit() is the damage of a step: it leaves out bosses.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

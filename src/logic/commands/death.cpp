@@ -33,7 +33,7 @@ void countDefender(const ActiveDungeon& run) {
 void clearReferencesTo(const CharacterInstance& dead, const Room& room) {
   const auto characters = room.ActiveCharacters;
   for (auto& other : characters) {
-    // Clear only the target: the character still goes where it was sent.
+    // Clear only the dead target: the character keeps its destination, `ManualTargetPos`.
     if (other && other->TargetCharacter.get() == &dead)
       CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);
   }

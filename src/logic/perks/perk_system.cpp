@@ -126,8 +126,8 @@ void PerkSystem::onRevived(Fighter character) {
   runPerkReactions(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
-// Lets perks react when a character is healed. Some perks, such as Lifesteal, heal silently: no perk reacts
-// to that.
+// Lets perks react when a character is healed. If `silent` is true, no perk reacts: the healing itself comes
+// from a perk, such as Lifesteal.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
   if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }

@@ -67,7 +67,7 @@ void ActiveAbility::addSelectedTargets(const std::vector<Fighter>& selected) {
   }
 }
 
-// ---- The seconds in which the player can use the skill's next sequence
+// ---- The time in which the player can use the skill's next sequence
 
 float ActiveAbility::UsableTimeRemainingNormalized() const {
   return m_usableTime > 0 ? UsableTimeRemaining() / m_usableTime : 0;

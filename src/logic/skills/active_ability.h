@@ -59,8 +59,9 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   const std::vector<Fighter>& GetAllPreviouslySelected() const { return m_allSelected; }
   const std::vector<Fighter>& GetMostRecentSelectedTargets() const { return m_lastSelected; }
 
-  // ---- The seconds in which the player can use the skill's next sequence
+  // ---- The time in which the player can use the skill's next sequence
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
+  // Returns the share of this time that is left: 1 at the start, 0 or less when it is over.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
   // Returns the seconds for which the player can use the sequence after the current one; 0 if the current one

@@ -22,8 +22,8 @@ class SkillChanger {
   // Removes all changes, then adds those that the player has unlocked in this tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that a state makes. If the skill tree or another state already changes a component, that
-  // change stays, and the new one is ignored.
+  // Adds the changes that a skill's state makes. If the skill tree or another state already changes a
+  // component, the earlier change stays.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.

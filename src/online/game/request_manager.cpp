@@ -208,9 +208,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
   }
 }
 
-// Sends the request and returns the outcome. If a transaction has ended before the answer came, a request
-// that only reads is sent again: the answer may be older than the transaction, and would take away what the
-// player has just got.
+// Sends the request and returns the outcome. If a transaction has ended meanwhile, a request that only reads
+// is sent again: its answer may be older than the transaction, and would remove what the player has just got.
 Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();

@@ -9,10 +9,9 @@
 #include "online/untyped_request.h"
 
 namespace online {
-// Sends requests to the game server. It signs them, keeps at most four open at a time, and lets those with
-// the option OneAtATime wait for earlier ones to the same path. A failed request is repeated until it is
-// answered: automatically, or once the player has read about the failure. So an operation usually fails only
-// if the server refuses it twice, or if the game restarts.
+// Sends signed requests to the game server, at most four at a time. A request with the option OneAtATime
+// waits for earlier ones to the same path. A failed request is sent again: automatically, or after an error
+// popup. So an operation usually fails only if the server refuses it twice, or if the game restarts.
 class RequestManager : public Component {
  public:
   online::News News;

@@ -178,7 +178,7 @@ void KeyValueStorage::Clear() {
 }
 
 void KeyValueStorage::write(const Command& command) {
-  // Create the record first: journalRecord() can throw, and then nothing may have changed.
+  // Create the record before anything changes, because journalRecord() can throw.
   const std::string record = journalRecord(command, m_commandNumber, m_key);
   if (!m_journal.is_open()) return;
   m_journal << record;

@@ -24,8 +24,7 @@ class Card : public Component {
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
     // Returns the text on the card's only sticker: `SaleStickerText` if there is one, else
-    // `QuantityStickerText`. Leaves out the text about a price or quantity that has not changed. Can be
-    // empty.
+    // `QuantityStickerText`. Leaves out a text about a price or quantity that has not changed. Can be empty.
     const std::string& stickerText() const;
   };
 

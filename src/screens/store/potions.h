@@ -32,8 +32,8 @@ class PotionCell : public Component {
   COMPONENT(PotionCell)
 };
 
-// Asks whether to revive the squad with a revive potion, or with gems if the player has none. Closing it
-// means no.
+// Asks whether to revive the squad with a revive potion, or with gems if the player has none. Closing the
+// popup means no.
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
   Ref<Image> m_portrait;

@@ -158,7 +158,8 @@ StoreLanding VendorPopupContent::openStoreTab(int index) {
   ContentTabButtons->open(index);
   m_music = playScreenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                                     : data::AudioSourceType::Music_Supplies_Loop);
-  // Read the badges before the event below: it marks the new goods as seen.
+  // startOfList() looks for goods with a badge. Call it before the event MenuContentTabOpened, which marks
+  // the new goods as seen.
   const StoreLanding place = startOfList();
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);

@@ -88,8 +88,8 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      // In a hunt, a boss counts only when enough time has passed to beat it. If it has not, leave the boss
-      // to a later request.
+      // In a hunt, a boss counts only if the player has had enough time to beat it. If the time was too
+      // short, stop: a later request can count this boss.
       if (event != 0 && !countBossUnlessTooEarly(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;

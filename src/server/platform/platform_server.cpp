@@ -75,9 +75,8 @@ Json configuration(const PlatformRequest& ask) {
   return Json::Object{{"resources", resourceList(ask.context)}};
 }
 
-// Returns a message for each sale that runs today. Sales run on certain days of the week. If a sale runs on
-// several days in a row, its message is valid until the end of the last one, because the game asks only now
-// and then.
+// Returns a message for each sale that runs today. If a sale runs on several days in a row, its message is
+// valid until the end of the last day, because the game requests messages only now and then.
 Json sales(const ServerContext& context) {
   constexpr int64_t day = 24 * 60 * 60;
   const int64_t today = context.now() / day;

@@ -11,7 +11,8 @@ Sprite portraitOfBoss(const std::string& bossId) {
   return art ? art->BossPortrait : Sprite();
 }
 
-// The boss of a whole city is a monster that the player can own, so it has that monster's name.
+// Returns the boss's name. The boss of a whole city is a monster that the player can own, and has that
+// monster's name.
 std::string nameOfBoss(const std::string& bossId) {
   const auto* monster = Binder::ArtResources->RewardItems.GetResourceForMonster(bossId);
   return data::L(monster ? std::string(monster->Name) : upperCase(bossId));

@@ -61,7 +61,8 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // The menu stays open when a speech bubble closes, and when a tooltip opens for one of its rows.
+    // Close this menu when another one opens, but not for a tooltip about one of its rows. `NONE`: a speech
+    // bubble has closed.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

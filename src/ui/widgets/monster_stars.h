@@ -43,8 +43,9 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows the evolution on a row of stars. `step`: how many steps the monster has done. `soon`: how many more
-// the player can pay for. `setDefault`: also puts the stars back into their animation state PipDefault.
+// Shows on a row of stars how far a monster has evolved. `step`: how many steps it has completed. `soon`: how
+// many more steps the player can pay for. `setDefault`: also resets the stars to their animation state
+// PipDefault.
 void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false, int soon = 0);
 }  // namespace MonsterVisualUtils
 

@@ -238,8 +238,7 @@ void VirtualCameraController::turnToBoss(float share) {
   chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
   const float yaw = straight + m_rotationalOffset * m_beside;
   const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
-  // While the boss is still far away, the camera stands farther back, so that the squad that gathers is
-  // visible.
+  // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
   const Vector3 away = m_bossFightOffset * size * room;

@@ -50,8 +50,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 }
 
 // Deals damage `count` times, with pauses. Ends early if the target group is empty. `action->ticks` counts
-// the blows. If the skill is used again meanwhile, that count starts again from 0, and both uses share it:
-// together they deal only `count` more blows.
+// the blows. A second use of the skill resets `ticks` to 0. If the first use still runs, both share `ticks`,
+// and together deal only `count` more blows.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
   while (action && action->ticks < count) {

@@ -11,9 +11,8 @@ const data::SkillVisualEffectData* visualOf(const ActiveAbility& ability, std::s
   return data::findBy(ability.Parts->data.m_visualEffects, &data::SkillVisualEffectData::m_id, id);
 }
 
-// Returns how many seconds a visual effect lasts: as long as the skill's state to which it belongs, else its
-// own duration, else the time in which the player can use the skill's next sequence. 0: until the effect has
-// played to its end.
+// Returns how many seconds a visual effect lasts: the duration of its skill state, else `vfx.duration`, else
+// NextSequenceUsableTime(). 0: the effect plays to its end.
 float lifespanOf(const data::action::CreateVfx& vfx, const ActiveAbility& ability) {
   const auto* state = data::findBy(ability.Parts->data.m_states, &data::StateFunctionalData::m_id, vfx.state);
   if (state) return state->m_duration;
