@@ -19,8 +19,8 @@ class BerserkSystem : public Component {
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
-  // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or in the last seconds of a
-  // hunt.
+  // Uses a potion to start a frenzy. Does nothing if there is no potion, if a frenzy runs or is about to
+  // start, or in the last seconds of a hunt.
   void StartBerserk();
   void StopBerserk();  // ends the frenzy; the seconds that are left are lost
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
