@@ -41,8 +41,7 @@ namespace {
 constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
 constexpr double blow = 100, tough = 1e7;
 
-// Measured values in the order in which they were taken. If several change by the same share, the first one
-// is printed.
+// Names and measured values. If several values change by the same share, greatest() returns the first one.
 using Figures = std::vector<std::pair<std::string, double>>;
 
 struct Trial : Fight {

@@ -12,7 +12,7 @@ class Patience {
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:
-  // When the character gives up its target, in Clock::fixedTime, unless the target is in range before.
+  // The Clock::fixedTime at which shouldGiveUp() becomes true, unless the target comes into range before.
   double m_endsAt = 0;
 };
 

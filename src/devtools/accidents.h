@@ -33,8 +33,8 @@ class Accidents : public Referable {
   // The number of the planned tap, from 1, that was meant for the last tapped button with a price. 0: no
   // planned tap was meant for that button.
   int m_planOfLastPress = 0;
-  // Which planned tap last spent gems, tokens or a potion (except PotionType::Xp), counted from 1. 0: none
-  // yet, or the tap was not planned.
+  // The number of the planned tap, from 1, that last spent gems, tokens or a potion (except PotionType::Xp).
+  // 0: none yet, or the last such tap was not planned.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -45,7 +45,7 @@ namespace {
 // The bot pays for a summon of ten, or for crafting for monsters outside the squad, only if it then still has
 // this many gems.
 constexpr double keptForWorkshop = 100;
-constexpr int singleSummons = 4;  // after so many single summons, the player saves for ten at once
+constexpr int singleSummons = 4;  // after this many summons, the bot saves gems for a summon of ten
 
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letterOfPlace(size_t place) { return {char('A' + place)}; }

@@ -27,9 +27,8 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns amounts that fall only if the player spends something. Coins change all the time, so the levels of
-// the squad stats, which are bought with coins, stand for them. Their sum is negated, so that it falls when a
-// level is bought.
+// Returns amounts that fall only if the player spends something. For coins, which change all the time, it
+// returns the negated sum of the squad stats' levels: it falls when the player buys a level with coins.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;

@@ -18,8 +18,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Opens all curtains. If the splash screen still covers the city, returns the routine in which it fades;
-// otherwise an empty handle.
+// Opens all curtains. Returns the routine that fades out the splash screen; an empty handle if there is no
+// splash screen.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);

@@ -123,7 +123,7 @@ void migrateToServerFolders() {
   }
   if (servers.empty() || theirs.empty()) return;
   const auto unsaved = homeFolder() / "SaveData/Unsaved";
-  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none if it is missing or cannot be read
+  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none if the file cannot be read
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     useServerFolder(server);

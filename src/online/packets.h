@@ -44,8 +44,8 @@ inline constexpr Packet<InboxData> RefreshInbox{170};
 // The rewards that the player can claim now: at most 60 chests from fights, and all other rewards.
 inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
-// Packets that answer a request. RefreshUserFomoStateRequest and RefreshUserIVIStateRequest can also come as
-// news, with the answer to another request.
+// Packets that answer a request. The server also sends RefreshUserFomoStateRequest and
+// RefreshUserIVIStateRequest without being asked, together with the answer to another request.
 inline constexpr Packet<RewardResponseData> EventVendorBuy{66};
 inline constexpr Packet<LoginResponseData> LoginRequest{150};
 inline constexpr Packet<RequestResult> SaveRequest{152};

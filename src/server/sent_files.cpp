@@ -14,7 +14,7 @@ namespace {
 namespace fs = std::filesystem;
 using Tell = std::function<void(std::string)>;
 constexpr std::string_view tables = "balancing_data", texts = "localisation", catalogue = "ProductCatalogue";
-constexpr uintmax_t largest = 64 << 20;  // bytes that a file may have
+constexpr uintmax_t largest = 64 << 20;  // the largest allowed size of a file, in bytes
 
 // The parts of a file name such as "balancing_data-1.0.2.json".
 struct NameParts {

@@ -131,7 +131,7 @@ struct WaitForCertainTopmostMenu : One<data::MenuType> {};
 // Despite its name, waits until a monster's profile opens. No lesson uses it yet.
 struct WaitForRewardsCeremonyAction : NoValues {};
 struct WaitForConditionAction {
-  TutorialConditions condition;  // exactly one condition
+  TutorialConditions condition;  // must contain exactly one condition
   LINES(condition)
   FIELDS(condition)
 };

@@ -179,8 +179,8 @@ struct NoMenuOpenCondition : NoValues {
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  // No: met if the profile that the player opened last is that of `what`. Yes: met if it is that of another
-  // monster.
+  // If false, the last profile that the player opened must be that of the monster `what`. If true, it must be
+  // that of another monster.
   bool excludeMonster = false;
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;

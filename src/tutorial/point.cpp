@@ -1,4 +1,4 @@
-// Steps in which the finger points at something.
+// Steps of lessons in which a finger points at something on the screen.
 #include "core/root/binder.h"
 #include "data/enums/menu_type.h"
 #include "engine/device/screen.h"

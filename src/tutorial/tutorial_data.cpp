@@ -158,7 +158,7 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
     fail("m_skipConditions must name the next district: DistrictStarted NUMBER");
-  // Make this list only once, because this reads the files of all screens.
+  // Make this list only once: writtenTargets() reads the files of all screens.
   static const std::vector<std::string> tills = writtenTargets(true);
   const auto* forced = step.as<ForceInputTargetAction>();
   if (forced && lesson.m_isContextual)

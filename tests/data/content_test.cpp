@@ -108,7 +108,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
        },
        "m_playerLevelMin=49 is more than m_playerLevelMax=20"},
       {SaleDatabase::table, set("weekend", "m_days", "6,7"), "m_days=7 is no day of the week"},
-      // Mistakes with misspelt names.
+      // Misspelt names: the error must suggest the right one.
       {"Data/Config/Notifications", set("NewMissions", "m_deepLink", "ironpace://open/Mission"),
        "did you mean 'ironpace://open/Missions'?"},
       {"Animations/Alien", set("Skill 1", "when", "SKIL1"),

@@ -126,7 +126,7 @@ TEST_F(Damage, TheMonsterCannotDieInTheFirstTutorial) {
   EXPECT_FALSE(dino.IsDead);
 }
 
-// After the start of a bite, 0.8 of the time between two bites passes until it hits.
+// A bite hits when 80 % of the time between two attacks has passed.
 TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   auto& tough = defender({1.2f, 0, 0}, "tank_v1_s2_01");
   auto& beside = defender({1.2f, 0, 1}, "tank_v1_s2_02");

@@ -368,8 +368,8 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// When a caster is removed, its last blow strikes at once. If it came later, buffs for its kills would have
-// no owner, and the buff system would stop with an error.
+// If a caster is removed during a skill, the skill's last blow strikes at once. A later blow could start
+// buffs without an owner, and the buff system would stop with an error.
 TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;

@@ -29,8 +29,8 @@ std::string openssl(const std::string& arguments, const std::string& input) {
   return text.substr(text.rfind(' ') + 1, 40);
 }
 
-// Returns the option that gives `openssl` the key for signatures. The test computes this key without the code
-// that it tests: it combines the secret with the mask by XOR.
+// Returns the option with which `openssl` gets the key for signatures. The key is the secret XOR the mask. It
+// is computed here, and not by the code under test.
 std::string keyOf(const SigningSecret& secret) {
   std::string bytes = fromBase64(secret.secret);
   const std::string mask = fromBase64(secret.mask);

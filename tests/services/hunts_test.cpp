@@ -119,8 +119,8 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
 }
 
-// Only the game knows what the player has won since the last save, so the server must not end the hunt for
-// him.
+// The server does not know gems that the player has won since the last save. So only the game may end the
+// hunt: it saves them first.
 TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));

@@ -107,7 +107,8 @@ TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   }
 }
 
-// Input is off until the server has agreed to the prestige, and the server's error message needs a tap.
+// Input is disabled during a prestige. If the server refuses the prestige, the player must still be able to
+// close the error message.
 TEST_F(NewcomerTest, TheGameGoesOnWhenTheServerRefusesAPrestige) {
   const auto played =
       play("wait for GroupArrived\nprestige\nwait 5\nplays newcomer 1\n", 1, "--fault prestige=refuse:1");

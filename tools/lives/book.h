@@ -26,7 +26,7 @@ struct Usual {
   // What the action changes by an amount that cannot be predicted, such as tokens.
   std::set<std::string> unknown = {};
 };
-// Maps the line that starts an action to what the action changes.
+// What each action usually changes. The key is the line that starts the action.
 using Habits = std::map<std::string, Usual>;
 
 // Remembers what the player has seen since the last call of compare(), and checks whether this explains what

@@ -47,9 +47,9 @@ namespace App::ConfigDungeonBoosts {
 // Whether this is a box that the monster can break: true for all types except None. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// Returns how many boxes are on a floor that has room for `numValidSpawnpoints` of them. After a prestige
-// there are that many. Before that there are none below floor 10, one on floor 10, and then more up to floor
-// 20, which has all. Only tests use it.
+// Returns how many boxes are on a floor with `numValidSpawnpoints` places for them. After a prestige, each
+// place has a box. Before that, floors below 10 have none, floor 10 has one, and floor 20 has a box at each
+// place. Only tests use this.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

@@ -19,7 +19,8 @@ const std::vector<Recording>& allRecordings();
 // Returns the name of a sound file without its ending. `take` counts from 0: take 0 of "hit" is "hit_1", or
 // "hit" if it is the only take.
 std::string clipNameOfTake(const Recording&, int take);
-// Returns the recording to which a file belongs: "hit" for the file "hit_2". Null if there is none.
+// Returns the recording to which a sound file belongs: "hit" for the file "hit_2". Returns null if there is
+// no such recording.
 const Recording* findRecording(std::string_view clip);
 
 // A row of Sounds/levels. The beginning of that file explains the columns.

@@ -137,7 +137,7 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
   const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
-    std::vector all{numbers.base};  // level 1 is the skill without changes
+    std::vector all{numbers.base};  // at level 1 the number is unchanged
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     return formatNumbers(all, level, value, true);
   };

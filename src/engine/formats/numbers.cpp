@@ -108,7 +108,7 @@ std::string general(const Decimal& number, bool whole, const Culture& culture) {
 struct Picture {
   std::string_view before, after;   // what stands around the digits, such as "+" and " m"
   int least = 0;                    // fewest digits before the point; zeros are added if there are fewer
-  int places = 0, leastPlaces = 0;  // most and fewest digits behind the point
+  int places = 0, leastPlaces = 0;  // most and fewest digits after the decimal point
   bool hasDigits = false, grouped = false;
 
   explicit Picture(std::string_view text) {

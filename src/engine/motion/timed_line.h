@@ -38,7 +38,7 @@ struct Cue {
   std::string name, parameter;
   Ref<SceneObject> object;  // the object at which the cue is played; for a camera, the camera itself
 };
-// The events to which the sound, effect and camera systems listen.
+// Events for the cues of timed lines. The systems for sounds, effects and cameras listen to them.
 struct Cues {
   Event<const Cue&> sound, effect, camera;
 };

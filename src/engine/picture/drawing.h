@@ -25,9 +25,9 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Returns true if the caller must skip this frame without preparing it, and counts it. When draw() skips a
-  // frame, the data prepared for it still waits for Filament. Until Filament has read it, more data would
-  // only fill the memory. Fewer than 20 frames are skipped in a row.
+  // Whether the caller must skip this frame, because Filament has not read the data of an earlier frame yet.
+  // More data would only fill the memory. Fewer than 20 frames are skipped in a row. Call this once for each
+  // frame: it counts the skipped ones.
   bool mustSkipFrame();
   // Draws one frame: the views of the world, then `flat` over them. If `into` is set, it gets the pixels.
   // Returns false if the frame was skipped, because the graphics card still has too much to do.

@@ -24,8 +24,8 @@ class ModelMaterials {
   void releaseMaterial(Paint*);  // the material is destroyed at the next refresh()
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood, and destroys those that were given back. Call it before a
-  // frame is drawn.
+  // Gives all materials the light of this mood, and destroys those that releaseMaterial() has released. Call
+  // it before a frame is drawn.
   void refresh(const Mood&);
 
  private:

@@ -88,7 +88,7 @@ void Component::callDueCallbacks() {
     callAndLogErrors(&Component::created);
     m_inCreated = false;
   }
-  // Check this only now, because created() may have deactivated or destroyed the object.
+  // Check this after created(), which may have deactivated or destroyed the object.
   const bool here = m_object->active() && !m_gone;
   if (!here) stopRoutines();
   const bool enable = here && m_on && m_created;

@@ -89,10 +89,10 @@ class Component : public Referable {
   }
 
  protected:
-  // Calls the listener at each raise of the event, until this component is disabled. If that happens during a
-  // raise, the event's Delivery says whether the raise still calls the listener. If on() is called before
-  // enabled(), it throws: what created() subscribes to would not come back when the component is enabled
-  // again.
+  // Calls the listener whenever the event is raised, until this component is disabled. Throws if it is called
+  // before enabled(), for example in created(): such a subscription would be missing after the component is
+  // disabled and enabled again. The event's Delivery says what happens if the component is disabled while the
+  // event is being raised.
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
     if (!m_enabled) failNotEnabled();

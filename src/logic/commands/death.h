@@ -8,7 +8,7 @@ void CmdKillCharacter(CharacterInstance&, const Death&);
 void CmdDestroyCharacter(CharacterInstance&);  // removes the character from the game at once
 // Revives the character where it died, with this share of its hit points.
 void CmdReviveCharacter(CharacterInstance&, float normalizedHpGain);
-// Does what CmdReviveCharacter() does, but raises no event, so that no perk protects the character after its
-// return. The character may be alive: it is then moved to PositionAtTimeOfDeath.
+// Like CmdReviveCharacter(), but does not raise CharacterRevived, so no perk protects the character
+// afterwards. Also works for a living character, and moves it to PositionAtTimeOfDeath.
 void CmdRestoreCharacter(CharacterInstance&, float normalizedHpGain);
 }  // namespace GameLogic

@@ -57,8 +57,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // When the player comes back to the game, a login cancels all open requests, also this save.
-    // SaveService::Waits is on during the login. Send the save again then, because the caller still needs it.
+    // A login cancels all open requests, also this save. SaveService::Waits is on during the login. Then send
+    // the save again, because the caller still waits for its result.
     isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

@@ -268,8 +268,8 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  // The active monster is dead, and the new one may be the only living one. So start a switch, which chooses
-  // a living monster.
+  // The active monster is dead. Start a switch, which chooses a living monster: the new one may be the only
+  // one.
   if (isInStreet && isActiveMonsterDead(squad)) execute(CmdSwitchActiveCharacter(slot));
   if (!isActive) return;
   if (isInStreet) clearAllTargets();

@@ -25,8 +25,8 @@ struct GameplayEvents {
   Event<Ref<ActiveDungeon>> GameplayEndingStarted;
   ListEvent<Ref<ActiveDungeon>> GameplayEnded;
 
-  // All listeners get one change of phase before the next one is raised, even if one of them has caused the
-  // next one.
+  // If a listener changes the phase again, that change is raised only after all listeners have received the
+  // first one.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
   // ---- Events within a district

@@ -16,7 +16,7 @@ struct ResourcePriceTable {
     double TimeSeconds = 0, Cost = 0;
   };
   data::ResourceType Resource{};
-  std::vector<PricePoint> PricePoints;  // ascending by time
+  std::vector<PricePoint> PricePoints;  // sorted by TimeSeconds
 
   // Returns the price of ending a wait of `timeSeconds` at once.
   double evaluate(double timeSeconds) const;

@@ -23,9 +23,8 @@ std::string rollResourceBox(const Player&, LootTable&);
 // this function.
 std::string rollPetBundle(const Player&, LootTable&);
 
-// Changes the weights in the loot table of a chest for one draw, so that they suit this player. The functions
-// above reset the weights when they have drawn. A caller that uses LootTable::roll() has to reset them
-// itself.
+// Adapts the weights in a chest's loot table to this player, for one draw. The functions above reset the
+// weights after the draw. After LootTable::roll(), the caller has to reset them.
 void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType,
                              const std::vector<data::ShopEntryType>& disallowed = {});
 }  // namespace GameLogic

@@ -64,8 +64,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   // Returns the share of this time that is left: 1 at the start, 0 or less when it is over.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
-  // Returns the seconds for which the player can use the sequence after the current one; 0 if the current one
-  // is the last.
+  // Returns how many seconds the player has to use the skill's next sequence; 0 if there is none.
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 

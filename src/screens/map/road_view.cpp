@@ -92,7 +92,7 @@ void RoadNode::refreshRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  // Enlarge the boss or present in the player's district, but not the list of its prizes.
+  // In the player's district, the boss or present is larger. The list of its prizes keeps its size.
   const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});

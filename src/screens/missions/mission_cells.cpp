@@ -57,7 +57,7 @@ void MissionView::_OnCollectReward() {
     openAbove(menus::Missions{});
 }
 
-// ---- Missions of the day
+// ---- Cells for the missions of the day
 
 void MissionCell::show(State state) {
   const MissionInstance& mission = *Instance();

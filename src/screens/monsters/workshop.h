@@ -24,7 +24,8 @@ class MonsterEvoCraftMaterialSelectionArea : public Component {
   COMPONENT(MonsterEvoCraftMaterialSelectionArea)
 };
 
-// Shows which parts become which, with one button: craft, enhance, or go to the store.
+// Shows which parts become which, and below them the next step: craft, enhance, visit the store or choose
+// other parts.
 class MonsterEvoMaterialCraftingArea : public Component {
  public:
   Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;

@@ -15,7 +15,7 @@ SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int s
 // Shows what a skill or a node of its tree does, with a button by which the player learns the node.
 class SkillVisualInformationDisplay : public Component {
  public:
-  static constexpr int price = 1;  // in skill points, for each level of each node
+  static constexpr int price = 1;  // skill points for one level of any node
   Ref<Image> m_iconImage;
   Ref<Text> m_name, m_description, m_notEnoughSkillPointsText, m_availableAtRequiredTierText;
   Ref<SuperButton> m_button;

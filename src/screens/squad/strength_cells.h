@@ -10,7 +10,8 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// One stat of the squad, with its bonus and the price of the next level. Holding its button goes on buying.
+// Shows one stat of the squad, with its bonus and the price of the next level. While the player holds the
+// button, it buys one level after the other.
 class SquadStatCell : public Component {
  public:
   Ref<Image> Icon;

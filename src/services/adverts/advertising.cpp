@@ -112,8 +112,8 @@ bool Advertising::ShowOfferwall(const std::string& placement) {
 void Advertising::LoadOfferCredits() {
   for (auto& provider : Providers) provider->LoadOfferCredits();
 }
-// Whether there are tasks for which the player gets credits. False after another login: the providers keep
-// the account that they were started with, so the credits would go to that one.
+// Whether a provider has tasks for which the player gets credits. Always false after another account has
+// logged in: the providers would still give the credits to the first one.
 bool Advertising::IsOfferwallAvailable() {
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });
 }

@@ -92,7 +92,7 @@ void Tracking::enabled() {
   listenToPlayer();
 }
 
-// ---- The player, the lessons and the game's start
+// ---- Statistics about the player, lessons and the start of the game
 
 void Tracking::storeStoryDistrict() { store(storyDistrict, reachedInStory()); }
 

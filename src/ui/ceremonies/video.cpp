@@ -55,7 +55,7 @@ Routine<> FullscreenAd::play() {
   const auto ads = Service::Binder::System<AdsSystem>;
   const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));
   ads->AdWatchStarted(m_shown.category);
-  // Lets the app know that it goes to the background because of the video.
+  // Remember that the app is paused for the video, and not because the player leaves.
   App::Binder::VideoAd = App::VideoAdTransitionState::Triggered;
   const auto video = Service::Binder::System<Service::Advertising>->GetVideo(placement);
   const double begun = clock().unscaledTime;

@@ -33,8 +33,8 @@ class TaskPanel : public Component {
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
   void RefreshTaskPanelAchievements();
-  // Shows the task for the prize of all missions if no single mission has a prize to claim now, and removes
-  // it otherwise. Nothing in the game calls this yet: the player gets that prize with the last mission.
+  // Adds the task for the prize of all missions, or removes it while a single mission still has a prize to
+  // claim. Nothing in the game calls this yet: the player gets that prize with the last mission.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }

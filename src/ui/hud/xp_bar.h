@@ -11,8 +11,9 @@ class PlayerXpBar : public Component {
   Ref<Text> Level;
   FIELDS(Bar, Level)
 
-  // On while the bar must not move, although the player has got new experience. The bar moves when the
-  // ceremony for the reward closes, otherwise 3 seconds after the reward or after the last menu has closed.
+  // While this is on, the bar does not show new experience. It is on from a reward until the reward's
+  // ceremony closes. Without a ceremony, it ends 3 seconds after the reward or after the last menu has
+  // closed.
   Switch keepsStill;
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress

@@ -32,7 +32,7 @@ class MenuContent : public Component {
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
 
-  // ---- The tab of this content in a TabbedPopupMenu. A sprite is shown in place of the title
+  // ---- The tab of this content in a TabbedPopupMenu. TabSprite() is shown in place of TabTitle()
   virtual std::string TabTitle() const { return title(); }
   virtual Sprite TabSprite() const { return {}; }
   virtual bool UnlockNotificationActive() const { return false; }

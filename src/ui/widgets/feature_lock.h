@@ -40,7 +40,7 @@ class NUFVisualUnlockable : public Component {
   FIELDS(m_button, DisabledToggle, UnlockedToggle, LockText)
 
   void SetState(data::FeatureType);
-  // Shows or hides both looks together, the locked and the unlocked one.
+  // Shows or hides both UnlockedToggle and DisabledToggle.
   void SetActive(bool);
   void SetButtonState(bool);  // shows or hides the button
   COMPONENT(NUFVisualUnlockable)

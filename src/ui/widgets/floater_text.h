@@ -22,8 +22,8 @@ class FloaterText : public Component {
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
   void showBanner(float size);
   int m_lastKillCount = 0;
-  // A moment in game time. Until then, a new banner appears only if more defenders were defeated at once than
-  // for the last one.
+  // Until this game time, a new multikill banner appears only if it reports more defeated defenders than the
+  // last one.
   double m_pausesUntil = 0;
   Tween m_life;
   COMPONENT(FloaterText)

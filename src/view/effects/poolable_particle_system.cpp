@@ -39,7 +39,7 @@ void PoolableParticleSystem::stopAndFadeOutParticles() {
   if (const auto effect = object().find<Effect>()) effect->stop();
 }
 
-// Fades out the particles that are left. They also shrink, because their size depends on their opacity.
+// Makes the remaining particles shrink until they vanish: the size of a particle depends on its opacity.
 void PoolableParticleSystem::lateUpdate() {
   if (m_fadeOutTimer <= 0) return;
   m_fadeOutTimer = std::max(0.f, m_fadeOutTimer - float(clock().delta));

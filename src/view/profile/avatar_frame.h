@@ -16,7 +16,7 @@ class AAvatarFrameTarget : public Component {
 class AvatarFrameTarget : public AAvatarFrameTarget {
  public:
   Vector2 m_bounds{4, 5};
-  Vector3 m_offset;  // from the object to the middle of the target; turns with the object
+  Vector3 m_offset;  // from the object to the target's middle; rotates with the object
   Vector2 Bounds() const override { return m_bounds; }
   Vector3 GetTargetPosition() const override;
   FIELDS(m_bounds, m_offset)

@@ -310,7 +310,8 @@ TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
   canvas.updatedDrawList();
   const Mesh& mesh = label.mesh();
   EXPECT_EQ(mesh.characterCount, 4);
-  // The characters 0 and 1 (a and b) are drawn as shadow, outline and letter. 2 is the blank, 3 the gem.
+  // "a" (0) and "b" (1) are drawn three times: as shadow, outline and letter. The space (2) is not drawn, and
+  // the gem (3) is drawn once.
   EXPECT_EQ(mesh.characters, (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));
   EXPECT_EQ(mesh.vertices.size(), 7 * 4);
 }

@@ -13,7 +13,7 @@ namespace GameLogic {
 // does not have the effect that the action names. Called once for each action, when the skill is built.
 void createStatusEffectOf(SkillAction&, Skill&);
 
-// ---- Actions in flow.cpp: waiting, repeating, and changes of the skill itself
+// ---- Actions in flow.cpp: waiting, repeating, and changes to the running skill
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
 inline void run(const data::action::Debug&, ActiveAbility&) {}
 Routine<> run(data::action::Wait, Ref<ActiveAbility>);
