@@ -123,6 +123,20 @@ TEST_F(StoreTest, NoSummonIsSoldToAPlayerWithAllMonsters) {
   EXPECT_FALSE(sells());
 }
 
+TEST_F(StoreTest, ASummonedMonsterLandsBeforeItsNameAppears) {
+  openAbove(menus::SummonCeremony{.rewards = {prize("yeti")}});
+  settled();
+  auto& ceremony = dynamic_cast<GachaCeremonyMenu&>(*menus->topmostActiveMenu()->activeContentObject());
+  const auto state = [&] { return ceremony.m_uiAnimator->state(); };
+  const auto& name = ceremony.m_monsterView->object();
+  until([&] { return state().name == "StartMonster"; });
+  ceremony._Tap();
+  frames(40);
+  EXPECT_FALSE(name.active()) << "the monster still falls, and the name would cover its face";
+  frames(15);
+  EXPECT_TRUE(name.active()) << "the tap has skipped the monster's roar";
+}
+
 TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {
   const auto audio = View::AudioSystem;
   room.MainBossSummoned = true;

@@ -92,6 +92,7 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
 void GachaCeremonyMenu::onPreShow() {
   std::erase_if(m_shown.rewards, [](const GameLogic::Reward& reward) { return reward.Monsters.empty(); });
   m_currentRewardIdx = 0;
+  m_falls = false;
   holdWhileShown(GameLogic::holdFight());
   m_uiAnimator->play("Nothing");
   if (m_shown.rewards.empty())
@@ -142,6 +143,8 @@ void GachaCeremonyMenu::refreshBonusBanner() {
 void GachaCeremonyMenu::SetupRewardUI() {
   const MonsterReward& prize = monster(m_currentRewardIdx);
   m_stays = clock().unscaledTime + (prize.IsEvoMaterial() ? 0.35 : 1);
+  m_falls = !prize.IsEvoMaterial();
+  m_isNameWanted = false;
   if (prize.IsEvoMaterial())
     m_materialView->Prepare(prize);
   else
@@ -179,6 +182,11 @@ Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
 
 void GachaCeremonyMenu::_Tap() {
   if (!m_stage || !m_stage->isSwitchedOn()) return;
+  // The name stands where a falling monster has its face, so it has to wait until the monster has landed.
+  if (m_falls) {
+    m_isNameWanted = true;
+    return;
+  }
   const std::string_view now = m_uiAnimator->state().name;
   if (now.ends_with("Waits") && clock().unscaledTime < m_stays) return;
   if (now == "MaterialWaits") {
@@ -190,10 +198,20 @@ void GachaCeremonyMenu::_Tap() {
     m_stage->findBelow<CharacterLocatorSlot>()->CharacterView()->Animation->SendTrigger(
         CharacterAnimationTrigger::ASCENT_START);
   } else {
-    fadeOutSounds();
-    m_uiAnimator->setTrigger("Skip");
-    m_stage->find<Animator>()->setTrigger("Skip");
+    skip();
   }
+}
+
+// Skips the rest of the current animation, in the 3D scene and on the cards.
+void GachaCeremonyMenu::skip() {
+  fadeOutSounds();
+  m_uiAnimator->setTrigger("Skip");
+  m_stage->find<Animator>()->setTrigger("Skip");
+}
+
+void GachaCeremonyMenu::onMonsterLanded() {
+  m_falls = false;
+  if (m_isNameWanted) skip();
 }
 
 void GachaCeremonyMenu::FinishReward() {

@@ -60,6 +60,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   // ---- Called by the animation graph of the cards
   void SetupRewardUI();
   void ShowMonster(int animated);
+  void onMonsterLanded();
   void FinishReward();
 
  private:
@@ -69,6 +70,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   }
   bool isMaterial(size_t index) const { return monster(index).IsEvoMaterial(); }
   void startScene();
+  void skip();
   void StartNextReward();
   void refreshBonusBanner();
   Routine<> playMonsterEntrance(std::string monsterId);
@@ -77,10 +79,14 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   size_t m_currentRewardIdx = 0;
   // Before this unscaled time, taps do not close the current card, so that the player sees it.
   double m_stays = 0;
+  // Whether the current result is a monster that has not landed yet.
+  bool m_falls = false;
+  // Whether the player has tapped while the monster fell. It then shows its name as soon as it has landed.
+  bool m_isNameWanted = false;
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;
-  CALLS(_Tap, SetupRewardUI, ShowMonster, FinishReward)
+  CALLS(_Tap, SetupRewardUI, ShowMonster, onMonsterLanded, FinishReward)
   COMPONENT(GachaCeremonyMenu)
 };
 }  // namespace PlayerView
