@@ -18,10 +18,12 @@
 #include "logic/player/feature_locker.h"
 #include "logic/tables/database.h"
 #include "screens/monsters/collection.h"
+#include "screens/monsters/profile.h"
 #include "screens/skills/skill_badges.h"
 #include "screens/skills/skill_tree.h"
 #include "ui/menus/tooltip.h"
 #include "ui/news/badge_system.h"
+#include "view/profile/monster_stage.h"
 
 namespace PlayerView {
 namespace {
@@ -283,6 +285,18 @@ TEST_F(MonsterScreens, ASkillHasNoBadgeWhileTheSkillTreeIsLocked) {
   doors.UnlockFeature(data::FeatureType::Monster_SkillTree);
   showSkillBadge(mark, "a skill");
   EXPECT_EQ(mark.shows, BadgeTypes::Exclaimation);
+}
+
+TEST_F(MonsterScreens, TheSkillTreesShowTheMonsterAsItHasEvolved) {
+  auto& dino = *player.collection.GetOwnedMonsterById("dino");
+  dino.SetEvoLevel(2);
+  auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = &dino});
+  const auto& place = profile.Stage().m_avatarFrameCamera->m_frame;
+  auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
+  EXPECT_TRUE(place == screen.m_monsterPortraitImage);
+  EXPECT_EQ(profile.Stage().CharacterView()->TierInMenu, 2);
+  close();
+  EXPECT_TRUE(place == profile.Frame) << "the monster stands in the profile again";
 }
 
 TEST_F(MonsterScreens, LearningASkillCostsPoints) {

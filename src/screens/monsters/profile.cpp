@@ -111,7 +111,9 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
   Stage().SetMonster(*monster);
-  Stage().showNextTier(!OngoingAnimation() &&
+  // The skill trees above this profile show the same stage, but only the monster as it is.
+  const bool isBelowSkills = Binder::System<MenuSystem>->topmostActiveMenuType() == data::MenuType::SkillTree;
+  Stage().showNextTier(!isBelowSkills && !OngoingAnimation() &&
                        GameLogic::affordableEnhancements(player(), *monster).canEvolve);
   if (!how.levelUp) {
     m_evoPanel->ResetEvoTierContainer();

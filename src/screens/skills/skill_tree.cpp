@@ -13,6 +13,8 @@
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
+#include "view/profile/character_profile.h"
+#include "view/profile/monster_stage.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(SlidingSkillTreePanel)
@@ -21,11 +23,33 @@ void SlidingSkillTreePanel::enabled() {
   on(GameLogic::collectionEvents().MonsterSkillUpgrade, &SlidingSkillTreePanel::OnMonsterSkillUpgraded);
 }
 
+MonsterProfile3DHandler& SlidingSkillTreePanel::stage() const {
+  return *CharacterProfile3DHandler::of(scene()).MonsterProfile->find<MonsterProfile3DHandler>();
+}
+
+// Shows the stage of the monster's profile behind this screen. The profile is usually open below: when this
+// screen closes, the monster goes back to its place there.
+void SlidingSkillTreePanel::showStage() {
+  using enum CharacterProfile3DHandler::ProfileType;
+  holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
+  const Ref<AvatarFrameCamera> camera = stage().m_avatarFrameCamera;
+  holdWhileShown(Token([camera, frame = camera->m_frame, rotation = camera->m_targetRotation] {
+    if (!camera) return;
+    camera->m_frame = frame;
+    camera->m_targetRotation = rotation;
+  }));
+  stage().fill(*m_monsterPortraitImage);
+  // The monster stands at the upper edge of the screen. If the camera did not look down on it, the camera
+  // would be below the ground.
+  camera->m_targetRotation = Quaternion::euler({15, 180, 0});
+}
+
 void SlidingSkillTreePanel::onPreShow() {
   m_skillTreeContainers = object().findAllBelow<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllBelow<SkillHudButton>();
   // This screen can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
+  showStage();
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
 }
@@ -40,7 +64,8 @@ void SlidingSkillTreePanel::onRefresh() {
 
 void SlidingSkillTreePanel::Initialise() {
   const GameLogic::MonsterInstanceData& monster = *m_shown.data;
-  m_monsterPortraitImage->sprite = MonsterVisualUtils::GetMonsterFullSprite(monster.Id());
+  stage().SetMonster(monster);
+  stage().showNextTier(false);
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   const auto& behind =
       Binder::ArtResources->MonsterCategories.GetResourceByString(monster.Category()).DistrictGradientStrip;

@@ -6,11 +6,13 @@
 #include "ui/widgets/resource_image.h"
 
 namespace PlayerView {
+class MonsterProfile3DHandler;
+
 // The trees of a monster's three skills, side by side. Below them are the details of the selected skill or
 // node.
 class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  public:
-  Ref<Image> m_monsterPortraitImage;
+  Ref<SceneObject> m_monsterPortraitImage;  // the 3D stage behind this screen shows the monster here
   Ref<Gradient> m_backingImage;
   Ref<Text> m_monsterLogoHandler, m_skillPoints;
   Ref<Button> RespecButton;
@@ -26,6 +28,8 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
 
  private:
   void enabled() override;
+  MonsterProfile3DHandler& stage() const;
+  void showStage();
   void Initialise();
   void LoadSkillTreeDataInformation();
   void InspectSkillTree(size_t skill, bool inspectsSkill);
