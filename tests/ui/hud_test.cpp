@@ -1,11 +1,13 @@
 #include "../view/seen_fight.h"
 #include "data/config/app.h"
 #include "data/enums/chest_type.h"
+#include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "engine/content/resources.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
@@ -24,7 +26,9 @@
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/skill_hud_button.h"
+#include "ui/stage/stage_screen.h"
 #include "view/characters/worn_looks.h"
+#include "view/events.h"
 
 namespace {
 using namespace GameLogic;
@@ -143,6 +147,39 @@ TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
   }
 }
 
+TEST_F(HudTest, EachFrenzyBeginsWithStrongLines) {
+  const float& lines = hud.m_berserkSpeedLines->rect->alpha;
+  gameplayEvents().BerserkStart();
+  frames(200);
+  gameplayEvents().BerserkEnd();
+  gameplayEvents().BerserkStart();
+  frames(150);  // in the first frenzy, the lines would be weak by now
+  EXPECT_EQ(lines, 1);
+  frames(350);
+  EXPECT_LT(lines, 0.5f);
+}
+
+TEST_F(HudTest, CoinsFromAMenuFlyBelowTheNextOne) {
+  const auto order = [&] { return hud.m_menuResourceGainVisualizer->object().findAbove<Canvas>()->order; };
+  constexpr int lowestMenu = 100;
+  hud.flyToHud(data::ResourceType::Coin, 10, {0.5f, 0.5f}, true);
+  EXPECT_GT(order(), lowestMenu);
+  PlayerView::viewEvents().MenuOpens({data::MenuType::SpeechBubble});
+  EXPECT_LT(order(), lowestMenu);
+}
+
+TEST_F(HudTest, ADistrictsBannerLeavesAtOnceWhenAPanelOpens) {
+  auto& stage =
+      *resources().instantiate("Prefabs/UI/Hud/StageScreen", scene.root())->find<PlayerView::StageScreen>();
+  View::System<PlayerView::StageScreen> = stage;
+  stage.showBanner("Ashfield", "");
+  frames(50);
+  EXPECT_TRUE(stage.isAnnouncingDistrict());
+  PlayerView::viewEvents().MenuChanged({}, {data::MenuType::SlidingInventoryMenu});
+  frames(20);
+  EXPECT_FALSE(stage.isAnnouncingDistrict());
+}
+
 TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   const auto width = [&](int killed) {
     hud.Floater->endEarly();
@@ -152,10 +189,13 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   };
   const float few = width(3), many = width(10);
   EXPECT_GT(many, few * 1.5f);
-  EXPECT_GT(width(23), many);
+  const float most = width(23);
+  EXPECT_GT(most, many);
   Text& line = *hud.Floater->Line;
   const float drawn = line.preferredSize().x * hud.Floater->Words->local().scale.x;
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
+  frames(20);
+  EXPECT_LT(viewportOf(*hud.Floater->Words).width, most / 1.5f) << "large words would hide a large monster";
 }
 
 TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {

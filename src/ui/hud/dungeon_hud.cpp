@@ -52,6 +52,8 @@ namespace {
 // How far the lower panel moves down in a boss fight, in design pixels. It is out of sight then, with the
 // badges above its edge.
 constexpr float belowTheEdge = -330;
+// Drawing orders of the canvas on which coins from menus fly.
+constexpr int aboveMenus = 900, belowMenus = 90;
 
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
 
@@ -99,6 +101,7 @@ void DungeonHud::enabled() {
   on(GameLogic::playerEvents().ResourcesGained, &DungeonHud::onResourcesGained);
   on(GameLogic::playerEvents().RewardConsumed, &DungeonHud::onRewardConsumed);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
+  on(viewEvents().MenuOpens, &DungeonHud::onMenuOpens);
   on(viewEvents().MenuChanged, &DungeonHud::onMenuChanged);
 }
 
@@ -195,8 +198,10 @@ void DungeonHud::setFrenzyLook(bool rages) {
   constexpr double beginning = 5, fading = 4;
   constexpr float later = 0.3f;
   m_berserkSpeedLines->rect->alpha = 1;
+  Tween& fade = m_slides[m_berserkSpeedLines.get()];
+  fade.kill();
   if (rages)
-    Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(*m_berserkSpeedLines);
+    fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;
@@ -290,6 +295,7 @@ ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
 
 void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, float delay) {
   const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
+  if (fromMenu) flights->object().findAbove<Canvas>()->order = aboveMenus;
   if (auto* counter = counterOf(type)) counter->flyToCounter(amount, from, *flights, fromMenu, delay);
 }
 
@@ -338,8 +344,17 @@ void DungeonHud::showPendingGains() {
 }
 void DungeonHud::resumeExperienceBar() { m_rankWaits.release(); }
 
+// Coins that have come from a menu fly above it, but below a menu that opens meanwhile: they would cover what
+// somebody says there.
+void DungeonHud::onMenuOpens(const MenuPlace&) {
+  m_menuResourceGainVisualizer->object().findAbove<Canvas>()->order = belowMenus;
+}
+
 void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
-  if (isSlidingPanel(now.menu)) Floater->endEarly();
+  if (!isSlidingPanel(now.menu)) return;
+  // Only the monster's face is visible above the panel, and banners would cover it.
+  Floater->endEarly();
+  if (const auto stage = Binder::System<StageScreen>) stage->endDistrictBanner();
 }
 
 void DungeonHud::onMultikill(int killCount, double coins) {

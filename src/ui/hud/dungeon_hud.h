@@ -116,6 +116,7 @@ class DungeonHud : public Component {
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onRewardConsumed(const GameLogic::Reward&);
   void onMultikill(int killCount, double coins);
+  void onMenuOpens(const MenuPlace&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
   void onBerserkStart() { setFrenzyLook(true); }
   void onBerserkEnd() { setFrenzyLook(false); }

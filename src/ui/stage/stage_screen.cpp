@@ -99,11 +99,15 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
 }
 
-void StageScreen::endBossBanner() {
-  constexpr double goes = 0.91;  // the share of the animation at which the banner begins to leave
-  const auto banner = m_bossBanner->find<Animator>();
-  if (banner->state().name == "Show" && banner->state().progress < goes) banner->play("Show", 0, goes);
+// Jumps to the end of a banner's animation, where it leaves the screen. `leaves` is the share of the
+// animation at which that begins.
+static void letLeave(SceneObject& banner, double leaves) {
+  Animator& animator = *banner.find<Animator>();
+  if (animator.state().name == "Show" && animator.state().progress < leaves) animator.play("Show", 0, leaves);
 }
+
+void StageScreen::endBossBanner() { letLeave(*m_bossBanner, 0.91); }
+void StageScreen::endDistrictBanner() { letLeave(*m_districtBanner, 0.92); }
 
 void StageScreen::showKnockOutTimeLeft(int seconds) {
   KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));

@@ -16,11 +16,13 @@ DEFINE_COMPONENT(FloaterText)
 using data::L;
 using namespace App::ConfigUi;
 
+static constexpr float smallestBanner = 0.75f;  // scale of the words of the banner for three defenders
+
 // Returns how large the banner's words are when this many defenders were defeated at once.
 static float bannerScale(int count) {
   constexpr int few = 3, many = 10, crowd = 20;
-  constexpr float small = 0.75f, large = 1.25f, huge = 1.5f;
-  if (count <= many) return lerp(small, large, float(std::max(count, few) - few) / (many - few));
+  constexpr float large = 1.25f, huge = 1.5f;
+  if (count <= many) return lerp(smallestBanner, large, float(std::max(count, few) - few) / (many - few));
   return lerp(large, huge, float(std::min(count, crowd) - many) / (crowd - many));
 }
 
@@ -56,10 +58,10 @@ void FloaterText::endEarly() {
   object().rect->alpha = 0;
 }
 
-// Shows the banner. `size` scales its words, but never beyond the width of the screen. A `size` below 1
-// shrinks only the caption: the line below it must stay readable on small phones. The upper edge of the words
-// stays in place, because the icons of buffs are above it.
-void FloaterText::showBanner(float size) {
+// Scales the words of the banner, but never beyond the width of the screen. A `size` below 1 shrinks only the
+// caption: the line below it must stay readable on small phones. The upper edge of the words stays in place,
+// because the icons of buffs are above it.
+void FloaterText::scaleWords(float size) {
   // In design pixels. `margin`: free space at both edges of the screen. `gap`: space between the words and
   // the coins.
   constexpr float margin = 36, gap = 26;
@@ -72,11 +74,23 @@ void FloaterText::showBanner(float size) {
   Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
   const float line = std::max(size, std::min(1.f, largest)) / size;
   Line->object().parent()->setLocalScale({line, line, 1});
+}
+
+// Shows the banner with words of this size. Large ones cover the head of a large monster, so they shrink
+// after a moment.
+void FloaterText::showBanner(float size) {
+  constexpr double staysLarge = 0.5, shrinks = 0.25;  // in seconds
+  const auto shrink = [self = Ref(this), size](float share) {
+    if (self) self->scaleWords(lerp(size, std::min(size, smallestBanner), share));
+  };
+  scaleWords(size);
   object().rect->alpha = 1;
   object().setLocalScale({0, 0, 1});
   m_life = Sequence()
                .then(scaleTo(object(), 1, FLOATER_ENTRY_DURATION, Easing::Function::OUT_BACK))
-               .wait(FLOATER_STAY_DURATION)
+               .wait(staysLarge)
+               .then(progress(shrinks, shrink, Easing::Function::SMOOTHSTEP))
+               .wait(FLOATER_STAY_DURATION - staysLarge - shrinks)
                .then(fadeTo(object(), 0, FLOATER_EXIT_DURATION))
                .start(object(), RunsOn::GameTime);
 }

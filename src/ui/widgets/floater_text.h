@@ -21,6 +21,7 @@ class FloaterText : public Component {
  private:
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
   void showBanner(float size);
+  void scaleWords(float size);
   int m_lastKillCount = 0;
   // Until this game time, a new multikill banner appears only if it reports more defeated defenders than the
   // last one.
