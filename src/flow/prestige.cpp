@@ -12,6 +12,7 @@
 #include "logic/characters/physics_body.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/boss_train.h"
+#include "logic/commands/switch_character.h"
 #include "logic/player/prestige.h"
 #include "logic/skills/skill_system.h"
 #include "ui/menus/menu_system.h"
@@ -26,9 +27,22 @@ std::string gain(const char* icon, double amount) {
 }
 }  // namespace
 
+// Returns when the active monster stands on the street: revives it if it has just been knocked out, and waits
+// while it changes places with another one.
+static Routine<> untilMonsterIsOnStreet() {
+  const auto monster = activeMonster();
+  if (monster->IsDead) {
+    healAndReviveSquad();
+    monster->PhysicsBody->object().setActive(true);  // the next monster may have begun to take its place
+  } else {
+    co_await until([] { return !IsSwapping(); });
+  }
+}
+
 // Plays the cutscene of a prestige. Near its end, a curtain begins to cover the city. A banner shows what the
 // player gets for the prestige.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
+  co_await untilMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   const std::string title = data::L("PRESTIGE_TITLE_PRESTIGE");
   const std::string potions =
