@@ -24,12 +24,16 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
     default: return p.rotation * Quaternion::around(p.axis, p.turn);
   }
 }
-// Returns the scale of a particle at this position. Near the camera it shrinks, so that it does not hide what
-// the camera looks at.
-float scaleNearCamera(Vector3 place, const Camera& camera) {
-  // Metres from the camera: up to `gone` the particle is invisible, and from `whole` on it has its full size.
-  constexpr float gone = 1, whole = 3.5f;
-  return std::clamp((distance(place, camera.object().position()) - gone) / (whole - gone), 0.f, 1.f);
+// Returns the scale of a particle with this position and radius. Near the camera it shrinks, so that it does
+// not hide what the camera looks at.
+float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
+  // Metres from the camera: up to `gone` a particle is invisible. A small one has its full size from `whole` on,
+  // a large one from `far` on: up to `near`, its radius is at most `share` of its distance.
+  constexpr float gone = 1, whole = 3.5f, near = 8, far = 12, share = 0.1f;
+  const float away = distance(place, camera.object().position());
+  const float large = std::min(1.f, share * away / std::max(radius, 0.001f));
+  return std::clamp((away - gone) / (whole - gone), 0.f, 1.f) *
+         std::lerp(large, 1.f, std::clamp((away - near) / (far - near), 0.f, 1.f));
 }
 }  // namespace
 
@@ -113,7 +117,8 @@ void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t e
   const bool follows = system.shower.follow;
   for (const Particle& p : system.particles) {
     const Vector3 place = follows ? around.toParent(p.position) : p.position;
-    const float size = system.sizeOf(p) * (follows ? around.scale.x : 1) * scaleNearCamera(place, camera);
+    const float whole = system.sizeOf(p) * (follows ? around.scale.x : 1),
+                size = whole * scaleNearCamera(place, whole * shape.reach, camera);
     const auto sees = [&](const Camera& eye) { return eye.sees(place, size * shape.reach); };
     if (size <= 0 || !isInView(eyes, sees)) continue;
     Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;
