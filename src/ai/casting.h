@@ -16,8 +16,8 @@ bool useAnySkill(CharacterInstance&);
 // `chargeTime` or `castTime` is 0, there is no delay. Does not use the skill if the character is then dead,
 // stunned or silenced, if the skill is on cooldown, or if its precondition is not fulfilled.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
-// Starts PerformSkillAfterDelay() for the skill from chooseSkill(), with the times in SkillBreakConfig.
-// `slot` then holds the routine. Returns false, and starts nothing, if no skill is ready or the routine in
-// `slot` is still running.
+// Chooses a skill with chooseSkill(), and starts PerformSkillAfterDelay() for it in `slot`, with the times in
+// SkillBreakConfig. Returns false, and starts nothing, if no skill is ready or the routine in `slot` is still
+// running.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);
 }  // namespace AiView

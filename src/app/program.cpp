@@ -236,8 +236,8 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Ask for the graphics chip on another thread. That loads the graphics driver, which takes as long as
-  // everything else before the window opens.
+  // Find out the name of the graphics chip on another thread. This loads the graphics driver, which takes as
+  // long as all other steps before the window opens.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);

@@ -40,7 +40,8 @@ Routine<bool> parts(ScriptLine line) {
     CmdGainEvoMaterials(monster(line), tier, amount);
     co_return true;
   }
-  // The player does not have this monster yet. A reward with its materials also adds the monster.
+  // The player does not have this monster yet. Give him the materials as a reward: that also adds the
+  // monster.
   Reward first;
   first.addMonsterEvoMaterialDrop(monster(line), tier, amount);
   CmdConsumeReward(first);

@@ -46,7 +46,7 @@ class TapBot {
   // accident.
   bool steers = false;
   std::string types;  // text to type after the tap; empty: none
-  double waits = 1;   // seconds until the next tap, roughly
+  double waits = 1;   // seconds until the next tap; varied a little at random
 
   std::optional<Vector2> next(double now);  // returns the next tap in pixels; none: no tap now
 

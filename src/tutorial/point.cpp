@@ -88,7 +88,7 @@ bool allReact(const SceneObject& target) {
   });
 }
 
-// Whether a tap on the target has an effect now. A lesson must not wait for a tap that has none: the player
+// Whether a tap on the target has an effect now. If a lesson waited for a tap without an effect, the player
 // could not continue.
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;

@@ -70,8 +70,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Puts the popup into the queue of news, where it waits for a quiet moment. PopupType::FTO opens no popup: it
-// unlocks offers, without the queue. If it had to wait there and the program ended, the player would never
+// Puts the popup into the queue of news, where it waits for a quiet moment. PopupType::FTO opens no popup,
+// but unlocks offers. It does not use the queue: if the program ended before its turn, the player would never
 // get any offers.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });

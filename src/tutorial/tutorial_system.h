@@ -8,8 +8,8 @@ namespace PlayerView {
 // counts as one on the target: otherwise small children could not get on.
 class TutorialSystem : public Component {
  public:
-  // What the player can tap on one input layer. Lessons for new players have one layer, and those for a
-  // certain moment another one.
+  // What the player can tap while a lesson disables an input layer. Lessons for new players use one layer,
+  // and lessons for a certain moment use another one.
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}

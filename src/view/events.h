@@ -34,7 +34,7 @@ struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
   Event<const MenuPlace&> MenuOpens;  // a menu starts to open
-  // Another menu is on top now. Menu type NONE: no menu is open.
+  // The second argument is the menu that is on top now. Its type is NONE if no menu is open.
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;
   Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu opens, or shows other content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;

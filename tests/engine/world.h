@@ -51,8 +51,8 @@ struct World {
 inline void say(const std::string& word) { World::diary += (World::diary.empty() ? "" : " ") + word; }
 inline std::string heard() { return std::exchange(World::diary, {}); }
 
-// Writes "~name" into the diary when it is destroyed. In a routine, it shows when the routine's variables are
-// freed.
+// Writes "~name" into the diary when it is destroyed. As a variable of a routine, it shows when the routine
+// frees its variables.
 struct Held {
   std::string name;
 

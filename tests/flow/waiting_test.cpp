@@ -62,8 +62,8 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// The next district must not start while a prize is shown. A frenzy that goes on in that district would
-// switch input off, and the player could not close the screen with the prize.
+// The next district must not start while a prize is shown. If a frenzy continues there, it disables input,
+// and the player could not close the prize.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);

@@ -58,8 +58,8 @@ void json(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as packets of an answer, and as the largest record, the one of a login. A record that can
-// be read must be the same after it was written and read again.
+// Reads the bytes as the packets of an answer, and each packet as the record of a login, which is the largest
+// record. Writing a record and reading it again must not change it.
 void packets(const std::string& bytes) {
   static const online::News news;
   try {

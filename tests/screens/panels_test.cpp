@@ -97,8 +97,8 @@ TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the coins are visible from the beginning
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  // Coins that were earned while the player was away. No animation brings them to the HUD's counter, which
-  // must show them all the same.
+  // Coins that were earned while the player was away. No animation brings them to the HUD's counter, but the
+  // counter must include them.
   GameLogic::Reward earned;
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);

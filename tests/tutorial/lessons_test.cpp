@@ -1,4 +1,4 @@
-// Tests when lessons begin, are skipped and end, whatever they teach.
+// Tests of when lessons begin, end and are skipped. What they teach does not matter here.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"

@@ -110,8 +110,8 @@ class Author {
     m_who = first;
   }
 
-  // Restarts the server, slows the network down, or lets the next request of one kind fail: most often a
-  // request with this path, a save or a login.
+  // Restarts the server, slows the network down, or makes a request fail: usually the next one to `path`, or
+  // the next save or login.
   void disturb(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);

@@ -90,8 +90,8 @@ struct SpawnWeight {
 // Share of a dungeon's defenders that are of its primary type. Only getRandomMinionId() uses it, which
 // nothing calls yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Returns the defenders of this type with their weights; for players who read Chinese, other ones. The first
-// call decides this until the program ends. So far the game only calls this for players who read Chinese, to
-// replace some bosses when it loads the dungeons.
+// Returns the defenders of this type with their weights. For players who read Chinese, some defenders are
+// other ones. The language at the first call decides, until the program ends. So far the game only calls this
+// to replace some bosses for players who read Chinese.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType);
 }  // namespace App::ConfigGameplay

@@ -133,9 +133,9 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // Some names lead to files with a record, such as names of animation graphs. The first pass read these
-    // files as if they had objects. Check them again as records, and remove the problems that the first pass
-    // found in them.
+    // The first pass checked all files as if they contained objects. But some contain a record, such as
+    // animation graphs. Check these again as records, and remove the problems that the first pass found in
+    // them.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];

@@ -28,9 +28,9 @@ std::set<std::string, std::less<>> sortedRowNamesIn(const Resources&, std::strin
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
-// Tells the content check which names of a kind exist, such as all names of sounds. Each kind needs this,
-// registerNameCheck() or registerRowNames(), except resources, paths of tables, and kinds given to
-// registerRecordToCheck().
+// Tells the content check which names of a kind exist, such as all names of sounds. Each kind must be
+// registered with this, registerNameCheck() or registerRowNames(). Exceptions are resources, paths of tables,
+// and kinds given to registerRecordToCheck().
 bool registerNames(std::string_view kind, AllNames);
 // Tells the content check how to find out whether a name of a kind exists. If names of this kind are also
 // registered with registerNames(), these only serve to suggest the name that was meant.

@@ -55,7 +55,7 @@ class Json {
   T* as() {
     return std::get_if<T>(&m_value);
   }
-  // Returns the value of any number, also of a whole one, as a double. None if this is no number.
+  // Returns any number as a double, also a whole one. Returns none if this is no number.
   std::optional<double> number() const;
   // Returns the nearest whole number; if two are equally near, the even one. None if this is no number, or
   // out of range.

@@ -10,8 +10,7 @@
 using StateName = FreeText;  // the name of a state in the same layer
 
 // The name of a parameter of an animation graph, and a value. Content writes `Attack`, `AttackIndex=1` or
-// `MultiSkill=no`, for example. In the `when` of a state, it is the value that the parameter must have. In a
-// line of a cutscene, it is the value that the parameter gets.
+// `MultiSkill=no`, for example. The `when` of a state requires this value; a line of a cutscene sets it.
 struct ParameterValue {
   std::string name;
   double value = 1;

@@ -11,7 +11,7 @@
 class Property {
  public:
   struct Value {
-    alignas(8) std::array<std::byte, 32> plain;  // the bytes of the value, unless it is a text
+    alignas(8) std::array<std::byte, 32> plain;  // the bytes of the value; unused if the value is a text
     std::string text;
   };
 

@@ -58,7 +58,7 @@ const Sprites::Paper& Sprites::materialFor(const std::shared_ptr<const Sheet>& s
 }
 
 // Sets the texture of the paper's sheet in its material. Call it in each frame in which an image of the sheet
-// is seen: unused textures are freed, and all are replaced when the picture quality changes.
+// is seen: unused textures are freed, and a change of the picture quality replaces all textures.
 void Sprites::updateTexture(const Paper& paper) {
   paper.paint->setParameter(
       "picture", paper.sheet ? m_textures.find(*paper.sheet, true) : m_white,

@@ -71,7 +71,7 @@ class [[nodiscard]] Subscription {
   ~Subscription() { drop(); }
 
   void drop();  // removes the listener at once, even from a raise that is running
-  // Removes the listener. During a raise, the event's Delivery says when that takes effect.
+  // Removes the listener. If the event is being raised, its `Delivery` decides when the removal takes effect.
   void unsubscribe();
   // Whether the subscription holds a listener. Still true if the event has been destroyed, and after
   // unsubscribe() during a raise.

@@ -16,7 +16,8 @@ class Image : public Graphic {
   Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
   float alpha = 1;  // opacity of this image only; child objects keep their own
   Fit fit = Fit::contain;
-  // Share of the image that is drawn, as in a progress bar. A plain rectangle is drawn whole, except at 0.
+  // Share of the image that is drawn, as in a progress bar. Without a `sprite`, the rectangle is drawn whole,
+  // except at 0.
   float fill = 1;
   // Direction in which the drawn part grows with `fill`. With `clock`, the drawn part is a slice of a pie,
   // which shrinks clockwise towards twelve o'clock. Nine-slice images ignore `clock` and are drawn whole.

@@ -17,8 +17,8 @@
 namespace {
 constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
-// The most pieces that are decoded in advance. They last 3 seconds, so music only stops if a frame takes
-// longer than that.
+// How many pieces are decoded in advance, at most. Together they last 3 seconds. Music only stops if a frame
+// takes longer.
 constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by at most this is played from its beginning. If it is later, the part
 // that it has missed is left out.

@@ -213,7 +213,7 @@ void setHomeFolder(const std::filesystem::path& folder) {
 }
 
 bool isHomeWritable() {
-  // Bytes that must be free on the disk; a saved player takes a tenth of it.
+  // Bytes that must be free on the disk. A saved profile needs about a tenth of them.
   constexpr std::uintmax_t leastRoom = 1 << 20;
   std::error_code error;
   const auto room = std::filesystem::space(homeFolder(), error);

@@ -15,7 +15,7 @@ namespace GameLogic {
 
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  // A name by which buffs of one kind are counted, see getNumberOfBuffsWithId(). Most buffs have none.
+  // A name for getNumberOfBuffsWithId(), which counts the buffs that have it. Most buffs have none.
   std::string_view Id;
   // Address of the perk, rule or other object that caused the buff. Other code finds a running buff by this
   // address.

@@ -10,9 +10,9 @@ enum class ChestType : int;
 }
 
 namespace GameLogic {
-// Gives the player the reward's currencies, potions, pets, monsters and materials for monsters, and removes
-// it from the unclaimed rewards. Coins and energy are left out if isPaidToStoryProfile(). The server is told
-// if it knows the reward.
+// Gives the player the reward's currencies, potions, pets, monsters and materials for monsters. Leaves out
+// coins and energy if isPaidToStoryProfile(). Removes the reward from the unclaimed ones. If it has a `Hash`,
+// reports the claim to the server.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // Whether the coins and energy of this reward belong to the player's story profile, although he is in a hunt

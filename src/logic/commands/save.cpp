@@ -50,8 +50,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // The saved profile now tells the server until when offline earnings are paid. Delete this device's own
-      // record of that time: the server would use the later one of the two, and the device's is too late if
+      // The saved profile now tells the server until when offline earnings are paid. Delete the device's own
+      // record of that time. The server would use the later of the two times, and the device's is too late if
       // the server's clock was ahead for a while.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();

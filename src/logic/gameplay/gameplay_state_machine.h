@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 // Follows the phases of a run. During a fight it completes the room when it is won or lost. It also calls the
-// boss if the player need not do that: in a frenzy, in a boss train, or if his settings say so.
+// boss by itself in a frenzy, in a boss train, or if the player's settings say so.
 class GameplayStateMachine : public Component {
   void created() override;
   void enabled() override;

@@ -43,9 +43,8 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the pet brings, which depend on the pet and its level. If the player had
-// selected one of them himself, another one of his runestones for that skill is selected in its place, if he
-// has one.
+// Selects the runestones that the active pet brings at its level. If the player has selected one of these
+// himself, his selection changes to another of his runestones for that skill, if he has one.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have. For each skill, keeps only the last selection of the
 // player and the last one of his pet. Call it after loading.

@@ -16,7 +16,7 @@ namespace GameLogic {
 struct RunestoneState {
   FreeText Id;
   int Level = 1;
-  // How often the player has got the same runestone again. These ranks pay for its levels.
+  // How often the player has got this runestone again. The runestone needs these duplicates to gain levels.
   int Rank = 0;
   bool Unlocked = false, InspectedByPlayer = false;
   FIELDS(Id, Level, Rank, Unlocked, InspectedByPlayer)

@@ -47,8 +47,8 @@ class SaveService : public Component {
   // m_nextSave, but not m_saveDeadline. 0 or less: the countdown does not run.
   double m_nextSave = 0, m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since m_localCopy was last compared with the profile
-  // The profile as it was last copied to the device, in the form of profileForComparison(); empty: write a
-  // new copy.
+  // The profile as it was last copied to the device, in the form of profileForComparison(). Empty: a new copy
+  // must be written.
   std::string m_localCopy;
   int64_t m_backgroundSince = 0;
   bool m_wasProfileComplete = false;

@@ -26,8 +26,8 @@ double slowedScale(int& frames, int count, double least) {
   return std::max(1 - double(frames) / count, least);
 }
 
-// Returns a token that holds the switch. Raises the event `toggled` with true when the switch goes on, and
-// with false when it goes off again.
+// Returns a token that holds the switch `held`. Raises `toggled` with true if no other token held the switch
+// before, and with false when the last token is released.
 Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());

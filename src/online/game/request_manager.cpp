@@ -173,8 +173,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     }
 
     request->hasFailed = true;
-    // Without a network, quiet retries are useless. If the player is waiting, tell him now, so that he can
-    // look for one.
+    // Without a network, it is useless to retry quietly. If the player is waiting, show the error at once, so
+    // that he can look for a network.
     const bool isUseless = !hadNetwork && busyOverlay().on();
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
@@ -194,8 +194,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // If the player taps "Try again", resendAll() starts this routine from the beginning. The lines below
-      // only run if the network has come back.
+      // A tap on "Try again" makes resendAll() start this routine from the beginning. The lines below only
+      // run if the network has come back.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;

@@ -163,9 +163,9 @@ std::string signatureOf(std::string& signedPart, int32_t number, std::string_vie
   return hash;
 }
 
-// Finds out which number a record has, by trying with which number its signature is right. After damaged
-// bytes it is unknown how many records are missing, so later numbers are tried as well. The tries are
-// limited: a file without any valid record must not keep the player waiting.
+// Finds out the number of a record: the one for which its signature is right. After damaged bytes, an unknown
+// number of records is missing, so later numbers are tried, too. The tries are limited: a file without any
+// valid record must not keep the player waiting.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}

@@ -63,8 +63,8 @@ void MonsterProfileAnimator::disabled() {
   takeDownEvoScene();
 }
 
-// Starts an animation, which a tap skips. During a level-up the buttons keep working instead: the player may
-// buy the next level with his next tap.
+// Starts an animation. A tap skips it, except during a level-up: then the buttons keep working, because the
+// player may buy the next level with his next tap.
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;

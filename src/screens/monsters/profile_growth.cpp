@@ -168,9 +168,8 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Enhances the monster as often as the player can pay for, but not beyond the next tier. If the monster
-// reaches that tier, loads the scene of its evolution during the request, and removes the scene if the server
-// refuses.
+// Buys as many enhancements as the player can pay for, but none beyond the next tier. If the monster reaches
+// that tier, loads the scene of its evolution during the request. Removes the scene if the server refuses.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;

@@ -61,8 +61,8 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 // ---- Answers that are stored, in case a client sends its request again
 
 // News are packets that the server adds to an answer. This is a group of them about one subject. A stored
-// answer only notes the subjects of its news, without the packets: these are long, and a client that sends
-// its request again needs the current ones.
+// answer only has the subjects of its news: the packets are long, and a client that sends its request again
+// needs the current ones.
 struct NewsGroup {
   // Header of the group's first packet. A stored answer contains only this header in place of the group.
   uint8_t firstHeader;

@@ -193,8 +193,8 @@ void DungeonHud::refreshButtonHints() {
 // keeps its place, so that the other buttons do not move under his thumb.
 void DungeonHud::setFrenzyLook(bool rages) {
   m_berserkSpeedLines->setActive(rages);
-  // In seconds. The speed lines are strong during `beginning`, and become weaker during `fading`: later they
-  // would only cover the street.
+  // In seconds. The speed lines are strong during `beginning`. Then they become weaker during `fading`, so
+  // that the street can be seen better.
   constexpr double beginning = 5, fading = 4;
   constexpr float later = 0.3f;
   m_berserkSpeedLines->rect->alpha = 1;

@@ -29,7 +29,8 @@ bool lessonNeedsMonsterScreens() {
   return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
 }
 
-// During a hunt, the button for the campaign leads back to the story. It is never locked then.
+// Whether this is the button for the campaign during a hunt. It then leads back to the story, and is never
+// locked.
 bool MenuDoor::leadsBackToStory() const {
   return feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt();
 }

@@ -67,6 +67,6 @@ void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // Shows all stars of the row; those above `starRank` are grey. Without `highlighted`, all are half
 // transparent. Nothing uses it yet.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// Shows `starRank` stars, centred in the space of the whole row. Shows none if the row has fewer.
+// Shows `starRank` stars, centred in the space of the whole row. If `stars` has fewer images, shows no stars.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

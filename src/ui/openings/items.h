@@ -37,6 +37,6 @@ struct ItemHint {
   // By default, the tooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show
   // only the name.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
-  GameLogic::Item item;  // empty: the tooltip says that it can be any item
+  GameLogic::Item item;  // empty: the tooltip says that any item is possible
 };
 }  // namespace PlayerView::menus

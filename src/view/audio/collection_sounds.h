@@ -4,8 +4,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Plays a sound, on whichever screen, when a monster has gained a level or improved a skill, and when the
-// player has bought a squad perk or a boost, or claimed an achievement.
+// Plays a sound when a monster gains a level or improves a skill, and when the player buys a squad perk or a
+// boost, or claims an achievement. It does not matter which screen is open.
 class CollectionSounds : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }

@@ -47,7 +47,7 @@ Mix mixFor(const SoundSituation& now) {
 // ---- Current situation of the fight, for the choice of music
 
 namespace {
-// Returns the phase of the fight; none between two runs, when the music of the last phase goes on.
+// Returns the phase of the fight. Returns none between two runs: the music of the last phase then goes on.
 std::optional<Fight> fightNow() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();

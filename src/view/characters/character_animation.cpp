@@ -112,8 +112,8 @@ void CharacterAnimation::update() {
 // Measures how long the character has really stood or moved. The animation must follow this, not what the
 // character wants: a crowd, a wall or a skill can stop or push it.
 void CharacterAnimation::updateStandingTime() {
-  // Units a second at size 1. A character that is slower than `slowest` counts as standing. One that is
-  // faster than `pushed` counts as moving, even if it only is pushed.
+  // Speeds in units a second, for a character of size 1. Below `slowest`, it counts as standing. Above
+  // `pushed`, it counts as moving, even if others only push it. In between, it counts as neither.
   constexpr float slowest = 0.1f, pushed = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < slowest)

@@ -76,7 +76,7 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, character->IsPlayerCharacter);
-  // A monster that fights for a city as its boss has other colours than a monster of the player.
+  // If the boss of the city is a monster that players can own, give it other colours than the player's.
   const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
   if (colours) view.tint(colours->Tint);

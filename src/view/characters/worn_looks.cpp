@@ -27,7 +27,7 @@ constexpr float betweenLooks = 0.1f;  // seconds between two checks of a charact
 constexpr float changing = 5;         // how quickly colours change, as a rate per second
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty
-// Share of the maximum health. From there down, a boss looks Beaten.
+// A boss looks `Beaten` when it has no more than this share of its maximum health left.
 constexpr double lastQuarter = 0.25;
 
 bool isStronger(const GameLogic::CharacterInstance& one) {

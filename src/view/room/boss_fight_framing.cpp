@@ -314,8 +314,8 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows how the boss falls. The picture cuts to the other side of the boss, where nobody stands in front of
-// it, and the boss turns its face there. The squad cheers there until the next scene begins.
+// Shows the falling boss from the side that is away from the squad, and turns the boss to the camera. Later,
+// the squad leaps to the camera's side and cheers there.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   // `higher`: height of the camera above the ground, in units, for a picture of scale 1. `squadCounts`: where
   // the middle of the picture lies. 0 is at the boss, 1 at the leader's place in front of the boss.
