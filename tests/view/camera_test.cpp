@@ -315,6 +315,19 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsTransparent) {
   EXPECT_FALSE(model.material) << "the house has its own material again";
 }
 
+TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {
+  monster("dino");
+  controller.Initialise();
+  for (int i = 0; i < 15; ++i) defender({float(i % 5) - 2, 0, -1 - float(i / 5)});
+  defender({0, 0, 25}, "gorilla_boss").IsBoss = true;
+  SceneObject& house = object();
+  house.add<Model>().file = "Models/City/flats";
+  house.setPosition({0, 0, 16});
+  auto& occluder = house.add<PlayerView::CameraOccluder>();
+  frames(60);
+  EXPECT_FALSE(occluder.IsOpaque());
+}
+
 // A cutscene's camera can stand inside a house. The house must be hidden then, also on devices that cannot
 // draw transparent houses.
 TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {

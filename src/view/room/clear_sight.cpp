@@ -68,13 +68,13 @@ void ClearSight::clearView() {
   };
   lookAtAll(monster);
   const auto room = GameLogic::activeRoom();
-  int left = room ? mostDefenders : 0;
-  for (size_t i = 0; left > 0 && i < room->ActiveCharacters.size(); ++i) {
+  int left = mostDefenders;
+  for (size_t i = 0; room && i < room->ActiveCharacters.size(); ++i) {
     const GameLogic::Fighter other = room->ActiveCharacters[i];
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
     if (other->IsBoss) {
       lookAtAll(other);
-    } else if (distance(other->position(), monster->position()) <= near) {
+    } else if (left > 0 && distance(other->position(), monster->position()) <= near) {
       clearView(other->position() + overTheGround, hardlyAside);
       --left;
     }
