@@ -32,7 +32,8 @@ class ModelRenderer {
     unsigned place = 0, posed = 0;
     bool bends = false;  // whether all parts of the model follow bones
     Vector3 middle;
-    // Radius of a sphere around `middle` that no vertex leaves, whichever animation clip plays.
+    // Radius of a sphere around `middle` that contains the model in all animation clips, except those in which
+    // it arrives or leaves.
     float reach = 0;
     std::vector<PlayingClip> playing;
     int seenBy = -1;
