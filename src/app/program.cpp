@@ -243,7 +243,7 @@ int play(const Options& options, const Host* host) {
   const RunHomeFolder home(options);
   setUpPhone(options);
   setUpDeveloperTools(options);
-  // Leave out all lessons where no player could follow them.
+  // Skip all lessons if no player is there to follow them.
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty() || options.testScene;
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);

@@ -35,6 +35,7 @@ class DeveloperTools : public Component {
   Ref<Script> m_hand;
 };
 
-// Creates the tools if the console or the cheat menu is switched on, as with `--cheats`.
+// Creates the developers' tools if the console or the cheat menu is switched on. The option `--cheats`
+// switches on both.
 void makeDeveloperTools(App::Context&);
 }  // namespace DevTools

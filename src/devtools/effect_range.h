@@ -11,8 +11,8 @@ namespace DevTools {
 // keys z and x choose another effect. To start it: ./play --show Gallery/EffectRange
 class EffectRange : public Component {
  public:
-  // Effects that fly, and effects that are played where those hit. The first of `hits` belongs to the first
-  // of `shots`, and so on.
+  // `shots`: effects that fly. `hits`: effects that are played where a shot hits. hits[i] belongs to
+  // shots[i].
   std::vector<Name<"effect">> shots, hits;
   Ref<Camera> Eye;
   Ref<Text> Title;

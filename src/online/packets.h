@@ -65,7 +65,7 @@ inline constexpr Packet<RequestResult> StartBerserkRequest{177};
 inline constexpr Packet<RewardResponseData> ClaimedOneOffReward{179};
 inline constexpr Packet<ServerSelectResponseData> ServerSelect{180};
 
-// Refuses a request of any type.
+// The server's answer to a request that it refuses, whatever the type of the request.
 inline constexpr Packet<ErrorResponse> ErrorMessage{255};
 }  // namespace packets
 

@@ -117,7 +117,8 @@ struct ShowTillAction {
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-// Leads the player out of all menus, back to the fight. With the value yes, also out of sliding panels.
+// Waits until the player has closed all menus. If he hesitates, a finger points at the close button. With the
+// value yes, sliding panels must be closed, too.
 struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;

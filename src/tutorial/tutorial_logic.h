@@ -41,8 +41,8 @@ class TutorialLogic : public Referable {
   // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.
   bool pointsInNextStep() const;
 
-  // What the lesson has taken from the game, such as the player's input. Later steps give it back, or else
-  // the end of the lesson.
+  // What the running lesson has changed in the game: for example, it has blocked the player's input. Later
+  // steps undo such changes, and TidyUp() undoes the rest.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
     // Blocks taps until the finger points at the lesson's next target. A second tap could close what the

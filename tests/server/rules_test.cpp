@@ -195,7 +195,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
     fromSummons.erase("");
     fromShop.erase("");
   };
-  see();  // draws the first summons, whose results are fixed, so that they do not count below
+  see();  // a player's first summons have fixed results: draw them before the checks
   see();
   EXPECT_GT(fromSummons.size(), 2u) << "if no monster can evolve, parts may be for any";
   EXPECT_EQ(fromShop, (std::set<std::string>())) << "the shop must sell other goods then";

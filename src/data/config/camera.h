@@ -7,7 +7,7 @@
 // fifth of a second. A SENSITIVITY is the weight of the newest frame in a moving average, except for the
 // zoom.
 namespace App::ConfigCamera {
-// ---- Shaking of the camera when a monster's leap lands among defenders. This does not happen yet
+// ---- Shaking of the camera after the skill Leap. Not seen yet: nothing sets SkillUse::EnemiesAround
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
 // ---- The camera that moves away from the monster while it runs (ZoomInOut)

@@ -90,7 +90,7 @@ struct StoreIVIData : VideoRewardData {
 struct GameplayIVIData : VideoRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayIVIDatabase";
 };
-struct ParcelIVIData : VideoRewardData {  // a reward that consists of several, for a video during a fight
+struct ParcelIVIData : VideoRewardData {  // a reward of several things, for a video during a fight
   static constexpr std::string_view table = "Data/DatabaseObjects/ParcelIVIDatabase";
 };
 using StoreIVIDatabase = TypedDatabase<StoreIVIData>;

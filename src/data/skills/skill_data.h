@@ -56,8 +56,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes that a state of the skill makes to the skill's parts. They also switch these parts on. A changed
-  // passive runs only while the state lasts. All other changes hold always, even before the state begins.
+  // Changes that this state makes to parts of the skill. They also switch these parts on. They apply even
+  // while the state is not active, with one exception: a changed passive runs only during the state.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -17,8 +17,7 @@ ENUM(Campaign, Story, Tutorial, BossHunt)
 // A function that reads a whole table from the content.
 using TableReader = std::shared_ptr<const void> (*)(Resources&);
 
-// All tables of the game. They are registered in the files tables.cpp and server_tables.cpp of the folders
-// below src/data.
+// All tables of the game. registerTables() adds them, for example in data/world/tables.cpp.
 //   for (auto& monster : databases.GetDatabase<MonsterDatabase>()) …
 class DatabaseSystem {
  public:

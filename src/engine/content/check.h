@@ -95,9 +95,9 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Registers a content file with one record, so that the content check reads it. A kind of names can be given
-// in place of the path, such as "animation graph": each Name<"animation graph"> in content then names a file
-// with such a record.
+// Registers content files with one record each, so that the content check reads them. The argument is the
+// path of a file, that of a folder with a slash at its end, or a kind of names. With "animation graph", the
+// check reads each file that a Name<"animation graph"> in content names.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

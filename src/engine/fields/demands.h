@@ -29,7 +29,7 @@ struct Required : T {
   }
 };
 
-// A plain number as a class, so that other classes can derive from it.
+// Wraps a number in a class, so that other classes can derive from it.
 template <class Number>
 struct Holds {
   Holds(Number number = {}) : m_number(number) {}

@@ -61,7 +61,7 @@ struct Type {
   const Type* key = nullptr;                        // only for Map: the type of its keys
   size_t (*count)(const void* list) = nullptr;      // returns the number of items; for a Nullable, 0 or 1
   void* (*at)(void* list, size_t index) = nullptr;  // returns the item of a List, or the value of a Nullable
-  void* (*add)(void* list) = nullptr;  // adds and returns a last item of a List, or a value of a Nullable
+  void* (*add)(void* list) = nullptr;  // adds an item to a List, or a value to a Nullable, and returns it
   // Only for List: reserves memory for `more` further items.
   void (*reserve)(void* list, size_t more) = nullptr;
   void (*clear)(void* list) = nullptr;

@@ -76,8 +76,8 @@ class LayerPlayer {
   // The parameters' changeCount() at the last search for a trigger. While it stays the same, no trigger can
   // be new.
   int m_heard = -1;
-  // m_turn and the parameters' changeCount() at the last search for matching conditions. While both stay the
-  // same, another search would find nothing new.
+  // m_turn and the parameters' changeCount() at the last search for matching conditions. Another search is
+  // needed only when one of the two has changed.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
   // Whether a trigger, or the switch with the state's name, has started the current state. While this state

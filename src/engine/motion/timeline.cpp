@@ -138,8 +138,8 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// Gives parameters their old values back if their line's time is over, or if setTime() has gone back to
-// before that line. The latest line goes first: if several lines have set the same parameter, it gets the
+// Gives parameters their old values back when the time of their line is over, or when setTime() has gone back
+// to before that line. Begins with the latest line: a parameter that several lines have set then gets the
 // value from before all of them.
 void Timeline::restoreParameters(double time) {
   for (size_t i = m_held.size(); i-- > 0;) {

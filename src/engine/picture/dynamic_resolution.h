@@ -14,8 +14,8 @@ class DynamicResolution {
  private:
   static constexpr float coarsest = 0.5f;
   float m_scale = coarsest;
-  // True until the graphics card has kept up for the first time, which means that it has skipped at most 5 of
-  // 30 frames.
+  // True until the graphics card is fast enough for the first time: until it has skipped at most 5 of 30
+  // frames.
   bool m_isNew = true;
   bool m_smooth = false;
   // `m_frames`: frames since the last decision. A decision comes every 30 frames. `m_late`: how many of these

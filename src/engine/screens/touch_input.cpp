@@ -217,8 +217,8 @@ void TouchInput::forgetTapsNear(Vector2 at) {
 // somebody who turns page after page would always be waiting.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
-  // A screen takes up to this many seconds to slide in. The player sees its buttons before they have come to
-  // the finger's position.
+  // A screen slides in within this many seconds. During that time the player already sees its buttons, even
+  // if they have not reached the finger's position yet.
   constexpr double slide = 0.5;
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {

@@ -2,10 +2,10 @@
 #include <csignal>
 #include <iterator>
 
-// Notices when the program is asked to end, by a signal or because its terminal closes; the object is then
-// true. While it lives, such a request does not end the program at once, so that the program can save first.
-// With `endsAtOnceIfAskedAgain`, a second SIGINT or a second SIGTERM does. Signals that `nohup` or a script
-// has switched off stay off. If the reader of the program's output is gone, the program goes on.
+// Lets the program save before it ends. This object becomes true when a signal or a closing terminal asks the
+// program to end. The program does not end by itself then, except with `endsAtOnceIfAskedAgain`: a second
+// SIGINT or a second SIGTERM ends it at once. Signals that `nohup` or a script has switched off stay off. If
+// the reader of the program's output is gone, the program goes on.
 class StopRequest {
  public:
   explicit StopRequest(bool endsAtOnceIfAskedAgain = false);

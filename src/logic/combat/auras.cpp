@@ -24,7 +24,7 @@ enum class Aura {
   // A harmful buff on each enemy near the monster: the enemy moves and attacks more slowly.
   WeakensEnemies,
   CountsEnemies,  // a buff on the monster, multiplied by the number of enemies nearby
-  WhenHealthLow,  // a buff on the monster at low health, see SharedData::Threshold
+  WhenHealthLow,  // a buff while the monster's share of health is at most SharedData::Threshold
   WhenHealthFull,
   HelpsAllies,
   HelpsPets,

@@ -3,7 +3,8 @@
 
 #include "engine/scene/routine.h"
 
-// How the player's monsters grow. A function that returns false has changed nothing and taken no price.
+// Commands that change the level and evolution of the player's monsters. If one returns false, it has changed
+// nothing and taken no price.
 namespace GameLogic {
 // Buys the monster's next level with experience potions. Each level brings a skill point.
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId);

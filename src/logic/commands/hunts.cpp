@@ -20,8 +20,9 @@ Routine<> holdUntilReset(Token, Token) {
 }
 
 // Switches between the story and a hunt: saves the profile, sends `request`, and restarts the game with the
-// other campaign's profile. Game time is paused from the save on, because what the player wins after it would
-// be lost. If the save fails, the player stays, except in a hunt that is over: he must be able to leave that.
+// other campaign's profile. Pauses game time before the save: what the player wins after it would be lost. If
+// the save fails, the campaign does not change, unless the player is in a hunt that is over: he must be able
+// to leave it.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);

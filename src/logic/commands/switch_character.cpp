@@ -82,7 +82,7 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolid(true);
 }
 
-// Swaps the positions of two monsters, with a hop. The leader has to stand between the camera and the boss.
+// Lets two monsters swap their positions: the leader has to stand between the camera and the boss.
 Routine<> swapPositions(Fighter leaving, Fighter entering) {
   constexpr double hop = 0.5;
   const Vector3 from = leaving->position(), to = entering->position();

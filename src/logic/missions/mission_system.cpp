@@ -14,8 +14,8 @@ void MissionSystem::enabled() {
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
-// Starts counting for the first missions only when missions are unlocked. Otherwise the player would find all
-// of these missions done already.
+// When missions are unlocked, lets the first missions count from 0. Otherwise the player would find them done
+// already.
 void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;

@@ -5,7 +5,7 @@ namespace GameLogic {
 // uses this class yet.
 class PlayerMegaboxController {
  public:
-  int GetCounter();  // mega boxes that the player has bought today
+  int GetCounter();  // returns how many mega boxes the player has bought today
   bool CanBuy(int amount);
   void AddMegaboxBought(int amount);
 

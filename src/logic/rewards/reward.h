@@ -57,8 +57,8 @@ class Reward : public Referable {
   // ---- What the ceremony shows
   FreeText Description;  // the name of what the player gets, in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
-  // How many rewards were joined in this one: those for new ranks (`PlayerLevelUpCount`) and those for
-  // evolution (`EnhancementCount`).
+  // Several rewards can be joined in this one. `PlayerLevelUpCount` is the number of those for new ranks,
+  // `EnhancementCount` the number of those for evolution.
   int PlayerLevelUpCount = 0, EnhancementCount = 0;
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
   // If the materials will be converted into common ones: how many common ones the player will then have.
@@ -100,8 +100,8 @@ class Reward : public Referable {
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   // Replaces all drops of this currency.
   void setResourceDrops(data::ResourceType, std::vector<double>);
-  // Adds as many coins as this number of defenders drops in this district. The source of the reward decides
-  // whether they get the coin bonus of the story or of the hunt.
+  // Adds the coins that this number of defenders drops in this district. `RewardSource` decides whether the
+  // coin bonus of the story or that of the current hunt applies.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;

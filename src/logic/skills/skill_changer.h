@@ -19,7 +19,7 @@ class SkillChanger {
  public:
   SkillTree TreeProgress;
 
-  // Removes all changes, then adds those that the player has unlocked in this tree.
+  // Replaces all changes by those that the player has unlocked in this skill tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
   // Adds the changes that a skill's state makes. If the skill tree or another state already changes a

@@ -3,9 +3,9 @@
 #include "online/packets.h"
 
 namespace online {
-// Events that are raised when the game server sends news, which may come with the answer to any request. The
-// members from GachaReward on are also raised by the answers to certain requests, for code that has not sent
-// the request but needs the answer, too.
+// Events for news from the game server, which can come with the answer to any request. The events from
+// GachaReward on are also raised by the answers to certain requests. They are for code that needs such an
+// answer but has not sent the request.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;

@@ -254,8 +254,8 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
-  // The button stays active below the dark overlay, so that quick taps go on crafting. If that costs gems,
-  // hide the button: the player must decide each time.
+  // The craft button stays visible below the dark overlay, so that the player can go on crafting with quick
+  // taps. If crafting costs gems, hide the button: he must decide about each payment.
   if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
   m_blockingPanel->rect->touchable = true;
   darkenOtherParts(0.65f, 0.25);

@@ -7,7 +7,7 @@
 namespace PlayerView {
 class VendorPopupContent;
 
-// How a reward looks when it is sold or given: like its first prize.
+// How a reward is shown when it is sold or given: with the picture, name and amount of its first prize.
 struct Goods {
   // `overlay`: for parts of a monster, the picture of that monster; empty for other goods.
   std::string picture, overlay, name;

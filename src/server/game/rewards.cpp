@@ -59,7 +59,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (won.empty()) return;
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = parseStatistics(text);
-  Json& possessions = notes[possessionsKey];  // written by the player's game, so it may hold anything
+  Json& possessions = notes[possessionsKey];  // the game client writes this, so it may have any type
   if (!possessions.as<Json::Object>()) possessions = Json::Object();
   Json& pets = possessions["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
@@ -227,8 +227,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns the unclaimed rewards that can be claimed in the story (event 0) or in this hunt, and that
-// `isWanted` accepts. The oldest is first. What was won in a fight can only be claimed where it was won.
+// Returns the unclaimed rewards that `isWanted` accepts, the oldest first. `event` is the id of the current
+// hunt, or 0 for the story. Rewards from fights are left out if they were won in another campaign.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;

@@ -38,8 +38,8 @@ class BossHuntEventRefresher : public Component {
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  // Asks the server for the state of hunts. Returns false, and does not ask, if the answer to the last
-  // request has not come yet, or if no hunt runs and the game knows when the next one begins.
+  // Requests the state of hunts from the server. Does nothing and returns false while the last request is
+  // still running, or while no hunt runs and the start of the next one is known.
   bool Refresh();
 
  private:

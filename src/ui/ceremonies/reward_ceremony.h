@@ -42,8 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The monster whose parts are the prize, if the player does not own it yet. The picture of the parts then
-    // turns into that of the monster. In all other cases, `becomes.art` is null.
+    // For parts of a monster that the player does not own yet: that monster. The picture of the parts then
+    // turns into the monster's. For other prizes, `becomes.art` is null.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

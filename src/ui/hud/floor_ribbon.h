@@ -63,7 +63,7 @@ class FloorProgressionRibbon : public Component {
   // shrinkBossCallAfterDelay() shrinks the button 3 seconds later. Below 0: the button has not appeared yet,
   // or is small already.
   double m_callCame = -1;
-  bool m_bossesComeUncalled = false;  // the setting AutoSummonBosses, as its switch last showed it
+  bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
   Token m_backKey;

@@ -38,7 +38,7 @@ class MenuContent : public Component {
   virtual bool UnlockNotificationActive() const { return false; }
   virtual bool UpgradeNotificationActive() const { return false; }
 
-  // ---- Tabs inside this content, shown below a StackedPopupMenu. A tab without a title is hidden
+  // ---- Tabs of this content, if a StackedPopupMenu shows it. A tab without a title is hidden
   virtual bool UsesTabs() const { return false; }
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}

@@ -32,7 +32,7 @@ std::string FormatCategory(std::string_view category);                 // return
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
 
-// ---- Icons and numbers in texts
+// ---- Icons of materials, and bonuses as text
 std::string GetRarityIconFromTier(int tier);
 // Returns the sprite of a material. Throws std::out_of_range for an unknown rarity.
 std::string GetMaterialImageId(data::EvoMaterialType rarity);

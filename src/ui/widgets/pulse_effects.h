@@ -51,7 +51,8 @@ class ScalePulse : public Component {
 // Makes an image flash once. Nothing in the game uses it yet.
 class ImageFlashEffect : public Component {
  public:
-  std::function<void(ImageFlashEffect&)> EndCallback;  // not called if the flash is hidden before it ends
+  // Called at the end of the flash, but not if hide() ends it early.
+  std::function<void(ImageFlashEffect&)> EndCallback;
   FIELDS()
 
   void show(float duration, Easing::Function entry = Easing::Function::LINEAR,

@@ -32,8 +32,8 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  // Whether the current image fades in: as m_fadeMode says, but `OnlyResourcedImage` if no image was visible
-  // before it.
+  // How the current image fades in: as m_fadeMode says, or as `OnlyResourcedImage` if no image was visible
+  // before.
   FadeMode m_currentFadeMode{};
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;

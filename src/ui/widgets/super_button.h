@@ -87,7 +87,7 @@ class SuperButton : public Button, public IBadge {
   const SuperButtonConfig* m_looks = nullptr;
   int m_lastState = -1;  // the index in StateData that is shown; -1: none yet
   Press m_press{};
-  // Whether the button has not been visible since it was enabled. Its changes are not animated then.
+  // True from enabled() until the button has become visible. Until then, its changes are not animated.
   bool m_isFirstFrame = true;
   Ref<SceneObject> m_visualContainer;
   Ref<SuperButtonState> m_activeState;

@@ -24,8 +24,8 @@ float chanceOf(const CharacterView& view) {
 float arc(float share) { return 4 * share * (1 - share); }
 }  // namespace
 
-// Lifts the character, and lets it land before the time is over: when the game logic moves it again, it must
-// stand on the ground.
+// Lifts the character, and lets it land a little before `seconds` are over: when the game logic moves it
+// again, it must stand on the ground.
 void CharacterView::leap(float seconds, float height) {
   constexpr float landing = 0.75f, hurry = 1.2f;
   if (m_moving.running()) return;

@@ -24,8 +24,8 @@ struct LinearSpawnDefinition {
   // `m_minInstances` to `m_maxInstances`. Single always places one thing, and Endpoints one at each end.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
   float m_holeChance = 0;  // probability that a thing of the row is left out
-  // Random shift along the row: each thing moves by up to this share of the row's length, times its index. So
-  // the last things move most.
+  // Random shift along the row. The thing with index i moves by up to i times this share of the row's length,
+  // so the last things move most.
   float m_spaceJitter = 0;
   // The largest random changes of each thing's position, rotation and scale. `m_baseRotation` is the rotation
   // that all things have before that. Rotations are in degrees.

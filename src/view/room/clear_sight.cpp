@@ -23,9 +23,9 @@ constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.2f;
 // Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Distances in units. `aside`: an object that is so near to the line from the camera to a monster or boss
-// hides that character. `nearLens`: an object that hides a character, and is so near to the camera, becomes
-// invisible.
+// Distances in units. `aside`: an object that is nearer than this to the line from the camera to a monster or
+// boss hides that character. `nearLens`: an object that hides a character becomes invisible if it is nearer
+// than this to the camera.
 constexpr float aside = 0.8f, nearLens = 0.6f;
 // In units. An object hides a defender if it is this near to the line from the camera to the defender. The
 // distance is less than `aside`, because defenders are small: many stand beside a car that does not hide
