@@ -129,7 +129,7 @@ Routine<bool> nothing(ScriptLine line) {
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"next", "", "wins the district at once", nextDistrict},
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
-     {"vendor", "", "gives the vendor new goods", vendor},
+     {"vendor", "", "does nothing yet: the vendor has no new goods", vendor},
      {"petvendor", "", "gives the pets' vendor new goods", petVendor},
      {"pause", "", "pauses the game, or lets it go on", pause},
      {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},

@@ -101,7 +101,7 @@ constexpr Cheat cheats[] = {
     {MISC, "First-time offer", "offer", closes},
     {MISC, "It opens in a minute", "firstoffer comes 60"},
     {MISC, "It ends in a minute", "firstoffer ends 60"},
-    {MISC, "New goods in the store", "vendor"},
+    {MISC, "Restock the store (no effect yet)", "vendor"},
     {MISC, "Make the store's goods an hour older", "afk 60"},
     {MISC, "Questions to the player"},
     {MISC, "Ask for a rating", "rate", closes},
