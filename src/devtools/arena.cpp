@@ -44,7 +44,7 @@ constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {-2.6f, 0, 4.7f},
                                            {2.7f, 0, 0.6f},
                                            {-2.8f, 0, 1.2f}}};
-// Seconds: `breath` is the time before a skill, `trialTime` from the skill's start until the next trial.
+// `breath`: seconds before a skill starts. `trialTime`: seconds from then until the next trial.
 constexpr double breath = 1, trialTime = 6;
 
 // Returns how much the character is hindered by effects: 0 is not at all, 1 means that it can do nothing.

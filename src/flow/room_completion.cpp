@@ -20,9 +20,9 @@ namespace {
 // whether the server has answered. During a frenzy nothing is sent: when the frenzy ends, all its districts
 // are reported together.
 //
-// The request must go before any save: after a save that already names the next district, the server would
-// count that one as won. The save follows at once. If the game ends before it, the player fights the boss
-// again.
+// The request must go before any save. A save already names the next district: if it came first, the server
+// would count the next district as won. The save follows at once. If the game ends before the save, the
+// player fights the boss again.
 std::function<bool()> reportVictory() {
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});

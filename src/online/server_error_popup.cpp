@@ -63,7 +63,8 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    // Do not count the time while a dialog is open: the player has to answer that first.
+    // While a dialog is open, the player has to answer that first. Begin to count the time when it has
+    // closed.
     if (platform::visibleAlert()) waited = 0;
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();

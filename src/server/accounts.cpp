@@ -27,8 +27,8 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
 // since the server first started. So no id is given twice, even if the server goes on with an older copy of
 // its database, or with an empty one after damage.
 int64_t nextAccountId(ServerContext& context) {
-  // Used if the server has data but has not stored when it first started: 2026-01-01 in seconds since 1970,
-  // which is before any server was started.
+  // Stored as the time of the server's first start if that time is missing although the server has data. It
+  // is 2026-01-01 in seconds since 1970: no server was started before.
   constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {

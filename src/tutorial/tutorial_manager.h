@@ -14,8 +14,7 @@ class TutorialManager : public Component {
   const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
-  // Whether a lesson lets the player tap only one target now. Lessons that can run beside another one do not
-  // count.
+  // Whether the current lesson lets the player tap only one target now.
   bool IsForcingUserInput() const;
   // Whether the current lesson only waits for something in the fight, such as a boss. Announcements can be
   // shown then.

@@ -209,8 +209,8 @@ void play(unsigned seed) {
     all.populate();
     all.scene.frame(0.02);
   }
-  // Clear the scene, as at the end of the program. With some seeds, up to 2000 random operations may still
-  // run meanwhile.
+  // Clear the scene, as at the end of the program. With some seeds, the destroyed objects may start up to
+  // 2000 more random operations.
   all.left = seed % 2 ? 2000 : 0;
   if (seed % 3 == 0) {
     all.left = 0;

@@ -12,8 +12,8 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop until it has called `see` as often as `times` says. The loop does so before each frame, and
-  // also while the game is in the background, where no frame comes.
+  // Runs the loop until it has called `see` this many times. The loop calls `see` before each frame. In the
+  // background there are no frames, but the calls go on.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;

@@ -53,7 +53,8 @@ ENUM(ObjectPoolExpansionMethod, DOUBLE, SINGLE, FIXED)
 template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:
-  // If false, returned objects are destroyed: for large objects on devices with little memory.
+  // Whether returned objects are kept for the next getObject(). If not, they are destroyed: this saves memory
+  // if the objects are large.
   bool keepsReturned = true;
 
   ObjectPool(std::unique_ptr<IInstanceProvider<T>> provider, int initialCapacity,

@@ -84,8 +84,8 @@ constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 // The first boss from this floor on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
-// After a boss that is sure to drop a frenzy potion, the next one is the first boss that is at least this
-// many floors higher. Nothing in the game uses this yet.
+// From one boss that is sure to drop a frenzy potion to the next, the floor rises by at least this number.
+// Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // The first boss from floor REWARD_BOX_BONUS_FIRST_FLOOR on is sure to drop a reward box. The next one is the
 // first boss at least REWARD_BOX_BONUS_EVERY_X_FLOOR floors higher. Used only by code that the game does not

@@ -22,8 +22,8 @@ struct DebuffCapData {
 };
 using DebuffCapDatabase = TypedDatabase<DebuffCapData>;
 
-// Returns the factor for a stat with these changes. Buffs are added up and debuffs multiplied, but the
-// debuffs leave at least `minDebuffFactor`.
+// Returns the factor by which these changes multiply a stat. Buffs are added up. Debuffs are multiplied with
+// each other, and their product is at least `minDebuffFactor`.
 double combinedBuffFactor(const std::vector<double>& changes, double minDebuffFactor);
 
 // How a character moves and finds its way. The ids are "Monster", "Boss", "Soldier" and "Default".

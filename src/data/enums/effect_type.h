@@ -2,7 +2,8 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Visual effects that code and tables name. Effects/names.txt in content/ says how each of them looks.
+// Types of visual effects that code and tables name. Effects/names.txt in content/ says which effect is
+// played for each type.
 GROWING_ENUM(EffectType, NONE, PlayerCharacterDeath, MonsterAttackHit, SkeletonDeath, NomadDeath, HoundDeath,
              SupportCharacterDeath, AttackSwing, BossParticles, GenericGlow, SlimeDeath, Skill_Blast,
              Skill_Heal, Skill_Whirlwind, Skill_Whirlwind_Buildup, Skill_Leap, Skill_Leap_Buildup,

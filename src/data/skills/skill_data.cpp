@@ -48,8 +48,8 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
                            std::string(id) + "'");
 }
 
-// The groups that a skill fills with characters, and the groups that its actions affect. `Attacked` and
-// `AttackedBy` are always there, because they belong to the character.
+// `found` has the groups that a skill fills with characters. `Attacked` and `AttackedBy` are always among
+// them: the game fills them for each character.
 struct Groups {
   std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
   // Groups that actions affect, with the name of one such action.

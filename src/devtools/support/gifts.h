@@ -32,7 +32,8 @@ struct GiftTemplate : online::RemoteRewardData {
   std::vector<FreeText> Parts;  // monsters' materials, such as "dino Rare 20"
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
-// Throws if the file is malformed. The file is renamed then, so that it is not overwritten.
+// Returns the templates in the file; none if there is no file. If the file is malformed, renames it, so that
+// writeTemplates() does not overwrite it, and throws.
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);

@@ -51,8 +51,8 @@ class Resources {
     return rows;
   }
 
-  // Returns the lines of a resource. It can be a whole file, or one line of a file that has many. Null if
-  // there is no such resource.
+  // Returns the lines of a resource. "Folder/name" is the file Folder/name.txt, or else the line `name` of
+  // Folder.txt. Null if there is neither.
   const Node* lines(std::string_view resource) const;
   // Returns the names of all .txt files in the content folders, sorted and without the ending: "Data/NUF" for
   // Data/NUF.txt.

@@ -75,7 +75,7 @@ struct Type {
   std::string_view words;
   // Name of a field that is a list. Each line of content that names no field becomes an element of it.
   std::string_view lines;
-  // Gives the record a name=value pair from content whose name is none of its fields. Returns false if the
+  // Called for each name=value pair in content whose name is no field of the record. Returns false if the
   // record does not accept the pair.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
   // Adds a part that content writes as `:Kind`, such as the behaviour `:AnimCompleted` of an animation state.

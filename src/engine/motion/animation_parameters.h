@@ -42,8 +42,8 @@ class AnimationParameters {
     bool canStartState = false;
     bool isUsed = false;
   };
-  // Faster than std::hash. The names in a graph are few: length, first and last letter are nearly always
-  // enough to tell them apart.
+  // A hash that is faster than std::hash. It uses only length, first and last letter: these nearly always
+  // differ among the few names of a graph.
   struct Hash {
     using is_transparent = void;
     size_t operator()(std::string_view name) const {

@@ -22,8 +22,8 @@ class TextureCache {
   bool has(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
-  // Frees the textures of destroyed sheets, and those of image files that were not used after the time
-  // `since`: the files are read again if necessary. The sheet of all icons keeps its texture. Call this only
+  // Frees the textures of destroyed sheets, and of image files that were last used before the time `since`.
+  // Such a file is read again when it is needed. The sheet of all icons keeps its texture. Call this only
   // when nothing draws from the freed textures any more.
   void freeUnused(double now, double since);
 

@@ -157,9 +157,9 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 // others: a single quad with larger texture coordinates would show the images beside them.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   struct Piece {
-    // One repetition of the sprite along one axis; the first and the last can be incomplete. `at` and
-    // `length`: where it is drawn, in shares of the whole image. `from` and `size`: which part of the sprite
-    // it shows, in shares of the sprite.
+    // One repetition of the sprite along one axis. The first and the last can be cut off. `at` and `length`
+    // say where in the image it is drawn, `from` and `size` which part of the sprite it shows. All are shares
+    // from 0 to 1.
     float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {

@@ -267,7 +267,7 @@ void ScrollList::placeCells() {
     height = std::max(height, cell.y);
   }
   const float whole = top + height + pad;
-  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // moves the lower edge: the upper one stays in place
+  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // moves only the lower edge
 }
 
 float ScrollList::topOfCell(int index) {

@@ -170,8 +170,7 @@ int Text::letterSizeThatFits(Vector2 box) {
     else
       high = middle - 1;
   }
-  // Make the letters still smaller if then no word has to be broken. If words are broken even at the smallest
-  // size, keep the larger one.
+  // Prefer a smaller size at which no word has to be broken. If there is none, keep `low`.
   int whole = low;
   while (whole > fewest && mustBreakWords(shaped(), whole, box.x + 0.5f)) --whole;
   return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;

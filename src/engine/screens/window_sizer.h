@@ -5,8 +5,8 @@
 class WindowSizer : public ScreenPart {
  public:
   bool HaveSafeArea = false;  // whether notch or corners take away any space; only tests read it
-  // Scale of everything in the object on the slimmest phones, while the object's edges stay where they are.
-  // On wider phones, the scale lies between this and 1.
+  // Scale of the object's content on the slimmest phones. On wider phones, the scale lies between this and 1.
+  // The object itself always fills the safe area.
   float slim = 1;
   FIELDS(slim)
 

@@ -341,8 +341,8 @@ void Space::copyFromPhysics(FreeBody& body) {
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
-    // The trigger's serial number. It changes when a trigger is disabled and enabled again, for example by a
-    // pool: then the trigger does not get this event any more.
+    // The trigger's serial number when the event was found. A trigger that is disabled and enabled again, for
+    // example by a pool, has a new number, and does not get this event any more.
     uint64_t life;
     bool begins;
   };

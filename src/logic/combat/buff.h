@@ -56,6 +56,6 @@ class Buff : public Referable, public BuffEffect {
 
   explicit Buff(BuffEffect effect) : BuffEffect(std::move(effect)) {}
   float TotalModifier() const { return Modifier * ModifierFactor; }
-  float getNormalizedProgress() const;  // share of the time that is over; 0 if the HUD shows no timer
+  float getNormalizedProgress() const;  // share of the duration that has passed; 0 if the HUD shows no timer
 };
 }  // namespace GameLogic

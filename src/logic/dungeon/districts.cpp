@@ -79,8 +79,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Returns the row of the next boss that does not rule a city. Those that do are in the table of cities, and
-// do not count here.
+// Returns the table row of the next boss that does not rule a city. Bosses of cities are in another table.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);

@@ -42,8 +42,8 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-// getNextDistrictMilestone() returns how many districts the player has completed, and how many the next
-// milestone requires; 0 if there is no further one. getNextMissionMilestone() returns the same for missions.
+// `complete` is the number of districts that the player has completed. `required` is the number for the next
+// milestone; 0 if there is none. getNextMissionMilestone() returns the same for missions.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
 // Returns the reward for a prestige in this district, before completed missions multiply its tokens; null if

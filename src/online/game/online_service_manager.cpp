@@ -117,9 +117,9 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
-// Asks the player whether his server has really moved: nobody else can know. All players of a server know its
-// keys, so one of them could run a server of his own with the same keys and invite others, who would then
-// send him their accounts.
+// Asks the player whether his server has really moved to another address. The game cannot know: every player
+// of a server has its keys. One of them could run a server of his own with these keys, and so get the
+// accounts of others.
 Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;

@@ -17,7 +17,7 @@ class OnlineServiceManager : public Component {
   // Numbers of the gifts on the road map that the player has claimed, sorted.
   std::vector<int> ClaimedOneTimeOfferIDs;
 
-  // Identifies the server. The device stores the player's account on that server under this key.
+  // Identifies the server. The device stores the player's account under this key.
   std::string AppKey;
   std::string ServerOrigin;  // scheme, host and port of the game server; empty: the local server
 

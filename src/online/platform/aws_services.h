@@ -8,7 +8,7 @@ class TrivaneManager;
 // Credentials with which an account may use the cloud's file store.
 struct CognitoAuthDetails {
   FreeText IdentityID, Token, RoleARN;
-  FIELDS(IdentityID, RoleARN)  // what logs may show: the token is secret
+  FIELDS(IdentityID, RoleARN)  // without Token: logs may show these fields, but Token is secret
 };
 
 class AWSServicesService {

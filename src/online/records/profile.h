@@ -6,7 +6,7 @@
 // What the game server stores of a player. A login returns it, and a save replaces it. Districts and levels
 // of monsters count from 1 here.
 namespace online {
-constexpr int maxDistrict = 5000;  // the last district: coins grow with each one, and must fit into a double
+constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
 
 // The key in JsonDump whose value is the version of the profile. The version changes with each save, and when
 // another device or a restarted game logs in. So a game notices that the profile was changed elsewhere.

@@ -7,7 +7,7 @@ namespace platform {
 // tests use this so far.
 struct DebugSetting {
   std::string Name;
-  std::string Key;                     // key of the changed value in the preferences; empty for a group
+  std::string Key;                     // the preference that stores a changed value; empty for a group
   Field Variable{};                    // the field that this setting changes; empty for a group
   std::vector<DebugSetting> Settings;  // the members, if this is a group; otherwise empty
 

@@ -69,8 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Change the badge only when this cell gets another letter. So it stays while the player reads, although
-  // the letter counts as seen from now on.
+  // Change the badge only when this cell gets another letter. The letter is marked as seen below, but its
+  // badge must stay while the player reads.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;

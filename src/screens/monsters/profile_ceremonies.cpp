@@ -138,7 +138,7 @@ void MonsterProfileAnimator::showNewValues() {
   trigger("SkillHexTelegraphing");
 }
 
-// ---- Animation of a step within a tier
+// ---- Animation for a step of evolution within a tier
 
 void MonsterProfileAnimator::PlayEnhancementSequence(std::vector<GameLogic::Reward> rewards) {
   prepareCeremony("ENHANCEMENT_SCREEN_TITLE", std::move(rewards));

@@ -51,7 +51,7 @@ class StatField : public Component {
   COMPONENT(StatField)
 };
 
-// The monster's stats. Most are in a part that the player must open.
+// The monster's stats. Most are hidden until the player opens `m_moreStatsPanel`.
 class MonsterProfileStats : public Component {
  public:
   Ref<SceneObject> Main, m_moreStatsButton, m_moreStatsPanel;

@@ -26,8 +26,8 @@ class OfferItem : public Component {
   COMPONENT(OfferItem)
 };
 
-// The icons of current offers. The first-time offer has its own icon; the other icon shows the newest of all
-// other offers. They slide off the screen together with the column of buttons on the other side.
+// The icons of current offers: `First` for the first-time offer, `Others` for the newest other offer. They
+// slide off the screen when the TaskPanel on the other side does.
 class LimitedTimeTaskPanel : public Component {
  public:
   Ref<OfferItem> First, Others;

@@ -149,9 +149,9 @@ void ProductCatalogue::UpdateCatalogue(bool forceUpdate) {
   if (!m_update.running() && !isUpToDate && backendPlatform()) start(m_update, Download());
 }
 
-// Downloads the catalogue, and tries again each minute until that succeeds. If this start of the game has
-// already downloaded a configuration whose catalogue is not used yet, uses that catalogue and downloads
-// nothing.
+// Updates the catalogue from the remote configuration. Downloads the configuration for this, and tries again
+// each minute until that succeeds. Downloads nothing if this start of the game has already done so and has
+// not used the catalogue yet.
 Routine<> ProductCatalogue::Download() {
   constexpr double untilNextTry = 60;
   auto& configuration = backendPlatform()->remoteConfig;

@@ -28,7 +28,7 @@ class LTOSystem : public Component {
   // Returns the table row of the offer with this id. Null if it is neither the first offer nor the one that
   // EnableOffer() has started. Nothing in the game calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
-  // Returns the player's first offer, a pet, in the form that screens use. Null while that offer is not open.
+  // Returns the first offer that each player gets: a pet. Null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
   // ---- For developers: end or start the first offer after `delay` seconds

@@ -43,7 +43,7 @@ class MenuContent : public Component {
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- Functions that the menu calls. If a function for a click returns false, the menu closes
+  // ---- Functions that the menu calls. If an on…Clicked() function returns false, the menu closes
   virtual std::string title() const { return {}; }
   virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }

@@ -24,7 +24,7 @@ constexpr float turning = 420;  // degrees a second at size 1; large characters 
 constexpr float fastest = 12;   // highest speed in units a second, except for pushes and teleports
 // Units. A body that moves farther than this in one frame was not pushed, but put elsewhere.
 constexpr float farthestPush = 3;
-// How quickly the view follows a body that was pushed, as a rate per second.
+// How quickly a character's model follows its body after a push, as a rate per second.
 constexpr float makingRoom = 12;
 
 // Returns the height of the model up to the top of its head, or of its highest part if it has no head; 1 if

@@ -19,9 +19,10 @@ class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
-  // Takes the south-western corner of the ground, its size and that of a square. Squares whose middle is
-  // farther than `cullDistance` from `reference` count as not visible. The camera sees a square if it sees
-  // the sphere around it; `overlapRadiusScale` is a factor for the radius of these spheres.
+  // Divides the ground into squares. `boundStart` is its south-western corner, `bound` its size, and
+  // `gridSize` the length of a square's side. A square is visible if its middle is at most `cullDistance`
+  // away from `reference`, and if the camera sees the sphere around the square. `overlapRadiusScale`
+  // multiplies the radius of that sphere.
   void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
   void CleanUp();
   // Calls OnReveal() or OnCull() of the object whenever its square of the ground becomes visible or

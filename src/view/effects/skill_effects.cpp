@@ -114,7 +114,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// Starts `triggeredEffect`, but only if `effect` still plays. `effect` then goes on, too.
+// Starts `asked.triggeredEffect`, but only if `asked.effect` is still playing. `asked.effect` continues.
 void SkillEffects::trigger(GameLogic::SkillEffect asked) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == asked.effect && playing.source == asked.source;

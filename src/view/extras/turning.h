@@ -10,7 +10,7 @@ namespace PlayerView {
 class Billboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
-  Ref<::Camera> Camera;  // none: the camera of the fight
+  Ref<::Camera> Camera;  // the camera to which the object turns; none: the camera of the fight
   bool Reversed = false, ManualUpdate = false;
   void turn();
   FIELDS(Camera, Reversed, ManualUpdate)

@@ -13,8 +13,8 @@ class Lighting : public Listed<Lighting> {
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds in which showMood() changes the light
-  // Tier of evolution of the monster that is seen, from 1. The camera stands farther away from a large
-  // monster, so the fog begins farther away, too.
+  // Tier of evolution of the visible monster, from 1. The camera stands farther away from a large monster, so
+  // the fog has to begin farther away, too.
   float evolution = 1;
 
   // Changes the light smoothly to that of another mood; 0 seconds: at once. The next call stops a change that
