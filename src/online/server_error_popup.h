@@ -49,8 +49,8 @@ Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
 
-// Returns a switch that pauses the game while it is held. It is held from when an error popup reports a
-// failed request until that request has ended.
+// Returns a switch that pauses the game while it is held: as long as a popup reports a failed request, and
+// then until the repeated request has ended.
 Switch& failedRequestPause();
 
 // Something that the game waits for and cannot go on without, such as an answer of the server.
