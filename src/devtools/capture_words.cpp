@@ -68,7 +68,7 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
 }
 
 // The command "shot" saves a picture in the folder screenshots/ of the home folder, with the time in its
-// name. "shot bare" also hides everything over the fight, for the page in the store.
+// name. "shot bare" also hides everything over the fight, for the game's page in the phone's shop.
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
   std::optional<Bareness> bare;

@@ -10,7 +10,7 @@
 
 namespace DevTools {
 namespace {
-// A frame counts as late, or as too late, if the game has worked for more milliseconds than this.
+// Milliseconds of processor time. A frame that takes longer than this counts as late, or as too late.
 constexpr double late = 8, tooLate = 16;
 
 // How much processor time and new memory this thread has used since it began.

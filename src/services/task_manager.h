@@ -14,7 +14,7 @@ class TaskManager : public Component {
   RoutineHandle StartTask(Routine<> task, ExceptionActionDelegate onException = {}) {
     return start(ExecStacked(std::move(task), std::move(onException)));
   }
-  // Runs a task inside another routine, which goes on even if the task throws.
+  // Runs the task, and catches what it throws. `onException` handles the error, or it is logged.
   static Routine<> ExecStacked(Routine<> task, ExceptionActionDelegate onException = {});
 };
 }  // namespace Service

@@ -247,7 +247,7 @@ Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
 // Whether a menu is opening or closing, a transition is running, or a curtain or banner covers the street.
-// Lessons do not slow down the time then, because these animations need it.
+// Meanwhile, lessons do not slow down the game, because that would slow down these animations, too.
 bool isSceneChanging();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

@@ -85,7 +85,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
       {EnemyDatabase::table, [](TableText& table) { table.dropCell("soldier_s1_01", "m_attackDamage"); },
        "soldier_s1_01: " + std::to_string(columns) + " columns and only " + std::to_string(columns - 1) +
            " values"},
-      // Mistakes in which a value is 0 and must not be.
+      // Mistakes in which a value is 0, but must be higher.
       {CostDatabase::table, set("cost_gacha_single", "m_currencyPremium", "0"),
        "cost_gacha_single costs nothing"},
       {"Data/Catalogues/PhonePrices", set("offer_frenzy", "", "0"), "m_euros=0 must be more than 0"},

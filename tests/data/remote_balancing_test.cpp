@@ -104,9 +104,8 @@ TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
   }
 }
 
-// Profiles refer to some rows by name, and to others by their position. A download is refused if it removes a
-// row of the first kind, moves one of the second, or has a number that would cost the player something or
-// stop the game.
+// Profiles refer to some rows by name: a download must not remove these. Profiles refer to other rows by
+// position: a download must not move those. Nor may a number cost the player something or stop the game.
 TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
   const auto answerTo = [&](const std::string& table, std::string text) {

@@ -187,7 +187,7 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
 }
 
-// A player who bought until his coins were gone knows why the buying stops.
+// If the player has bought something, he knows that this has used up his coins, and needs no hint.
 TEST_F(PanelTest, TheHintAboutMissingCoinsComesOnlyIfNothingWasBought) {
   const Vector2 button = viewportOf(squad().MainCell->CellButton->object()).centre();
   GameLogic::CmdGainResources(ResourceType::Coin,

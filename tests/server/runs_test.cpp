@@ -100,8 +100,8 @@ TEST_F(Runs, EndAFrenzyOnlyInTheRunWhereItBegan) {
 
   const int hunt = joinHunt();
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
-  // The game was killed in the frenzy, after the player had used his last potion. The frenzy must go on
-  // without another one.
+  // Save a profile without frenzy potions, as if the game had been killed after the player used his last one.
+  // The frenzy must go on without another potion.
   auto cutOff = player.profile();
   cutOff.Items.FrenzyPotions = 0;
   player.ask(requests::Save{.Profile = {cutOff}, .EventId = hunt});

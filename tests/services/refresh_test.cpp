@@ -15,8 +15,8 @@ struct Refreshers : testing::Test, Profile {
   OnlineServiceRefreshController& controller = make<OnlineServiceRefreshController>();
   std::vector<Token> added;
 
-  // Adds a refresher that is always due. With each request, it writes its name into the diary, which heard()
-  // returns. If `canAsk` is given and false, it sends nothing.
+  // Adds a refresher that is always due. Each of its requests adds `name` to the text that heard() returns.
+  // While `*canAsk` is false, it sends no requests.
   void add(const std::string& name, bool* canAsk = nullptr) {
     added.push_back(controller.AddServiceToList({.when = [] { return int64_t(0); },
                                                  .ask =

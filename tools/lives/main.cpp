@@ -158,7 +158,7 @@ Habits prepare(const fs::path& folder) {
 
   Habits usual = life.learnt();
   usual["rage"].effect = {{"potions", -1}};
-  usual["prestige"].unknown.insert("tokens");  // how many tokens a prestige gives depends on the district
+  usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
   usual["draw one"].effect["gems"] = 0;        // the first summon of the day is free
   usual["draw one"].unknown.insert("gems");
   // "steps" is the sum of the evolution steps of all monsters. A summon may bring a new monster that already

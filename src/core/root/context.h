@@ -20,7 +20,7 @@ class Context : public Component {
   virtual void onInitialize() {}
   // Called when all layers have started and the player is loaded. Only layers in tests override it.
   virtual void OnPostInitialize() {}
-  // Clears what the layer has put into its Binder besides systems, such as the state of the game. A hard
+  // Clears the entries of the layer's Binder that are not systems, such as the state of the game. A hard
   // reset calls this after it has destroyed the layer's systems.
   virtual void OnCleanup() {}
 

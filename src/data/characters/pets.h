@@ -20,8 +20,8 @@ struct PetData : StatData {
 };
 using PetDatabase = TypedDatabase<PetData>;
 
-// What a pet has gained up to a step of its evolution. These values are added to its stats, while those of
-// monsters multiply them.
+// What a pet has gained up to a step of its evolution. The values are added to its stats, while those of
+// monsters multiply them. Only m_buildingDamageMultiplier is a factor.
 struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;

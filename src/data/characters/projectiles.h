@@ -23,7 +23,7 @@ struct ProjectileData {
   bool m_collideWithGround = false;
   bool m_collideWithBuilding = false;
   bool m_isHoming = false;
-  // The projectile flies in a curve that rises by about half of this height, in metres; 0: it flies straight.
+  // The projectile flies in an arc about half as high as this, in metres. 0: it flies straight.
   float m_curveHeight = 0;
   Vector3 m_rotationRate;
   // Seconds for which a hit stuns the target; 0: it does not. The next three members have the durations of

@@ -7,8 +7,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// By how much each level of a squad stat raises the stat, and the price of the next level. A row holds from
-// level m_threshold on.
+// How the squad stats, and the price of their next level, grow with each level. A row applies from level
+// m_threshold until the next row begins.
 struct SquadStatLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatLevelDatabase";
   int m_threshold = 0;

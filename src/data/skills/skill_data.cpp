@@ -52,7 +52,7 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
 // them: the game fills them for each character.
 struct Groups {
   std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
-  // Groups that actions affect, with the name of one such action.
+  // Key: a group that actions affect. Value: the first of these actions, for the error message.
   std::map<TargetGroupType, std::string> affectedGroups;
 };
 

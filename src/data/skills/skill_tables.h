@@ -36,8 +36,8 @@ using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
 using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
-// A squad perk, or a skill that the squad has during a frenzy. At level 1, a perk works as its row says. The
-// only node of its skill tree has the changes for all higher levels.
+// A squad perk, or a skill that the squad has during a frenzy. The row describes a perk at level 1. The only
+// node of its skill tree says what changes at higher levels.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::nameKind();
   void checkContent() const;

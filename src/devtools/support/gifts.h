@@ -16,7 +16,7 @@ struct GiftForm {
   static const std::vector<AmountKind>& amounts();
 
   std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
-  std::vector<std::string> written;  // typed amounts, in the order of amounts()
+  std::vector<std::string> written;  // the typed amount for each entry of amounts()
   // Monsters' materials, each written like "dino Rare 20". SupportTool::addParts() adds a new one at the
   // front.
   std::vector<std::string> parts;

@@ -12,7 +12,7 @@ class Animator;
 //   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
-  // The second at which the parameters get their old values back; 0: at the end of the cutscene.
+  // The second of the cutscene at which `parameters` get their old values back; 0: at its end.
   double until = 0;
   FIELDS_OF(TimedLine, parameters, until)
 };

@@ -54,8 +54,8 @@ class ScreenRenderer {
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // whether an image was missing or outdated in the last frame
   double m_time = 0;          // time when show() was last called
-  // Whether the last frame took longer than 0.1 seconds. Loading an image at once then takes less time than
-  // waiting for the next frame.
+  // Whether the last frame took longer than 0.1 seconds. If so, images are loaded at once: to wait for the
+  // next frame would take longer.
   bool m_isSlow = false;
   // The large images for which the screens wait. Key: the id of the image's sheet; value: the time when the
   // wait began.

@@ -162,7 +162,7 @@ struct RoutineFrame {
 
   Suspend await_transform(Wait, Here at = Here::current());
 
-  // `co_await` returns the operation once it is done: const auto login = co_await servers.LogIntoServer();
+  // Waits until the operation is done, and returns it: const auto login = co_await servers.LogIntoServer();
   template <class O>
   struct Done : Suspend {
     O&& operation;

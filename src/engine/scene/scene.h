@@ -55,8 +55,8 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  // Counts the moves of all objects. While it stays the same, a world placement that was computed stays
-  // valid.
+  // How often objects of this scene have moved. While this number is unchanged, objects need not compute
+  // their placement in the world again.
   uint64_t m_moves = 1;
   // Seconds of game time that were too short for a physics step; the next frame's steps include them.
   double m_owed = 0;

@@ -30,9 +30,9 @@ using Handle = std::unique_ptr<T, Freed<Free>>;
 std::string Font::language = "en";
 
 struct Font::Shapes {
-  // What one thread needs to draw glyphs; several threads can draw at once. Only the parts of the file that
-  // are needed come into memory: a font for all of East Asia is large, and most players see few of its
-  // glyphs.
+  // What a thread needs to draw glyphs. Each thread uses a Pen of its own, so several can draw at once. A Pen
+  // reads only the needed parts of the font's file: a font for all of East Asia is large, and most players
+  // see few of its glyphs.
   struct Pen {
     Handle<FT_LibraryRec_, FT_Done_FreeType> library;
     std::unique_ptr<std::ifstream> file;

@@ -2,7 +2,7 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Returns by what factor a character's size enlarges its skills and its cutscenes. For a pet, the size of the
-// active monster counts.
+// Returns the scale of a character's skills and cutscenes, which grows with the character's size. For a pet,
+// returns the scale for the active monster.
 float actionScaleOf(Fighter);
 }  // namespace GameLogic

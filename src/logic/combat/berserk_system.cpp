@@ -143,9 +143,9 @@ Routine<bool> reportEnd() {
 }
 }  // namespace
 
-// Ends the frenzy and reloads the district. If the server refuses, the squad keeps the perks until the game
-// starts again. The district is reloaded even then: a defeat or a prestige that waits for it would otherwise
-// never go on.
+// Ends the frenzy and reloads the district. If the server refuses the end, the squad keeps the frenzy's perks
+// until the game starts again. The district is reloaded even then, because a defeat or a prestige may be
+// waiting for BerserkEnd().
 Routine<> BerserkSystem::finish() {
   // If seconds are left, the frenzy was stopped because a hunt ends. The frenzy goes on later in the story,
   // so do not report its end to the server.

@@ -108,7 +108,7 @@ void DeathSystem::update() {
   }
 }
 
-// Kills helpers whose time is over. When the monster dies, kills all helpers except pets.
+// Kills helpers whose time is over, and all helpers when the monster dies. Never kills pets.
 void DeathSystem::killExpiredHelpers() {
   const auto monster = activeMonster();
   const double now = clock().fixedTime;

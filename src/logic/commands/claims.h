@@ -17,8 +17,9 @@ namespace GameLogic {
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks the server for unclaimed rewards until there are some, or some from the expected source. Asks at most
-// `attempts` times, with pauses of 2, 4, 8… seconds. The first request is sent after `preDelay` seconds.
+// Asks the server for unclaimed rewards until the player has some; with `expected`, until he has some from
+// that source. Sends at most `attempts` requests, with pauses of 2, 4, 8… seconds, and the first one after
+// `preDelay` seconds.
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 

@@ -29,8 +29,7 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "CompleteFloors") return stats.FloorsCompleted;
   if (id == "KillEnemies") return stats.MonstersKilled;
   if (id == "MultikillEnemies") return stats.MultikilledMonsters;
-  // A district counts only once its boss is defeated. By then the player has reached the next one, and
-  // HighestFloor names that.
+  // The player has only reached district HighestFloor, and not yet defeated its boss.
   if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;

@@ -54,7 +54,8 @@ struct Possessions {
   std::vector<FreeText> Skins;
   // Monsters that the player has looked at. All his other summoned monsters are marked as new.
   std::vector<FreeText> SeenMonsters;
-  // Older saves have this list of monsters that the player has not looked at, and no SeenMonsters.
+  // Monsters that the player has not looked at. Only older saves have this list; newer ones have
+  // SeenMonsters.
   std::vector<FreeText> NewMonsters;
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
          Skins, SeenMonsters, NewMonsters)

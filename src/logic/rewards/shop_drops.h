@@ -14,9 +14,9 @@ void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool
 // items, pet outfits, packs of hunt buffs and experience potions, however many these are. Returns 0 for other
 // entries, such as items, boosts and pet bundles. Nothing in the game uses this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns a text such as "+2,500"; for experience only "+XP", without an amount. For an entry without an
-// amount, returns its name, and for packs of mega boxes an empty text. If a Reward is given, the text for a
-// coin bundle has the coins of that reward. Only tests use it yet.
+// Returns what the player gets for this entry, such as "+2,500", or "+XP" for experience. If the entry has no
+// amount, returns its title; for packs of mega boxes, an empty text. If `reward` is given, a coin bundle
+// shows the coins of that reward. Only tests use this yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
 // Returns how many ranks of the player's best item the coins in a mystery chest pay for. Nothing in the game
 // uses this yet.

@@ -10,9 +10,9 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// How the device's copy of the state relates to the server's. In a conflict the server has a different state,
-// or none. The client found that when it read the server's state (ConflictedLocal), or when the server
-// refused the device's copy (ConflictedServer).
+// How the device's copy of the state relates to the server's. In both kinds of conflict, the server has a
+// different state, or none. ConflictedLocal: the client found this when it read the server's state.
+// ConflictedServer: the server refused the device's copy.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {

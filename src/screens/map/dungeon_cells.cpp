@@ -42,7 +42,7 @@ void DungeonCell::onButtonClicked() {
   openAbove({data::MenuType::StackedPopupMenu, data::MenuContentType::DungeonPopupContent});
 }
 
-// ---- Things to find in a dungeon
+// ---- Things that a player can find in a dungeon
 
 bool DungeonEncounterCell::Find::operator<(const Find& other) const {
   if (rarity != other.rarity) return rarity > other.rarity;

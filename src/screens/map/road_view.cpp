@@ -271,8 +271,8 @@ void RoadView::scrollToNextPresent() {
   m_scrollRect->glideTo(next);
 }
 
-// Shows the city in this segment and puts it directly beside the other segment, whatever their lengths. The
-// road cannot be scrolled to the left of the first city.
+// Shows the city in this segment of the road, and moves the segment so that it touches the other one. Also
+// keeps the player from scrolling to the left of the first city.
 void RoadView::UpdateMap(int city, size_t segment) {
   const size_t other = 1 - segment;
   m_segmentCityIndexes[segment] = city;

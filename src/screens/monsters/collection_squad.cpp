@@ -87,8 +87,8 @@ void SquadBonus::Refresh(bool looksAgain) {
   struct Row {
     BaseStat stat;
     Ref<Text> text;
-    // Names of icons. `plain` is for a bonus that has not changed. `changed` is for one that has, and needs
-    // "up" or "down" at its end.
+    // `plain`: the icon beside a bonus that has not changed. `changed`: the icon beside one that has changed,
+    // without the "up" or "down" at the end of its name.
     std::string plain, changed;
   };
   const std::array<Row, 3> rows{

@@ -8,8 +8,8 @@ namespace GameLogic {
 struct ResourceGain;
 }
 namespace PlayerView {
-// Whether to recommend a summon: if one is free, or if it would be useful to the player and he can pay for
-// it. Once he can buy ten summons at once, he must be able to pay for ten.
+// Whether to recommend a summon: it must be free, or useful to the player and not too expensive for him. Once
+// he can buy ten summons at once, he must be able to pay for ten.
 bool isSummonAdvised();
 
 // Chooses the badge on the store's button: for a free summon, new goods, a gift, or new packs for a hunt.

@@ -50,7 +50,7 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
 }
 
 // Fades out the sounds of a moment that the player has skipped, such as the drums before a jackpot. Animation
-// graphs start sounds without a type, so this fades out all sounds that have none.
+// graphs start these sounds without a type. So this fades out all sounds without a type.
 void fadeOutSounds() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }

@@ -51,8 +51,7 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
 }
 
-// Ends the intro: hands over to the camera of the fight, lets what is left of the scene sink into the street,
-// and closes this menu.
+// Ends the intro: switches to the fight's camera, lets the scene sink into the street, and closes this menu.
 Routine<> GachaCeremonyIntro::IntroFinished() {
   m_scene->VirtualCamera->priority = 0;
   SceneObject& scene = m_scene->object();

@@ -3,9 +3,10 @@
 
 namespace server {
 // Gives the player a chest for each boss that he has beaten since the last call, but none while he has 2000
-// unclaimed rewards. The server concludes from his district which bosses these are. So call this after
-// everything that changes the district: a victory, a save, a login, the end of a frenzy. In a hunt, each boss
-// also counts as a point. Returns whether there were any bosses.
+// unclaimed rewards. In a hunt, each boss also counts as a point. Returns whether there were any bosses.
+//
+// The server learns from the player's district which bosses he has beaten. So call this after everything that
+// changes the district: a victory, a save, a login, the end of a frenzy.
 bool grantBossRewards(Visit&);
 
 // Moves the remaining time of frenzies from ended hunts to the story. Call this when the player begins to

@@ -21,8 +21,8 @@ class UnseenRewards : public Referable {
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
-  // Whether rewards wait. False while they are being shown. Also false after the server has given none,
-  // until the player's profile is loaded again.
+  // Whether there are rewards to show. False while open() is showing them. If open() has received none from
+  // the server, this stays false until the player's profile is loaded again.
   bool hasPending() const;
   // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
   // destroyed.

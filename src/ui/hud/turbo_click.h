@@ -6,8 +6,8 @@ namespace PlayerView {
 // `:TurboClick` in place of `:Button` on the object that contains the button's text and images.
 class TurboClick : public Button {
  public:
-  // INITIAL_DELAY: seconds until the first repeated purchase. The others: seconds between two purchases. This
-  // interval becomes shorter with each purchase, down to the minimum.
+  // Seconds between two purchases while the button is held down. INITIAL_DELAY is the wait before the first
+  // one. CLICK_INTERVAL becomes shorter with each purchase, down to CLICK_INTERVAL_MIN.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)

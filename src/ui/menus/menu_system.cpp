@@ -213,7 +213,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    // Lay out the new screen only in the next frame: creating it was enough work for this one.
+    // Lay out a new screen only in the next frame: creating it has already made this frame long.
     if (!isStage && isNew && !Sheet::neverWaitsForImages) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)

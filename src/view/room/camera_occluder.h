@@ -29,9 +29,9 @@ class CameraOccluder : public Component {
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
   void setTransparent(bool);  // changes the object at once, and ends a fade that is running
-  // Make the object transparent, or opaque again, in `duration` real seconds, which begin after `delay`
-  // seconds. A fade that is requested while another one runs starts after that one. If several are requested
-  // during a fade, only the last of them is done.
+  // These two functions fade the object. The fade begins after `delay` seconds and takes `duration` seconds,
+  // both in real time. If another fade is running, the new one waits for its end. Only the last waiting fade
+  // is done.
   RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
   RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
 

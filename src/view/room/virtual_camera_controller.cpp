@@ -32,8 +32,8 @@ constexpr float wayMemory = 0.9f;
 // From 0 to 1: how clearly the monster's way and its enemies must lie in one direction of the street before
 // the camera changes to the monster's other side.
 constexpr float certain = 0.4f;
-// While the monster has no distant target, the camera chooses its side by the direction in which the monster
-// looks. This factor makes that direction count less, because the monster may only turn on the spot.
+// If the monster has no distant target, the camera chooses its side by the direction in which the monster
+// looks. But the monster may only be turning on the spot. So this factor makes that direction count less.
 constexpr float onTheSpot = 0.7f;
 // The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
 // spin.

@@ -27,7 +27,7 @@ class VirtualCameraController : public Component {
     FIELDS(Id, Radius)
   };
 
-  // ---- Objects that hide the monster. Seconds are real time
+  // ---- When to change the camera because something hides the monster. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;

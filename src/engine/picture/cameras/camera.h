@@ -9,7 +9,7 @@
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;   // degrees from the lower to the upper edge
-  bool horizontal = false;  // whether fieldOfView is measured from left to right instead
+  bool horizontal = false;  // whether fieldOfView is measured from left to right, not from bottom to top
   // Half the height of the view in metres, for a view without perspective. 0: the view has perspective.
   float orthographicSize = 0;
   float near = 0.3f, far = 100;
