@@ -37,7 +37,7 @@ ServerErrorPopup& serverErrorPopup();
 // The status of a request that has failed because the server is down or has not answered in time.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
-// The player is told why he waits once the busy overlay has been shown for so many seconds of real time.
+// Seconds of real time. If the busy overlay has been shown for longer, a popup tells the player why he waits.
 constexpr double patience = 13;
 // After "Try again", the busy overlay is shown for at least so many seconds of real time. Only then can the
 // error appear again.

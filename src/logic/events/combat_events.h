@@ -80,7 +80,7 @@ struct CombatEvents {
   // Despite its name, raised whenever the squad is placed for a run, also if the active monster stays the
   // same.
   Event<Fighter> PlayerActiveCharacterChanged;
-  Event<Fighter> PlayerActiveCharacterSwitched;  // the player's active monster is another one now
+  Event<Fighter> PlayerActiveCharacterSwitched;  // the player has another active monster now
 
   // ---- Attacks, projectiles, targets and steps
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0

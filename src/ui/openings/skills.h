@@ -4,8 +4,8 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a screen for a monster's skills. Pass it to openAbove() to open that
-// screen.
+// Each struct holds the parameters of one screen for a monster's skills. To open the screen, pass the struct
+// to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
