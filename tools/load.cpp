@@ -377,8 +377,8 @@ struct Home {
   ~Home() { std::filesystem::remove_all(folder); }
 
  private:
-  // A child process that deletes the folder if this program is killed. It waits for the signal SIGUSR1, which
-  // it gets when this program has ended.
+  // A child process that deletes the folder even if this program is killed: the system sends it SIGUSR1 when
+  // this program has ended.
   const Process m_heir{[this] {
     sigset_t all, end;
     sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);

@@ -62,9 +62,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Read the positions of all characters, even if this target is not in range. They are read only once in a
-  // frame, and all later queries use them. If only a target in range caused that, the moment of the reading
-  // would differ from frame to frame.
+  // Read the positions of all characters here in each frame, even if the target is out of range. They are
+  // read only once per frame, for all later queries, so the moment of the reading must always be the same.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

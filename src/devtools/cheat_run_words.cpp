@@ -88,7 +88,7 @@ Routine<bool> skipTutorials(ScriptLine) {
 }
 Routine<bool> skipLessons(ScriptLine) {
   Tutorial::tutorials()->Skip();
-  // Save before the game restarts, or the lessons would come again.
+  // Save before the game restarts: otherwise the skipped lessons would come again.
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;

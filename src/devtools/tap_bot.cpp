@@ -220,8 +220,8 @@ bool TapBot::wantsFrenzy() const {
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
-// Whether the player should leave the hunt: he has lost several times, or stayed long enough. If he was in a
-// hunt when the program started, he leaves it at once.
+// Whether the player should leave the hunt: he has lost several times in a row, or stayed long enough. If he
+// was in a hunt when the program started, he leaves it at once.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
   return player().IsInBossHunt() && (m_defeats >= maxDefeatsInRow || now > m_huntsSince + longestHunt);

@@ -1,4 +1,4 @@
-// The end of a district that is won.
+// What happens after the player has won a district.
 #include <algorithm>
 
 #include "data/enums/effect_type.h"

@@ -64,7 +64,7 @@ void LocalServer::answerWaitingRequests() {
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
   // If m_waits is std::launch::deferred, this writes the changes and sends the answers. Otherwise another
-  // thread writes them, and update() sends the answers once it is done.
+  // thread writes the changes, and update() then sends the answers.
   sendAnswersIfStored();
 }
 }  // namespace server

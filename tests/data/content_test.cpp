@@ -159,7 +159,8 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
         << "the check does not say '" << problem << "' of " << file;
 }
 
-// The file Data/Config/Steps lists, for each table of steps, the rows that no later version may leave out.
+// Data/Config/Steps lists the rows of some tables that later versions must keep. This test fails if somebody
+// adds a row to such a table, but not to the list.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));

@@ -115,8 +115,8 @@ TEST_F(SkillDataTest, DescriptionsGetTheNumbersOfEachLevel) {
   EXPECT_EQ(radius.levels, std::vector{6.0});
 }
 
-// Defenders can be weakened only down to a cap. A level that goes beyond the cap would cost the player a
-// point and change nothing.
+// Skills can weaken defenders only down to a cap. The player would pay for a level beyond it, and get
+// nothing.
 TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
   Resources game({"content"});
   const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));

@@ -32,8 +32,8 @@ struct Host : Component {
 // ---- Starting and stopping routines
 
 namespace {
-// A state machine. A change to another state can take some frames. `entered` is called once, after the next
-// change, and may start another change.
+// A state machine whose changes can take some frames. After the next change, it calls `entered` once. That
+// function may start another change.
 struct Machine : Host {
   RoutineHandle change;
   int state = 0;

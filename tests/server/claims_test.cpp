@@ -187,7 +187,7 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
 
 TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
   for (auto& deed : deeds) {
-    // Leave out the video: a second one is a claim of its own, and counts too.
+    // Skip the gift for watching a video: the player can watch several videos, and each one counts.
     if (deed.name == std::string("a video")) continue;
     SCOPED_TRACE(deed.name);
     deed.prepare(*this);

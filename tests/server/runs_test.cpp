@@ -31,8 +31,8 @@ struct Runs : ServerTest {
       }
     }
   }
-  // Saves that the player is in this district, counted from 1. `hunt`: the id of the hunt to which the
-  // district belongs; none: the story.
+  // Saves a profile in which the player is in this district, counted from 1. `hunt`: the id of the hunt to
+  // which the district belongs; none: the story.
   void save(int district, std::optional<int> hunt = {}) {
     RemotePlayerData profile = player.profile();
     profile.Progress.CurrentFloor = district;

@@ -44,8 +44,7 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
   std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
-  // Name of the only saved game that exists: the first one that the game opens. Any other name opens an empty
-  // one.
+  // The name of `kept`: the first one with which open() is called. Any other name opens an empty saved game.
   std::string name;
   std::vector<std::function<void()>> waiting;
   int written = 0;

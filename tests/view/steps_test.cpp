@@ -199,7 +199,6 @@ TEST(StepsTest, HandsAndTailsStayAboveTheRoad) {
   }
 }
 
-// Machines and aircraft too must not sink into the road.
 TEST(StepsTest, DefendersStayAboveTheRoad) {
   Fight tables;
   for (auto& row : database<data::EnemyDatabase>()) {

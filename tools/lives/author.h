@@ -128,7 +128,7 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // The game sends the request again. Let that fail too: the server no longer knows the session.
+      // The game resends the lost request. Sometimes let that fail too: the server has forgotten the session.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);

@@ -189,7 +189,7 @@ void Life::listen(Phone& phone) {
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:
-        // The player uses the other phone, so it is no fault that this fight stands still.
+        // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
         // Ignore this after a lost request: the game resends the request only after 40 s, and the fight can
         // stand still until then.

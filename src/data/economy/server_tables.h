@@ -106,7 +106,7 @@ struct Weekday : Holds<int> {
   }
 };
 
-// A sale in the phone's shop. On some days of the week, products are sold under another listing, which has
+// A sale in the phone's shop. On its days of the week, its products are sold under another listing, at
 // another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";

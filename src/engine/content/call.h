@@ -24,8 +24,8 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 // Each call searches anew for the component that answers, because `from` may have moved to another parent.
 struct Call {
   std::string name, argument;
-  // The object that makes the call, such as a button. The search for a component that answers begins there,
-  // and goes on in the objects above.
+  // The object that makes the call, such as a button. The call goes to the first component that answers: in
+  // this object, or else in the objects above it.
   Ref<SceneObject> from;
 
   void operator()() const {

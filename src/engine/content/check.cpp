@@ -67,8 +67,8 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// If a field …Min is greater than the field …Max after it, returns a message. Otherwise returns an empty
-// text.
+// Returns a message if a minimum is greater than the maximum after it, as in "durationMin=3 durationMax=2".
+// Otherwise returns an empty text.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;

@@ -32,7 +32,7 @@ struct Options {
   // `cheats`: the game has a console, cheats and figures for developers. `support`: the program starts the
   // tool of the support staff, not the game.
   bool cheats = false, support = false;
-  bool testScene = false;  // fight in a block of the city that is the same in each run
+  bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
   // Whether all runs with the same seed and script are identical. Each frame then advances the game's clock
   // and calendar by 1/30 s, however long it really takes.

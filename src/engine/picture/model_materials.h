@@ -16,8 +16,8 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the material that all models with this Material share, except those with an effect such as a
-  // flash, a glow or cracks. Makes it if necessary. Null gives the plain one, with the model's own colours.
+  // Returns the material for all models with this Material, and makes it if necessary. Models with an effect,
+  // such as a flash or cracks, need makeUnsharedMaterial(). Null stands for the model's own colours.
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);

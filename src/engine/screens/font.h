@@ -22,8 +22,8 @@ class Font {
     uint32_t characterIndex;  // of the first character that the glyph stands for
     float x, y, advance;
   };
-  // Appends the glyphs for these characters, joined, placed and replaced as their language needs it. Several
-  // glyphs can stand for one character, or one glyph for several characters.
+  // Appends the glyphs for these characters, chosen and placed by the rules of their language. Several glyphs
+  // can stand for one character, or one glyph for several characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
   // The pixels of a glyph. Its upper left corner lies `left` pixels to the right of the point on the baseline

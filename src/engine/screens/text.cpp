@@ -335,7 +335,7 @@ void Text::add(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const La
     addInlineImage(mesh, letter, pen, size, layer.colour, character);
 }
 
-// Calls `draw` for each glyph of a letter, with its look and the pixel at which it stands.
+// Calls `draw` for each glyph of the letter, with the glyph's id, its Font::Look and its position in pixels.
 template <class Draw>
 void Text::forEachGlyph(const Letter& letter, Vector2 pen, int size, const Layer& layer, Draw draw) const {
   const auto em = static_cast<float>(size);

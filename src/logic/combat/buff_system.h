@@ -69,7 +69,8 @@ class BuffSystem : public Component {
 BuffEffect buffOf(const PerkInstance&, Fighter from, std::optional<float> duration = {}, float times = 1);
 
 // ---- Buffs of one character
-std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);  // null if there is none
+// Returns null if the character has no buff from this boost.
+std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);
 std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance&, data::PerkType);
 std::shared_ptr<Buff> getBuffFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);

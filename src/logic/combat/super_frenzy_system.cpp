@@ -83,8 +83,8 @@ void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// If the player closes the game during a super frenzy, equips the rest of its items at once: the profile is
-// about to be saved.
+// Called when the player closes the game. Equips the remaining items of the super frenzy now, because the
+// profile is about to be saved.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

@@ -34,7 +34,7 @@ struct SkillEffect {
   // playing.
   enum Moment { Starts, Triggered, Outro };
 
-  // Names of effects in content. triggeredEffect starts at the moment Triggered.
+  // Names of effects in content: `effect` begins at Starts, `triggeredEffect` at Triggered.
   std::string effect, triggeredEffect;
   Moment moment = Starts;
   // The effect is at the target, or at the source if there is no target.

@@ -117,8 +117,8 @@ class Reward : public Referable {
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
   // Removes all content. Type, source, id, hash and description stay. Nothing in the game uses this yet.
   void clearContent();
-  // Adds the content of the other reward. The amount of each currency is added to the first drop of that
-  // currency.
+  // Adds the content of the other reward, which stays as it is. Amounts of a currency are added to the first
+  // drop of that currency.
   void MigrateValues(const Reward& from);
 
   // The log shows these members of a reward, but not its content.

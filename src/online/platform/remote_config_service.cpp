@@ -8,8 +8,8 @@ namespace {
 const std::string cacheKey = "trvn:rc:r";
 // The most files in a configuration. The game uses two, and each may have 64 MB.
 constexpr int mostPayloads = 4;
-// The most bytes that all resources of a configuration may have together, without their files. The device
-// stores them.
+// The most bytes of a configuration that the device stores, without its files. Resources beyond that are left
+// out.
 constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 

@@ -20,7 +20,7 @@ struct PlayerStats {  // statistics since the account was created
   int TotalPrestiges = 0;
   int TotalBossesKilled = 0, CityBossesKilled = 0;
   int MissionsCompleted = 0;
-  FreeText JsonDump;  // JSON with all statistics, and with the values of notes.h
+  FreeText JsonDump;  // JSON with all statistics, and the values whose keys are in notes.h
   int TotalMissionSetsCompleted = 0;
   FIELDS(HighestFloorReached, TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
          JsonDump, TotalMissionSetsCompleted)

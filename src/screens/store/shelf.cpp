@@ -29,7 +29,7 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 }
 }  // namespace
 
-// ---- A place on the shelf
+// ---- FomoStoreItem: one place on the shelf
 
 // Shows the goods again when the shop opens. They are still hidden if the shop was closed before they had
 // fallen into their place.

@@ -155,8 +155,8 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   updateHuntAtLogin(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
-  // Give the profile a new version. So the player's other devices see that theirs is older, even before this
-  // one saves for the first time.
+  // Give the profile a new version. The player's other devices then notice that their copies are outdated,
+  // even before this device saves.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   grantChestsAtLogin(visit);
   limitDates(visit);

@@ -161,7 +161,7 @@ EventRewardData rankRewards(const Hunt& hunt) {
 }
 
 int usualBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
-  // Hunts in which the player has beaten fewer bosses than this do not count: he has hardly taken part.
+  // Ignore hunts in which the player has beaten fewer bosses than this: he has hardly taken part.
   constexpr int least = 10;
   constexpr int firstTime = 40;
   auto settled =

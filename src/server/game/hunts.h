@@ -26,8 +26,8 @@ void updateHuntAtLogin(Visit&, bool isSameSession);
 // returns true without a point.
 bool countBossUnlessTooEarly(Visit&, int district);
 
-// Call this when the player claims rewards. If some are cards of the hunt, he gets their buffs. The cards
-// stay in the news until the next login, because the game shows them from there. Returns the hashes of the
-// cards.
+// Call this when the player claims rewards. Gives him the buffs of those that are cards of the hunt, and
+// returns the hashes of these cards. They stay in PendingRewards until the next login, because the game shows
+// them from there.
 std::set<std::string> claimCards(Visit&, const Rewards& opened);
 }  // namespace server

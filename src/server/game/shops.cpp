@@ -115,8 +115,8 @@ UserFOMOStateData newShelf(Visit& visit) {
   return window;
 }
 
-// Draws a new gift for watching a video, among those that fit the player's rank and are of use to him. Does
-// so only if `isTime` is true, or if the old gift is of no use any more.
+// Replaces the gift for watching a video if `isTime` is true, or if the old gift is of no use to the player
+// any more. Draws only gifts that fit his rank and are of use to him.
 template <class Table>
 void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
   if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;

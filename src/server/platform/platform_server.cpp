@@ -173,8 +173,8 @@ Json readMessage(std::string_view text) {
 // wrong. Nothing in the text is parsed before that.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  // In bytes. `longest`: the whole request, which may hold the state of an app. `longestEnd`: its end, with
-  // the key and the hash.
+  // The most bytes of a request. `longest`: in all; the longest requests hold the state of an app.
+  // `longestEnd`: after the signed text, for the key and the hash.
   constexpr size_t longest = 150'000, longestEnd = 200;
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
   const size_t length = body.rfind(end);

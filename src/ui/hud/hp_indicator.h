@@ -30,7 +30,7 @@ class HpIndicator : public Component {
   GameLogic::Fighter m_characterAttached;
   Ref<CharacterView> m_targetCharacterView;  // the character over whose head the bar is; none in a portrait
   Ref<Image> m_activeProgressBar;
-  float m_shown = 1;  // share of the health to which the bar moves, from 0 to 1
+  float m_shown = 1;  // the health to which the bar moves, as a share of the maximum
   Tween m_moving;
 };
 }  // namespace PlayerView

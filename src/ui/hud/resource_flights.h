@@ -34,7 +34,7 @@ class ResourceGainVisualizer : public Component {
   FIELDS()
 
   void launch(ResourceFlight);
-  // Takes the amounts from all flying images. They fly on, but add nothing to the counter when they arrive.
+  // Sets the amounts of all flying images to 0. They fly on, but add nothing to the counter when they arrive.
   void emptyAllActiveAnimationResourceChunks();
   bool HasActiveAnimations() const { return !m_flights.empty(); }
   int NumActiveAnimations() const { return static_cast<int>(m_flights.size()); }

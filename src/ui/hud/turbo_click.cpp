@@ -64,7 +64,8 @@ void TurboClick::disabled() {
 void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;
-  // Buy nothing while the player cannot pay. The finger may stay down until he can.
+  // Buy nothing while the player cannot pay. If his finger stays on the button, buying goes on as soon as he
+  // can.
   if (m_dragging && !interactable) return stopHum();
   if (!m_dragging || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
   if (Binder::AudioSystem)

@@ -32,8 +32,8 @@ class MenuSystem : public Component {
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Opens the menu as soon as no other menu or popup is open, except a sliding panel, and no transition of
-  // the fight disables input. So the player can read popups one after the other.
+  // Opens the menu as soon as no other menu or popup is open, so that the player can read popups one after
+  // the other. Sliding panels may stay open. Also waits for transitions of the fight that disable input.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 

@@ -80,7 +80,8 @@ class AnnouncementSystem : public Component {
   void openMissions();
   static void markAllMissionsInspected();
 
-  std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // the most important news first
+  // Sources of news, the most important first.
+  std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();
   std::list<Popup> m_popups;
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;

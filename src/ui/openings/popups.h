@@ -29,7 +29,7 @@ struct Info {
   std::string picture;                 // the name of a sprite; empty: no picture
   std::function<void()> OnClick = {};  // called when the player taps the button, before the popup closes
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  bool hideCloseButton = false;                  // true: only the popup's main button closes it
+  bool hideCloseButton = false;                  // true: the player can close it only by the main button
 };
 // Asks a question with two answers. `yes` and `no` are the labels of the buttons; `yes` is the answer that
 // most players want.

@@ -32,8 +32,8 @@ class AnimatedLayoutElement : public Component {
   COMPONENT(AnimatedLayoutElement)
 };
 
-// Scrolls the ScrollRect on the same object with an animation. Values are shares of the way: 0 is left or
-// bottom, 1 is right or top. Nothing in the game uses it yet.
+// Scrolls the ScrollRect on the same object with an animation. Positions go from 0 (left or bottom) to 1
+// (right or top). Nothing in the game uses it yet.
 class AnimatedScrollRect : public Component {
  public:
   ENUM_MEMBER(ScrollDirection, Horizontal, Vertical)

@@ -70,9 +70,9 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 // Defenders are pushed back by each blow or skill that they survive. Monsters and bosses react only to harder
 // blows and skills, and not while they attack. Ordinary shots push nobody.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // Shares of the target's maximum health. `noticed`: from here on, every hit makes an ordinary defender or a
-  // monster flash. `felt`: from here on, blows and skills make monsters and bosses stagger, unless they are
-  // attacking. `heavy`: from here on, characters stagger more.
+  // The smallest damage that causes a reaction, as a share of the target's maximum health. `noticed`: a
+  // monster or an ordinary defender flashes after any hit. `felt`: a monster or boss staggers after a blow or
+  // skill, unless it is attacking. `heavy`: characters stagger more.
   constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);

@@ -136,7 +136,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   m_body->spin = m_body->spin + push.spin;
 }
 
-// Plays effect and sound of the thing's material, such as splinters of wood or a splash of water.
+// Plays the effect and the sound of the prop's material, such as splinters of wood or a splash of water.
 void Prop::playBreakEffects() {
   const auto* material = GameLogic::tableRow<data::MaterialDatabase>(m_data->m_madeOf);
   if (!material) return;

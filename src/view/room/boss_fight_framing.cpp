@@ -317,8 +317,8 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss from the side that is away from the squad, and turns the boss to the camera. Later,
 // the squad leaps to the camera's side and cheers there.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  // `higher`: height of the camera above the ground, in units, for a picture of scale 1. `squadCounts`: where
-  // the middle of the picture lies. 0 is at the boss, 1 at the leader's place in front of the boss.
+  // `higher`: height of the camera above the ground, in units, if `size` is 1. `squadCounts`: where the
+  // middle of the picture lies, from 0 at the boss to 1 at the leader's place in front of the boss.
   constexpr float higher = 10.8f, squadCounts = 0.7f;
   // At first, the boss is shown lower on the screen, by this share of the screen's height. This leaves space
   // above the boss, which leaps up before it falls.

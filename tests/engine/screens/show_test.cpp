@@ -16,8 +16,8 @@ TEST_F(Shows, PreviewsAreReloadedWhenTheirFileChanges) {
   std::filesystem::create_directories(folder);
   const auto write = [&](const std::string& text) {
     std::ofstream(folder / "ShowTest.txt") << text;
-    static int age = 0;  // seconds added to the file's time, so that each version has another one and the
-                         // change is noticed
+    // Seconds added to the file's time. Each write needs another time, or the preview does not notice it.
+    static int age = 0;
     std::filesystem::last_write_time(
         folder / "ShowTest.txt", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(++age));
     for (int i = 0; i < 15; ++i) frame();

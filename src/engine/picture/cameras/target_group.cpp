@@ -20,8 +20,8 @@ float TargetGroup::radius() const {
   for (const Member& member : members) heaviest = std::max(heaviest, member.target ? member.weight : 0);
   for (const Member& member : members) {
     if (!member.target || member.weight <= 0) continue;
-    // Members with less weight get less space. Otherwise the view would jump when the weight of a member has
-    // shrunk to 0.
+    // Give members with less weight less space. Otherwise the view would jump when a weight reaches 0,
+    // because such members are left out.
     const float reach = distance(member.target->position(), object().position()) + member.radius;
     radius = std::max(radius, reach * member.weight / heaviest);
   }
