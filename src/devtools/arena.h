@@ -25,7 +25,7 @@ class Arena : public App::Context {
     // set, `who` also attacks between its skills.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution, from 1
-    Move move{};   // movement that is shown in place of the skill; `none`: the skill
+    Move move{};   // a movement to show in place of the skill; `none`: the skill is shown
   };
   // What has happened in a trial. Damage is in multiples of the character's skill damage.
   struct Result {

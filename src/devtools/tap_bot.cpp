@@ -58,8 +58,8 @@ Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y
 Vector2 somewhere(float edge) {
   return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
 }
-// Returns a random position near the middle of the screen, in pixels. None if a control there spends
-// something: players who look do not tap on that.
+// Returns a random position near the middle of the screen, in pixels. Returns none if a tap there would spend
+// something: players who only look around avoid that.
 std::optional<Vector2> somewhereCheap() {
   const Vector2 there = somewhere(0.25f);
   const auto control = controlAt(there);

@@ -57,7 +57,8 @@ Switch& failedRequestPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  // The error that the player reads when `patience` is over, or when an attempt has failed.
+  // The error that the popup shows if `isHere()` is still false after `patience` seconds, or if an attempt
+  // has failed.
   RequestStatus otherwise = {};
   // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.
   std::function<bool()> hasFailed = {};

@@ -23,9 +23,9 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// Returns the id for a new account. It is higher than all ids in the database, and than the number of seconds
-// since the server first started. So no id is given twice, even if the server goes on with an older copy of
-// its database, or with an empty one after damage.
+// Returns the id for a new account. It is higher than all ids in the database, and higher than the number of
+// seconds since the server first started. The seconds matter if the server goes on with an older copy of its
+// database, or with an empty one after damage: no id is then given twice.
 int64_t nextAccountId(ServerContext& context) {
   // Stored as the time of the server's first start if that time is missing although the server has data. It
   // is 2026-01-01 in seconds since 1970: no server was started before.
@@ -66,9 +66,9 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// Call this when a session is used. If it was opened to replace the session with which the account is played,
-// it does so now. Only its first use proves that the client has received it: if the answer to the login got
-// lost, the client goes on with the former session.
+// Call this when a client uses a session. If openSession() made it to replace the session that plays the
+// account, it does so now. It cannot do so earlier: if the answer to the login got lost, the client goes on
+// with the old session.
 void replacePlayingSession(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",

@@ -26,7 +26,8 @@ std::optional<Account> recreateAccount(ServerContext&, const std::string& secret
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
 // Returns a new session for a client that has logged in. `former` is the client's session until now, or
-// empty. If the account is played with `former`, the new session replaces that when it is first used.
+// empty. If `former` is the session that plays the account, the new session replaces it as soon as the client
+// uses the new one.
 std::string openSession(ServerContext&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(ServerContext&, std::string_view session);
 void closeSession(ServerContext&, std::string_view session);

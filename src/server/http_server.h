@@ -22,8 +22,8 @@ class HttpServer {
   // Gets a function that answers several requests. Calls it, and returns when all their changes are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
-  // A function that returns the account that sends a request; 0 if it is unknown. Accounts that have caused
-  // much work wait behind all others.
+  // A function that returns the account that sends a request; 0 if it is unknown. The server uses it so that
+  // accounts that have caused much work wait behind all others.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
   // `number`: the IP address at which to listen, such as `thisDevice`, or `everybody` for all addresses. With

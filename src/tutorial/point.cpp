@@ -32,9 +32,9 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// Real seconds that a lesson waits for the player. After that, its finger stops pointing at a button that
-// costs something. If the lesson leads him out of a menu, he can then tap only the button that closes the
-// menu.
+// The longest time that a lesson waits for the player, in real seconds. After that, its finger stops pointing
+// at a button that costs something. A lesson that leads him out of a menu then lets him tap only the button
+// that closes the menu.
 constexpr double longestWait = 45;
 // Real seconds. If the player cannot tap a button with a price for this long, he has left its screen without
 // buying. The lesson then stops pointing at the button, and goes on with its next step.
@@ -250,9 +250,9 @@ Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
 }
 }  // namespace
 
-// Leads the player back to the fight. He can look round first: the finger appears when he has not touched the
-// screen for 4 seconds. Small children might never leave, so after 45 seconds only the button that closes the
-// screen can be tapped.
+// Leads the player back to the fight. He has time to look around: the finger appears when he has not touched
+// the screen for 4 seconds. After 45 seconds, he can tap only the button that closes the screen, because
+// small children might otherwise never leave it.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

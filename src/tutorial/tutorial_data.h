@@ -5,7 +5,7 @@ namespace Tutorial {
 // A lesson of content/Data/NUF.txt: when it begins, when it is left out, and its steps.
 struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
-  bool m_saveOnComplete = true;  // no: the lesson comes again after the next start
+  bool m_saveOnComplete = true;  // no: the lesson comes again after the next start of the game
   bool m_isEnabled = true;       // no: the lesson never begins, and no other lesson may require it
   // Yes: the lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;

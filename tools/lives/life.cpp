@@ -164,7 +164,7 @@ void Life::putPhonesAway(double seconds) {
       tell(phone, "away " + std::to_string(std::lround(seconds)), false);
 }
 
-// Handles the phone's messages until it waits for the next `Go`.
+// Handles the messages of the phone until the phone waits for the next `Go`.
 void Life::listen(Phone& phone) {
   for (;;) {
     const auto message = phone.wire->hear();

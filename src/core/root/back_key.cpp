@@ -13,7 +13,7 @@ Token BackKey::addListener(BackKeyRank rank, std::function<BackKeyAnswer()> ask)
 
 BackKeyAnswer BackKey::press(bool again) {
   for (const auto& listener : Listeners(*m_listeners)) {
-    // Skip a listener that has been removed by one that was asked before it.
+    // Skip this listener if an earlier one has removed it.
     if (!std::ranges::count(*m_listeners, listener)) continue;
     if (again && listener->rank > m_reached) return BackKeyAnswer::Ignored;
     if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) {

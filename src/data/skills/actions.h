@@ -141,7 +141,8 @@ struct CreateVfx {
   // `outro`: the action starts no effect, but lets the running one end softly. `triggered`: the action starts
   // m_triggeredEffect of the effect's record, but only while m_effect plays.
   bool outro = false, triggered = false;
-  FreeText state;  // m_id of a state in the skill's m_states: the effect lasts for that state's m_duration
+  // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
+  FreeText state;
   float scale = 1;
   float duration = 0;
   bool endsWithTarget = false;

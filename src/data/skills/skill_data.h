@@ -20,8 +20,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: the sequence ends if a condition does not hold. False: it waits until all hold, but only if all are
-  // about time or animation; otherwise it ends, too.
+  // Whether the sequence always ends if a condition does not hold. If this is false and all conditions are
+  // about time or animation, the sequence waits for them.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)

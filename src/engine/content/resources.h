@@ -28,8 +28,8 @@ class Resources {
   bool has(std::string_view resource) const;
   // Returns the paths of all resources in a folder, or in a file that holds several, sorted by name.
   std::vector<std::string> all(std::string_view folder) const;
-  // Returns the file of a resource that is not a content text: file("Sounds/click", ".ogg"). Empty if there
-  // is none.
+  // Returns the path of a file that is not a content text, such as a sound: file("Sounds/click", ".ogg").
+  // Empty if there is no such file.
   std::filesystem::path file(std::string_view resource, std::string_view extension) const;
 
   // Makes a new object from a template. All fields are read and all references are set before the first

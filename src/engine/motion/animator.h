@@ -64,7 +64,7 @@ class Animator : public Component {
 
   Event<const StateChange&> entered, left;
   Event<> graphExited;   // raised when a state has led to `exit`; so far only tests listen to it
-  LineEvent lineEvents;  // raised when a state reaches the time of a line such as `0.5 event=StartFog`
+  LineEvent lineEvents;  // raised when a state reaches one of its timed lines, such as `0.5 event=StartFog`
 
   template <class T>
   std::vector<T*> behaviours();  // returns the behaviours of type T in all states

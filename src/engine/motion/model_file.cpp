@@ -291,7 +291,7 @@ class ModelFile::Reader {
   Json m_json;
   const Json m_none{Json::List{}};
   std::span<char> m_data;     // the binary part of the file, after the JSON
-  std::vector<int> m_partOf;  // index in `parts` for each node of the file; -1 if it has none yet
+  std::vector<int> m_partOf;  // for each node of the file, the index of its part in `parts`; -1: none yet
 };
 
 ModelFile::ModelFile(const std::filesystem::path& file) { Reader(*this, file); }

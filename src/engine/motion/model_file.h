@@ -81,7 +81,7 @@ class ModelFile {
   Bounds bounds;  // box around all meshes, at rest
 
   int part(std::string_view name) const;          // index in `parts`; -1 if there is none
-  const Clip* clip(std::string_view name) const;  // null if there is none
+  const Clip* clip(std::string_view name) const;  // null if there is no such clip
 
   Pose restPose() const;
   // Moves the pose towards that of a clip, `time` seconds after the clip's start. A time outside the clip

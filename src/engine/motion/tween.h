@@ -34,8 +34,8 @@ struct TweenStep {
   Easing::Function ease = Easing::Function::LINEAR;
 };
 
-// Returns a step that calls `see` in each frame with its progress, which goes from 0 to 1 along the easing
-// curve. The last call is for the end of the step.
+// Returns a step that calls `see` with its progress in each frame. The progress goes from 0 to 1 along the
+// easing curve, and `see` always gets the value at the end, too.
 TweenStep progress(double seconds, std::function<void(float)> see,
                    Easing::Function = Easing::Function::LINEAR);
 

@@ -16,7 +16,7 @@ class Canvas : public ScreenPart {
   int order = 0;
   bool visible = true;
   Switch covered;  // while held, the canvas is hidden, whatever `visible` says
-  Switch keeps;    // while held, the canvas goes on showing its old image, so that all changes appear at once
+  Switch keeps;    // while held, the canvas shows its old image; after that, all changes appear at once
   // While held, no object on the canvas reacts to touches, and the touches do not reach canvases behind it.
   // For a screen that is closing.
   Switch ignoresTouch;

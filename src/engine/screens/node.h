@@ -79,5 +79,6 @@ struct ScreenNode {
 
 ScreenNode& nodeOf(SceneObject&);
 
-// Returns how much space an object asks for in a row, column or grid. Its parts and its own size decide.
+// Returns how much space an object requests in a row, column or grid. This depends on its ScreenPart
+// components and on the size that it has itself.
 SizeRequest sizeRequestOf(SceneObject&, Axis);

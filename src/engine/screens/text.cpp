@@ -217,7 +217,7 @@ struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels
   Vector2 shift;
-  bool letter = false;  // whether this is the pass that draws the letters themselves, and images
+  bool letter = false;  // whether this layer is the text itself, not its outline or shadow
 };
 
 std::vector<Text::Layer> Text::layers(float shrunk) const {

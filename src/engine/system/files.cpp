@@ -40,7 +40,7 @@ std::optional<std::string> readFileIfAny(const std::filesystem::path& path) {
   if (file < 0 && errno == ENOENT) return std::nullopt;
   if (file < 0) fail("read", path);
   std::string bytes;
-  std::error_code unknown;  // set if `path` is no regular file: such a file has no known size
+  std::error_code unknown;  // set if the size is unknown, because `path` is no regular file
   const auto size = std::filesystem::file_size(path, unknown);
   // Reserve exactly the size: append() would reserve more, and the texts of content/ stay in memory.
   if (!unknown) bytes.reserve(size);

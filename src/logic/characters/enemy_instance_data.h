@@ -20,8 +20,8 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   const Character& EnemyDefinition;
   int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
-  // For each skill of a boss, a share of its health from 0 to 1: the boss uses the skill only while its
-  // health is not above this share. Skills without a value here do not depend on health.
+  // For each skill of a boss, the highest share of its health, from 0 to 1, at which the boss uses the skill.
+  // Skills without a value here do not depend on health.
   std::vector<float> BossSkillTriggerHpPercentage;
   // Factors for the cooldowns of a city boss's skills, in the order of the skills. A skill without a factor
   // keeps its usual cooldown.

@@ -26,7 +26,7 @@ struct BuffEffect {
 
   data::BaseStatProperty BaseStat1{}, BaseStat2{};
   float Modifier = 0;  // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
-  // Each time so many seconds have passed, Modifier counts once more. 0: it counts only once.
+  // Each time this many seconds have passed, the buff adds Modifier once more. 0: it adds Modifier only once.
   float ModifierBuildupTick = 0;
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
   bool HasFixedStunDuration = false;  // earlier stuns do not shorten this one

@@ -40,8 +40,8 @@ namespace {
 // In a frenzy, the next group comes as soon as at most so many defenders are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
-// The kind of defender where a group names none. Wild bosses, which are extra bosses that do not count for
-// the district, are of this kind, too.
+// The kind of defender for groups that name none, and for wild bosses: extra bosses that do not count for the
+// district.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in a half circle that is open towards the monster. circleRadius: its radius, in
 // metres. maxCircleAngle: how many degrees it reaches to either side of its middle.

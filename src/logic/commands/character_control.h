@@ -19,8 +19,8 @@ void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
-// Stops the character's attack, and its teleport by CmdBlinkCharacter(). With `stopSkills`, as at its death,
-// its skills are stopped, too.
+// Stops the character's attack, and its teleport by CmdBlinkCharacter(). If `stopSkills` is true, also stops
+// its skills, as at its death.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 // Interrupts a boss: stops its attack, stops its skills and starts their cooldowns, and stuns it for
 // `stunDuration` seconds. Time slows down for a moment, except in a frenzy.

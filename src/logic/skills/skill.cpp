@@ -84,7 +84,7 @@ void Skill::ActivateState(std::string_view id) {
 }
 
 void Skill::DeactivateState(std::string_view id) {
-  const auto parts = m_parts;  // a copy: the actions at the end of a state may rebuild the skill
+  const auto parts = m_parts;  // a copy: the actions at the end of a state may replace m_parts
   for (auto& state : parts->states) {
     if (state.data.m_id == id) end(state);
   }

@@ -66,8 +66,9 @@ struct SkillState {
   const data::StateFunctionalData& data;
   std::vector<SkillProcessingStep> steps;  // steps to run when the state ends
   bool isActive = false, hasEnded = false;
-  float time = 0;                                      // seconds since the state began
-  std::vector<const data::StateNodeData*> nodes = {};  // changes that the state makes to the skill now
+  float time = 0;  // seconds since the state began
+  // The enabled m_nodes of the state's record; empty while the state is not active.
+  std::vector<const data::StateNodeData*> nodes = {};
 };
 
 // A skill with the changes that its tree and its states make. Skill::Rebuild() replaces it, but a running

@@ -116,7 +116,8 @@ void StatusEffectProcessor::Update(float dt) {
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
                                                  CharacterInstance& target) {
   if (isImmuneTo(target, effect->Type)) return;
-  std::vector<std::shared_ptr<ActiveStatusEffect>> same;  // the same effect on this target, the newest first
+  // This target's active effects that have the same source as `effect`, the newest first.
+  std::vector<std::shared_ptr<ActiveStatusEffect>> same;
   for (size_t i = target.StatusEffects.size(); i-- > 0;) {
     const auto& one = target.StatusEffects[i];
     if (isSameSource(*one->StatusEffect, *effect)) same.push_back(one);

@@ -27,8 +27,8 @@ struct RewardPart {
   std::string_view name;  // key of the text that names this part; empty: the part is never shown
   // A reward with several parts gets the name of the part with the lowest `namePriority`.
   int namePriority = 0;
-  // The fields for this part in prices, in the table of rewards, in granted rewards and in the profile. If a
-  // field is missing, the part cannot occur there.
+  // The members that hold the amount of this part: in a price, in the table of rewards, in a granted reward
+  // and in the profile. Null or none: the part cannot occur there.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
   int RemoteRewardData::*inGrant = nullptr;

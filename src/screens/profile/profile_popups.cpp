@@ -115,7 +115,8 @@ void openAccountConflict() {
     if (!saves || saves->ServerProfile() != asked) return;
     saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };
-  saves->postponeAccountChoice();  // postpones the decision, in case the player closes the popup
+  // Without this, the popup would open again at once if the player closes it without a choice.
+  saves->postponeAccountChoice();
   openMenuWhenFree(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
                                         .local = summaryOf(*saves->LocalProfile()),
                                         .whenChosen = choose});

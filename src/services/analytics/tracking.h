@@ -27,8 +27,8 @@ namespace Service {
 // the player's progress to all events with `IncludeCommonSegmentation`.
 class Tracking : public Component {
  public:
-  // Reports that the player has reached step `index` of the lessons, whose steps are numbered all together.
-  // Reports nothing if he has reached this step or a later one before. `last` is the number of the last step.
+  // Reports that the player has reached step `index`. The steps of all lessons are numbered together, up to
+  // `last`. Reports nothing if he has reached this step or a later one before.
   void SetNufFunnel(int index, int last, int version);
 
   // Reports that the player was offered a video for a reward, has accepted the offer, or has watched the

@@ -67,7 +67,7 @@ bool roundsToZero(double amount) { return amount < 0.5; }
 // "440 M" instead of "440.35 M": a number is seen for half a second, and a longer one hides more of the
 // fight.
 std::string inThreeDigits(double amount) {
-  constexpr double shortened = 1e6;  // from here on numbers have a suffix
+  constexpr double shortened = 1e6;  // numbers from here on have a suffix, such as M
   if (amount >= shortened) {
     const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
     amount = std::round(amount / unit) * unit;
@@ -176,8 +176,8 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
                   .yields = false});
 }
 
-// Shows healing in green and with a heart, because some players cannot tell green from red and would take it
-// for damage.
+// Shows healing in green and with a heart. The heart is for players who cannot tell green from red: they
+// would take the number for damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
   show(character.position(), {.text = data::FormatIcon("stat_health_icon") + inThreeDigits(amount),
                               .colour = {0, 1, 0},

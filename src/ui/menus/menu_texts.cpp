@@ -167,7 +167,7 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
 // ---- Rows of stars that show a rank or rarity
 
 namespace {
-constexpr float highlightedGrey = 230 / 255.f;  // opacity of a grey star, unless its row is dimmed
+constexpr float highlightedGrey = 230 / 255.f;  // opacity of the grey stars in a highlighted row
 }
 
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity) {

@@ -42,8 +42,8 @@ class PreDungeonMenu : public TooltipMenu {
   COMPONENT(PreDungeonMenu)
 };
 
-// `at`: the centre of a tooltip, in design pixels from the centre of the area for tooltips. `below`: the
-// tooltip is below the object that it explains, because that object is in the upper quarter of the area.
+// `at`: the centre of a tooltip, in design pixels from the centre of the area for tooltips. `below`: whether
+// the tooltip is below its target, because the target is in the upper quarter of the area.
 struct TooltipPlace {
   Vector2 at;
   bool below;

@@ -13,8 +13,8 @@
 
 namespace PlayerView {
 namespace {
-// `fade`: seconds in which one background sound replaces another. The pauses are the fewest and most seconds
-// between two single sounds, such as a bell.
+// `fade`: seconds in which one background sound replaces another. Between two single sounds, such as a bell,
+// there are `shortestPause` to `longestPause` seconds.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

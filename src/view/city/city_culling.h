@@ -25,9 +25,9 @@ class CityCullingManager : public Component {
   // multiplies the radius of that sphere.
   void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
   void CleanUp();
-  // Calls OnReveal() or OnCull() of the object whenever its square of the ground becomes visible or
-  // invisible, and OnReveal() at once if the square is visible now. A position outside the ground belongs to
-  // the nearest square.
+  // Calls OnReveal() of the object when its square of the ground becomes visible, and OnCull() when the
+  // square becomes invisible. If the square is visible now, calls OnReveal() at once. A position outside the
+  // ground belongs to the nearest square.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // no longer calls the object when its square appears or disappears
 

@@ -22,7 +22,7 @@ Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
-  // The prop is one of these or `Id`, chosen at random.
+  // Other kinds that this prop can be: one of them or `Id` is chosen at random.
   std::vector<RowOf<data::BuildingPropData>> Alternatives;
   float m_spawnChance = 0.5f;
 
@@ -43,7 +43,7 @@ class Prop : public CityProxy {
   const std::string& file() const override;
   void spawned() override;
   void beforeModelReturns() override;
-  bool isCarSized() const;        // whether the thing is as large as a car
+  bool isCarSized() const;
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
   bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void playBreakEffects();

@@ -183,8 +183,8 @@ void AbstractCharacterAnimator::advance(float seconds) {
   }
 }
 
-// Passes the clips to the model. The model blends each clip over those before it, so it needs this share: the
-// weight of the clip, divided by the sum of its own weight and all weights before it.
+// Passes the clips to the model. The model blends each clip over those before it. So it needs the share that
+// each clip has in the sum of all weights up to its own.
 void AbstractCharacterAnimator::show() {
   if (!m_model) return;
   m_model->playing.clear();

@@ -99,9 +99,8 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // Returns the factor for `away`, the camera's distance from a boss that has just died. The picture must show
 // the whole boss, and the whole squad that will stand in front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // `tall`: the camera's distance at which a leader of size 1 fits into the picture, as a multiple of the
-  // normal distance. `wide`: how many units to each side of the middle a square picture shows at the normal
-  // distance.
+  // At the normal distance, a square picture shows `wide` units to each side of its middle. To show a whole
+  // leader of size 1, the camera must be `tall` times as far away.
   constexpr float tall = 1.6f, wide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();

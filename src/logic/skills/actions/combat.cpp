@@ -31,7 +31,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // Any type of skill is right here: the value only says that this is no ordinary
+                              // Any value except NONE is right here: it only says that this is no ordinary
                               // attack. The member `skill` says which skill deals the damage.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
