@@ -110,11 +110,12 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  Stage().SetMonster(*monster);
-  // The skill trees above this profile show the same stage, but only the monster as it is.
-  const bool isBelowSkills = Binder::System<MenuSystem>->topmostActiveMenuType() == data::MenuType::SkillTree;
-  Stage().showNextTier(!isBelowSkills && !OngoingAnimation() &&
-                       GameLogic::affordableEnhancements(player(), *monster).canEvolve);
+  // The skill trees above this profile use the same stage.
+  if (Binder::System<MenuSystem>->topmostActiveMenuType() != data::MenuType::SkillTree) {
+    Stage().SetMonster(*monster);
+    Stage().showNextTier(!OngoingAnimation() &&
+                         GameLogic::affordableEnhancements(player(), *monster).canEvolve);
+  }
   if (!how.levelUp) {
     m_evoPanel->ResetEvoTierContainer();
     m_skillsPanel->Initialise(monster);

@@ -33,11 +33,13 @@ void SlidingSkillTreePanel::showStage() {
   using enum CharacterProfile3DHandler::ProfileType;
   holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
   const Ref<AvatarFrameCamera> camera = stage().m_avatarFrameCamera;
-  holdWhileShown(Token([camera, frame = camera->m_frame, rotation = camera->m_targetRotation] {
-    if (!camera) return;
-    camera->m_frame = frame;
-    camera->m_targetRotation = rotation;
-  }));
+  holdWhileShown(
+      Token([camera, frame = camera->m_frame, target = camera->Target, rotation = camera->m_targetRotation] {
+        if (!camera) return;
+        camera->m_frame = frame;
+        camera->Target = target;
+        camera->m_targetRotation = rotation;
+      }));
   stage().fill(*m_monsterPortraitImage);
   // The monster stands at the upper edge of the screen. If the camera did not look down on it, the camera
   // would be below the ground.
@@ -66,6 +68,7 @@ void SlidingSkillTreePanel::Initialise() {
   const GameLogic::MonsterInstanceData& monster = *m_shown.data;
   stage().SetMonster(monster);
   stage().showNextTier(false);
+  stage().showBust();
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   const auto& behind =
       Binder::ArtResources->MonsterCategories.GetResourceByString(monster.Category()).DistrictGradientStrip;

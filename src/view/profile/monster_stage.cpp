@@ -27,6 +27,16 @@ void MonsterProfile3DHandler::SetMonster(const data::MonsterData& monster, int t
   for (auto& one : Homes->children()) one->setActive(one->siblingIndex() == home);
 }
 
+void MonsterProfile3DHandler::showBust() {
+  constexpr float share = 0.6f;  // of the monster's height
+  const PlayerView::CharacterView& view = *CharacterView();
+  const float height = (view.top().y - view.object().position().y) * share;
+  if (!m_bust) m_bust = object().addChild("Bust").add<AvatarFrameTarget>();
+  m_bust->m_bounds = {m_slot->FrameTarget->m_bounds.x, height};
+  m_bust->object().setPosition(view.top() - Vector3{0, height / 2, 0});
+  m_avatarFrameCamera->Target = m_bust;
+}
+
 void MonsterProfile3DHandler::setPet(std::string_view id) {
   m_slot->SetMonster(data::prefabOf(id));
   m_avatarFrameCamera->Target = m_slot->FrameTarget;

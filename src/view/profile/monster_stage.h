@@ -36,6 +36,8 @@ class MonsterProfile3DHandler : public Component {
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
+  // Lets the camera show only the head and chest of the monster, until SetMonster() is called again.
+  void showBust();
   void setPet(std::string_view id);
   // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.
   void showNextTier(bool);
@@ -59,6 +61,7 @@ class MonsterProfile3DHandler : public Component {
 
   int m_tier = 0;
   Ref<AvatarFrameTargetLerped> m_frameTargetLerped;
+  Ref<AvatarFrameTarget> m_bust;
   COMPONENT(MonsterProfile3DHandler)
 };
 }  // namespace PlayerView
