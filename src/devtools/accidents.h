@@ -30,8 +30,7 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
   int m_plans = 0;            // number of planned taps on buttons with a price
-  // The number of the planned tap, from 1, that was the last tap on a button with a price. 0: that tap was not
-  // planned.
+  // Which planned tap, counted from 1, was the last tap on a button with a price. 0: it was not planned.
   int m_planOfLastPress = 0;
   // The number of the planned tap, from 1, that last spent gems, tokens or a potion (except PotionType::Xp).
   // 0: none yet, or the last such tap was not planned.

@@ -48,8 +48,8 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;  // the character that has this buff
-  // Modifier is multiplied by this factor. It grows by 1 every ModifierBuildupTick seconds, but stays 0 if the
-  // character is immune to a condition of this buff.
+  // Modifier is multiplied by this factor. It grows by 1 every ModifierBuildupTick seconds, but stays 0 if
+  // the character is immune to a condition of this buff.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;
