@@ -62,8 +62,8 @@ bool canHelpersChooseEnemies(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);
 // Whether the character is walking to a place that it has chosen itself, and should first arrive there. False
-// if it also has a target: it has then copied the target and the place from its leader, whose order may have
-// ended. Also false for a defender whose enemy is no longer near that place.
+// if it has a target: it has then copied target and destination from its leader, and they may be outdated.
+// Also false for a defender whose enemy is no longer near that place.
 bool isRepositioning(const CharacterInstance&);
 // Returns when the character should walk to another place, as a value of Clock::fixedTime: a random time 2 to
 // 2.5 seconds ahead.

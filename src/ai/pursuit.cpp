@@ -15,8 +15,8 @@ namespace {
 // A character with at least this radius hides others and blocks their way.
 constexpr float large = 1;
 
-// Returns the share of its full speed that the character has reached since it started to run. It is never 0,
-// or the character would never start: the timer that raises this share runs only while the character moves.
+// Returns the share of its full speed that the character has reached since it started to run. The share is
+// never 0: the character would then never start, because RunAccelerationTimer runs only while it moves.
 float shareOfFullSpeed(const CharacterInstance& character) {
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),

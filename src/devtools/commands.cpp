@@ -120,8 +120,8 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
-// Resends requests whenever the player is asked to retry. That question covers the whole screen, so a
-// script's taps would never reach anything else.
+// Resends requests whenever a popup asks the player to retry. The popup covers the whole screen, so the
+// script's taps would not reach anything else.
 Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");

@@ -70,8 +70,7 @@ void EffectWaves::firstFrame() {
 }
 
 Routine<> EffectWaves::waves() {
-  // In seconds. `pause` passes before each wave. `length` after its start, the wave's effects return to the
-  // pool.
+  // `pause`: seconds before each wave. `length`: seconds until the wave's effects return to the pool.
   constexpr double pause = 0.5, length = 1.5;
   for (;;) {
     co_await seconds(pause);

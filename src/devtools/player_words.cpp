@@ -270,7 +270,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
     } else if (const auto again = findFirstVisible({"TryAgain"})) {
       co_await touch(*again, 0);
     }
-    // Look only during a run: the last tap may have restarted the game.
+    // The last tap may have restarted the game. Then there is no run that news.look() could read.
     if (activeRun()) news.look();
     if (now - lastBlow > longestWithoutBlow) failStuck(script->scene());
     if (now < minute * 60 || !activeRun()) continue;

@@ -69,7 +69,7 @@ const char* faultOf(const Fit& fit) {
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 
-// Labels, each as its place on the screen and its text, such as "Popup/Title Hello".
+// Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
 // Returns the texts on the screen that do not fit. Writes to the trace those that are not in `told` yet. If

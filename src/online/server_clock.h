@@ -18,7 +18,7 @@ class ServerClock {
   void Synchronise(bool force = false);  // asks the server if `force` is set or the time is unreliable
 
   Reliability ServerTimeReliability() const { return m_reliability; }
-  // The last time that the server has sent, in seconds since 1970; 0: none. Only tests use this.
+  // The time in the server's last answer, in seconds since 1970; 0: none. Only tests use this.
   int64_t LastServerTimeRaw() const { return m_lastServerTime; }
   int64_t LocalToServerOffsetRaw() const { return m_offset; }
   int64_t ComputedCurrentServerTimeRaw() const;

@@ -17,7 +17,7 @@ constexpr int lockTimeout = 5000;  // milliseconds to wait while another program
 // Asks the system to load the whole file into memory. The check of the database reads it in random order,
 // which would take many times as long from the disk.
 void readAhead(int file) {
-  // How many bytes of the file each call loads: the system loads no more at once.
+  // Bytes that each call asks for. The system loads no more than this at once.
   constexpr off_t step = 128 << 10;
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);

@@ -19,7 +19,8 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // HTTP/1.1, with clients that keep their connection. Clients that are too slow or silent are disconnected.
 class HttpServer {
  public:
-  // Gets a function that answers several requests. Calls it, and returns when all their changes are stored.
+  // A function that calls its argument, which answers several requests. It returns only when all changes by
+  // these requests are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // A function that returns the account that sends a request; 0 if it is unknown. The server uses it so that
@@ -61,7 +62,7 @@ class HttpServer {
   FindAccount m_whoAsks;
   size_t m_maxConnections;  // the most connections that can be open
   size_t m_answered = 0;    // bytes of answers since the last limitMemory()
-  size_t m_filled = 0;  // the most bytes that connections have held since memory last went back to the system
+  size_t m_filled = 0;      // the most bytes that connections have held since the last malloc_trim()
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;

@@ -317,8 +317,8 @@ TEST_F(GameClient, CanGiveUpAFailedSave) {
 // The player has not asked for this save, so it is resent several times before he sees an error.
 TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
   const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
-  // Failures after which the client sends the save again. The last one is a refusal, because the server has
-  // already received the same request.
+  // Failures after which the client sends the save again. With the last one, the server says that it has
+  // received the same request before.
   const HttpResponse losses[] = {{.error = "connection reset"},
                                  {.status = 502, .body = "<html>Bad Gateway</html>"},
                                  {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},

@@ -264,7 +264,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // This key sorts before that of the other server, so the old values are copied to this server first.
+  // The old values are copied to the servers in the order of their keys: with this key, to this server first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -350,7 +350,7 @@ TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
         if (isOther)
-          // Waiting, for example for the disk, does not count as work for this client.
+          // Sleep, because only processor time counts as work of an account.
           std::this_thread::sleep_for(100ms);
         else
           useProcessor(60ms);

@@ -60,8 +60,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // The player may have got and claimed a letter or reward since his possessions were last read. Only the
-    // claim was counted then, so the count is below 0. Treat it as 0.
+    // `old` is below 0 if the player has got and claimed a letter or reward since his possessions were last
+    // read: only the claim was counted. Treat it as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;

@@ -23,7 +23,7 @@ struct Fault : std::runtime_error {
 // What an action usually changes.
 struct Usual {
   Holdings effect;
-  // What the action changes by an amount that cannot be predicted, such as tokens.
+  // Names of what the action changes by a different amount each time, such as tokens.
   std::set<std::string> unknown = {};
 };
 // What each action usually changes. The key is the line that starts the action.

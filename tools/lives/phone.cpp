@@ -106,8 +106,8 @@ Holdings owned() {
   return has;
 }
 
-// Sends a message to the main process. The game stops after this frame, so that the server and the other
-// phone can react.
+// Sends a message to the main process. After this frame, the game waits until the main process lets it go on,
+// so that the server and the other phone can react.
 void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
   self.hasNews = true;
   self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});

@@ -85,7 +85,7 @@ struct BuildingData {
     FreeText m_propOverride;  // id of the decoration to use; empty: one that fits
     Vector2 m_area{1, 1};
     Vector3 m_position, m_rotation;  // m_rotation in degrees
-    FreeText m_replicatorTarget;     // id of another PropLocator of the house, whose decoration is copied
+    FreeText m_replicatorTarget;     // id of another PropLocator of the house: this one copies its decoration
     WORDS(m_id)
     FIELDS(m_id, m_collectionFilter, m_propTypeFilter, m_districtTypeOverride, m_propOverride, m_area,
            m_position, m_rotation, m_replicatorTarget)

@@ -165,8 +165,8 @@ std::string_view nameOf(E value) {
   return enumName(namesOf(value), static_cast<int>(value));
 }
 
-// The kind of thing that a Name names: a Name<"sprite"> is the name of a sprite. The content check reports
-// names that do not exist. RowOf<MonsterData> names a row of the table MonsterData::table.
+// Says what a Name refers to: a Name<"sprite"> is the name of a sprite. The content check reports names that
+// do not exist. A RowOf<MonsterData> is the name of a row in the table MonsterData::table.
 template <size_t N>
 struct NameKind {
   char text[N];

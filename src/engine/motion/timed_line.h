@@ -13,7 +13,7 @@
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};
-  FreeText who;      // the object that the cues are for; empty: the one that plays the line
+  FreeText who;      // object on which the cues below act; empty: the one that plays the line
   FreeText trigger;  // a trigger that is set in the animation graph of `who`
   FreeText camera;   // path of the object whose VirtualCamera becomes the active one
   Name<"effect"> effect;

@@ -45,9 +45,9 @@ class Timeline : public Component {
   void stop();
   // Stops the cutscene, and sets the values and the camera of time 0.
   void showFirstFrame();
-  // Jumps to a time, in seconds, and sets the values of that time. If the cutscene plays or is paused, it
-  // goes on from there: the lines that were skipped still set triggers, call functions and raise events, but
-  // play no sounds or effects. If it is stopped, a later play() begins at 0.
+  // Jumps to a time, in seconds, and sets all animated values to those of that time. If the cutscene plays or
+  // is paused, it goes on from there: the lines that were skipped still set triggers, call functions and
+  // raise events, but play no sounds or effects. If it is stopped, a later play() begins at 0.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }

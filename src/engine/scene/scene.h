@@ -30,9 +30,9 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
-  // A component in the list for one callback. The scene has such a list for each callback, with the
-  // components that override it, in the order in which they are called. A disabled component is replaced by
-  // null. A newly enabled one is added before the scene goes through the list again.
+  // An entry in a list of m_visited. There is such a list for each callback: it has the components that
+  // override the callback, in the order of the calls. `component` is null if it has been disabled. Newly
+  // enabled components are added before the scene goes through the list again.
   struct Member {
     uint64_t serial;
     Component* component;

@@ -64,9 +64,8 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Arranges this object along one axis. If it has `grows`, it becomes as large as its content, except if its
-  // parent arranges it or its anchors stretch it with the parent. Then its own components arrange its
-  // children, for example as a row or grid.
+  // Arranges the children along one axis, for example as a row or grid. Before that, an object with `grows`
+  // becomes as large as its content, unless its parent arranges it or its anchors stretch it with the parent.
   void arrange(Axis);
   // Computes `size` from the object's rectangle, and moves the object to the rectangle's position. If other
   // code has moved the object since the last call, moves the rectangle to the object. `room` is the parent's

@@ -64,7 +64,7 @@ struct SheetRegion {
   Edges edges;   // widths of the borders that do not stretch, in design pixels
   Colour tint;   // the image is always multiplied by this colour
 
-  Rect textureRect() const;  // `place` as shares of the sheet
+  Rect textureRect() const;  // `place` as shares of the sheet's width and height
 };
 
 // Returns the image with this name; null if there is none. This can be the name of a drawing in art/icons or

@@ -3,8 +3,9 @@
 #include <string>
 #include <string_view>
 
-// The parts of a URL that name the server, in small letters, as the library that sends requests reads them.
-// Use this to decide whether a request is allowed: another way to read the URL could find another server.
+// The parts of a URL that name the server, in small letters. Use this to decide whether a request is allowed:
+// it reads the URL exactly as the library that sends the request. Other code could find another server in the
+// same URL.
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };

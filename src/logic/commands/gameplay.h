@@ -14,7 +14,7 @@ Routine<> CmdChangeGameplayState(GameplayState, double delay);
 // released, the fight goes on or begins, unless the run has changed to another phase meanwhile.
 Token holdFight();
 bool isFightHeld();
-void CmdPause();  // for developers: pauses the game; if it is paused already, ends the pause
+void CmdPause();  // for developers: pauses the game, or ends the pause that the last call began
 
 // Whether the player can call the district's boss now. Enough defenders must have died, his monster must
 // live, and the boss must not be there yet. During a frenzy and after the end of the district he cannot.

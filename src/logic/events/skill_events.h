@@ -40,9 +40,10 @@ struct SkillEffect {
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // the effect moves with the character; it always does if `locator` is 0 or more
-  int locator = -1;         // index of a place on the character's body; below 0: its feet
-  float lifespan = 0;       // seconds; 0: until the effect ends by itself
+  // Whether the effect moves with the character. If `locator` is 0 or more, it always does.
+  bool isParented = false;
+  int locator = -1;    // index of a place on the character's body; below 0: its feet
+  float lifespan = 0;  // seconds; 0: until the effect ends by itself
   float scale = 1;
   bool endsWithTarget = false;
   bool endsWithPhase = false;  // the effect ends when the phase of the run changes
@@ -60,7 +61,8 @@ struct SkillEvents {
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
-  // One sequence of a skill has ended by itself. A skill can have several: the player taps once for each.
+  // A sequence of a skill has ended without being stopped. Some skills have several sequences: the player
+  // taps once for each.
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;
 
   Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets

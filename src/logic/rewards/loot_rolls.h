@@ -18,9 +18,9 @@ data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
 data::DungeonBoostType rollBoostBox(LootTable&);
 // Returns the id of a random shop entry from the table; empty if no row of the table suits the player.
 std::string rollResourceBox(const Player&, LootTable&);
-// Returns the id of a random pet from the table that the player owns and that bundles can contain. If there
-// is none, logs an error and returns "Pet001". This is always so yet: see IsActivePetId(). Only tests call
-// this function.
+// Returns the id of a random pet from the table. The player must own it, and IsActivePetId() must be true for
+// it. That is true for no pet yet, so this always logs an error and returns "Pet001". Only tests call this
+// function.
 std::string rollPetBundle(const Player&, LootTable&);
 
 // Adapts the weights in a chest's loot table to this player, for one draw. The functions above reset the

@@ -8,9 +8,9 @@ enum class ChestType : int;
 // Prepares rewards for the ceremony that shows them: joins similar rewards, and splits each into single gains
 // with a name.
 namespace GameLogic {
-// Joins rewards that come in the same type of chest. `combined` lists the types for which it does so; empty:
-// all types. Rewards for steps of evolution and for a new tier become one. If there is a reward for a new
-// rank, it gets all experience. Buffs for a hunt are never joined.
+// Joins rewards that come in the same type of chest. `combined` lists the types to join; empty: all types.
+// Rewards for steps of evolution are also joined with the reward for a new tier. A reward for a new rank gets
+// the experience of all others. Buffs for a hunt are never joined.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
 // Splits the reward into single gains, as the ceremony shows them. Call it before the player gets the reward.

@@ -5,8 +5,8 @@
 #include "engine/scene/vector.h"
 
 namespace GameLogic {
-// The light and the colours of a themed room. For districts of the city there is another table. Nothing uses
-// this one yet.
+// The light and the colours of a themed room. Nothing uses this yet: districts of the city have their moods
+// in data::MoodDatabase.
 struct DungeonMood {
   static constexpr std::string_view table = "JDW/DungeonMoods";
   FreeText Id;

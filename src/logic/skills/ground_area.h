@@ -13,8 +13,7 @@ struct GroundArea {
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 
-  // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`. Cones
-  // below 180 degrees are wider than `degrees` says: 90 degrees reach 60 to each side.
+  // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`.
   bool reaches(Vector3 place, float size = 0) const;
   // Returns the distance from the centre to the farthest point of the area; 1000 if the area is everything.
   float reach() const;

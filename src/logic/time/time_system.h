@@ -5,8 +5,8 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// What has paused the game. Do not pass RequestManager to pause(): hold online::failedRequestPause() instead.
-// isPausedBy(RequestManager) returns whether that is held. Nothing uses RequestService and Timeline yet.
+// Reasons for a pause of the game. Do not call pause(RequestManager): hold online::failedRequestPause(),
+// which isPausedBy(RequestManager) reads. Nothing uses RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 

@@ -93,8 +93,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // A login is sent before all requests that still wait. Once its session is used, requests of the old
-  // session that arrive late can no longer undo anything.
+  // A login is sent before all requests that still wait. Once its session is used, the server refuses late
+  // requests of the old session, which could otherwise undo newer changes.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();

@@ -47,8 +47,8 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void showHuntIsOver();
 
-// Whether the player still has to be asked which account to keep, because the phone's saved game belongs to
-// another account than the one he plays with. False once he has been asked, even if he decides later.
+// Whether the player still has to choose between two accounts: the phone's saved game belongs to another one
+// than he plays with. False once he has been asked, even if he has postponed the choice.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {

@@ -18,9 +18,9 @@ struct SkillTreeNode;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// State of a node in a skill tree. The first three: the node is unlocked, and none, some or all of its levels
-// are learned. AreaUnlockedNodeLocked: it is locked, though the monster has the tier for it. NextAreaLocked:
-// the monster needs one more tier. FutureAreaLocked: it needs several.
+// State of a node in a skill tree. Unlocked…: the node is unlocked, and none, some or all of its levels are
+// learned. AreaUnlockedNodeLocked: the monster has the tier for the node, but the node is still locked.
+// NextAreaLocked: the monster needs one more tier. FutureAreaLocked: it needs several more.
 ENUM(SkillVisualNodeState, UnlockedLevelZero, UnlockedNotFull, UnlockedFull, AreaUnlockedNodeLocked,
      NextAreaLocked, FutureAreaLocked)
 // Returns the node's state. `neededTier` is 1 for the first node of the tree, 2 for the second, and so on.

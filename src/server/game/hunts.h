@@ -15,10 +15,9 @@ void sendHuntsAndRewards(Visit&);
 // Whether the player still plays the profile of a hunt that is over.
 bool isInEndedHunt(Visit&);
 
-// Call this at each login. If the player's hunt is over, and he logs in with a new session, he plays the
-// story from now on. With the same session, the game returns to the story by itself, because it may have
-// something from the hunt that is not saved yet. If the hunt still runs, its claimed cards are removed from
-// the news.
+// Call this at each login. If the player's hunt is over and his session is new, he plays the story from now
+// on. If his session is the same, the game returns to the story by itself: it may first have to save
+// something from the hunt. If the hunt still runs, its claimed cards are removed from the news.
 void updateHuntAtLogin(Visit&, bool isSameSession);
 
 // Counts the boss of this district for the hunt that is played: the player gets a point, and the rewards of

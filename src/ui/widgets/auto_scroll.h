@@ -7,8 +7,8 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second
-  // The child moves up in a loop. The loop starts again when the child's lower end is this many design pixels
-  // above the upper edge of this object.
+  // The child starts again from below when its lower end is this many design pixels above the upper edge of
+  // this object.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 

@@ -56,7 +56,7 @@ class SuperButton : public Button, public IBadge {
   // Sets the label to the text that the function returns, now and whenever the language changes.
   void setTranslatedText(std::function<std::string()> words);
   void setExtraContent(ComplexContent);  // additional texts and images
-  void SetCost(GameLogic::Price);        // shown below the label, or in its place if that is empty
+  void SetCost(GameLogic::Price);  // shows the price below the label, or in the middle if the label is empty
   void hideCost();
   void SetConfigAndForceReset(const ResourcePath&);
 

@@ -79,7 +79,7 @@ class CharacterView : public Component {
   Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
   float m_crownHeight = 0;   // height of the crown's upper edge at size 1
   float m_currentScale = -1;
-  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, down to -1
+  float m_flash = -1;    // seconds until the flash ends; after its end it goes on falling, down to -1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame

@@ -45,8 +45,8 @@ class RoomCamera : public Component {
   RoutineHandle PopMoodTransition(double seconds);
   // Moves the fog farther away, the more evolved the monster is.
   void UpdateFogForEvo(float evo) { Light->evolution = evo; }
-  // Change the light and fog (the mood) gradually to those of this boss's fight, and back to those before it.
-  // Both do nothing if m_useDistrictMoodsInBossFights is true.
+  // Changes the mood (light and fog) gradually to that of this boss's fight. PopBossMoodTransition() changes
+  // it back. Both do nothing if m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
 

@@ -210,7 +210,6 @@ void VirtualCameraController::onTransitionStarted(Character character) {
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
 }
 
-// Returns to the main camera. There is no shake now: the street has shaken when the monster landed.
 void VirtualCameraController::onTransitionInEnded() {
   m_occlusionCheckEnabled = false;
   SetActiveCamera(m_mainVirtualCamera, afterTransition);

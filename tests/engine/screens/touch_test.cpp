@@ -162,7 +162,7 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // Add a plain button too: objects from templates have one besides the button that spends.
+    // Add a plain button too: an object from a template has two, a plain one and the one that spends.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;

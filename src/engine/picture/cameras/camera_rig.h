@@ -33,7 +33,7 @@ class CameraRig : public Component {
   Ref<VirtualCamera> m_live;
   View m_shown;  // the current view, without the shake
   // Difference between the view on the screen and that of the live camera, at the moment when the camera
-  // became live. It shrinks to nothing during the smooth change.
+  // became live. During the smooth change, a smaller and smaller share of it is added to the camera's view.
   View m_difference;
   float m_blended = 1;
   bool m_cuts = false;
