@@ -72,8 +72,8 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that do not fit. Writes to the trace those that are not in `told` yet. If
-// `before` is given, writes only those that are also in it.
+// Returns the texts on the screen that do not fit, and writes each of them to the trace once: `told` holds
+// those that were written already. If `before` is given, writes only texts that are also in it.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;

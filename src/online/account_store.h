@@ -7,8 +7,8 @@ namespace online {
 void saveAccount(const std::string& appKey, const backend::User&);
 std::optional<backend::User> loadAccount(const std::string& appKey);  // none if no copy can be read
 
-// Returns the origin of the server with this appKey, such as "http://play.example:8610": the one at which
-// this device last logged in there, or else the one in connection.json. Empty if neither is known.
+// Returns the origin of the server with this appKey, such as "http://play.example:8610". Prefers the origin
+// at which this device last logged in to the one in connection.json. Empty if neither is known.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
 // Returns a key that only the server at the origin `place` has. The appKey is not enough, because two servers

@@ -36,7 +36,8 @@ class HttpReader {
   // How many bytes of m_bytes have been searched for the end of the head. If this were not stored, each small
   // part of a long head would cause a search from the beginning.
   size_t m_searched = 0;
-  size_t m_headRoom = 0;  // bytes in memory of the head of a request whose body is still arriving
+  // Memory, in bytes, that the head of a request takes up while its body is still arriving.
+  size_t m_headRoom = 0;
   HttpRequest m_request;
   std::optional<size_t> m_bodySize;
   bool m_headIsRead = false, m_isLast = false, m_asksFirst = false;

@@ -289,9 +289,9 @@ void HttpServer::answer(const Asked& one) {
   });
 }
 
-// Answers the requests that wait, in a fair order. Accounts that have caused much work wait behind all
-// others, however many connections they use; if nobody else waits, they are answered at once. All clients
-// without an account count as one account, but always get some time: some of them want to log in.
+// Answers the requests that wait, in a fair order. Accounts that have caused much work come after all others,
+// however many connections they use. If nobody else waits, they are answered at once. All clients without an
+// account count as one account, but always get some time, because some of them want to log in.
 void HttpServer::answerFairly() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);

@@ -30,7 +30,7 @@ struct ServerContext {
   Copies copies;                      // writes copies of the players' profiles to files
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
-  // Bytes of nonces and answers that were stored today (UTC), to limit them for each account.
+  // How many bytes of nonces and answers were stored today (UTC). They are limited for each account.
   struct {
     int64_t day = 0;
     // How many bytes were stored today for each account id. Id 0 stands for requests without an account.

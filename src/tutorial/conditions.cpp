@@ -140,7 +140,8 @@ bool MonsterOnScreenCondition::IsConditionMet() const {
 // ---- Checking several conditions
 
 bool AllConditionsMet(const TutorialConditions& conditions, ComparisionMethod comparison) {
-  const bool wanted = comparison == ComparisionMethod::Or;  // the first condition with this result decides
+  // With Or, the first condition that is met decides; with And, the first one that is not met.
+  const bool wanted = comparison == ComparisionMethod::Or;
   for (auto& condition : conditions) {
     if (!condition.as<CommentCondition>() && condition.IsConditionMet() == wanted) return wanted;
   }

@@ -12,9 +12,9 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// Says which type of record a line of content describes. The line begins with the type's name, without
-// `Condition` or `Action`. To add a type, add its record, its place in the variant, and the code that uses
-// it.
+// The type of record that a line of content describes, as its index in the variant `Values`. The line begins
+// with the type's name, without `Condition` or `Action`. To add a type, add its record, its place in the
+// variant, and the code that uses it.
 template <class Values>
 struct Kind;
 template <class... Kinds>

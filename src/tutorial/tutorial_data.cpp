@@ -65,8 +65,8 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// Returns the kinds of steps that take something from the player, such as his input, and that no later step
-// undoes.
+// Returns the kinds of steps that take something from the player, such as his input, without a later step
+// that gives it back.
 std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {

@@ -19,8 +19,8 @@
 
 namespace GameLogic {
 namespace {
-// Returns twice the number of pairs of living characters that overlap more than the pressure in a crowd
-// explains; 0 if there are none.
+// Counts the pairs of living characters that overlap more than the pressure in a crowd explains. Each pair
+// counts twice.
 int bodiesInEachOther(const Room& room) {
   constexpr float pressed = 0.62f;
   int found = 0;

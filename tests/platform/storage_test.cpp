@@ -309,7 +309,7 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
         mayBeLost = 1;
       } else if (round % 3 == 2) {
         bytes->resize(bytes->size() - std::min(cut, bytes->size()));
-        // At most so many records were in the part that was cut off: each has 55 bytes or more.
+        // The part that was cut off had at most this many records, because each record has at least 55 bytes.
         mayBeLost = (cut + 54) / 55;
       }
       writeFile(file, *bytes);

@@ -114,7 +114,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   EXPECT_TRUE(screen.m_swapModePanel->active());
   EXPECT_FALSE(screen.m_categoryGroupContainer->object().active());
 
-  frames(10);  // the card ignores a tap that comes before the player can have seen it
+  frames(10);  // until then the card ignores taps, because the player cannot have seen it yet
   tap(screen.m_monsterSwapCard->object());
   EXPECT_FALSE(screen.m_swapModePanel->active()) << "a tap on the card itself cancels the swap";
   screen.EnterSwapMode("alien");

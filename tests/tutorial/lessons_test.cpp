@@ -208,8 +208,8 @@ TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// No lesson begins during a frenzy, for example. The feature must be unlocked all the same, because its
-// locked button has shown the player this district.
+// The feature must be unlocked in this district even if its lesson has to wait, for example until a frenzy is
+// over: the locked button has promised this district to the player.
 TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 4;
   teach(R"(
@@ -610,7 +610,7 @@ TEST_F(LessonTest, ALessonRepeatsIfItsButtonIsDisabledMeanwhile) {
   }
 }
 
-// The player called the boss before the lesson told him to, so the button is gone.
+// The button can be missing, for example because the player has already called the boss.
 TEST_F(LessonTest, ALessonSaysNothingAboutAMissingButton) {
   teach(R"(
 "One"

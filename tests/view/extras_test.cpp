@@ -46,8 +46,8 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  // After 0.88 s the attack still runs. It lasts 0.9 s: 0.1 s to blend in, and 0.8 of the clip's length of
-  // one second.
+  // After 0.88 s the attack still runs. It lasts 0.9 s: 0.1 s to blend in, and then 0.8 of the duration of
+  // one second that startAction() has received.
   frames(44);
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);

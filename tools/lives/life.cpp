@@ -185,7 +185,7 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        // If the error message has no button "Try again", the game restarts.
+        // `number` is 0 if the error message has no button "Try again". Its button then restarts the game.
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:

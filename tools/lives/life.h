@@ -23,7 +23,7 @@ struct Road {
               forgot,  // the server no longer knows the session
               proxy)   // a proxy in front of the server answers 502
 
-  double slow = 0.1;  // seconds for request and answer together
+  double slow = 0.1;  // seconds that a request and its answer spend on the network together
   std::vector<std::pair<std::string, Kind>> next;
 
   Kind kindOf(std::string_view path);

@@ -4,8 +4,8 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How much of a stat debuffs leave at least: 0.5 is half of it. This holds separately for the effects of
-// skills, of perks and of the frenzy. The row "player" is for monsters and pets, "enemy" for defenders.
+// The smallest share of each stat that debuffs can leave: 0.5 is half of it. Effects of skills, of perks and
+// of the frenzy are limited separately. The row "player" is for monsters and pets, "enemy" for defenders.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;

@@ -10,7 +10,7 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// Dungeons that follow each other: those from `first` to `last`, then `afterLast`, then all of them again.
+// A sequence of dungeons that repeats: those from `first` to `last`, then `afterLast`.
 struct DungeonGroup {
   int first, last, afterLast;
 

@@ -54,8 +54,8 @@ struct SharedData {
   // For perks that need low health: they work while at most this share of the character's health is left.
   float Threshold = 0;
 
-  // An item gets this perk only if the player has defeated a defender of this type, and has unlocked this
-  // skill. UNSPECIFIED and NONE: there is no such condition.
+  // An item gets this perk only if the player has defeated a defender of the type LinkedToCharacterType, and
+  // has unlocked the skill LinkedToSkill. UNSPECIFIED and NONE: there is no such condition.
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none

@@ -22,7 +22,7 @@ std::vector<GameLogic::Reward> prizes() {
   return all;
 }
 
-// Returns materials of a monster that the player can summon with them.
+// Returns a reward of monster parts. The player has enough of them to summon that monster.
 std::vector<GameLogic::Reward> parts() {
   GameLogic::Reward reward(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);

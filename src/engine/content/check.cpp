@@ -20,7 +20,8 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  NameExists exists;  // decides whether a name exists; `all` then only lists names to suggest for a wrong one
+  // Decides whether a name exists. If it is set, `all` only lists names to suggest in place of a wrong one.
+  NameExists exists;
   std::string_view table;  // if set, the names that exist are those of this table's rows
 };
 

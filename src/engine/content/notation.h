@@ -22,7 +22,7 @@ struct Node {
   int line = 0;
   const SourceFile* file = nullptr;
   std::string_view name;   // the name of a line, part or pair
-  std::string_view value;  // the value of a word or pair: as written, with its quotes
+  std::string_view value;  // the value of a word or pair, with its quotes if it has some
   // The pieces that belong to this one: first its words, then its pairs, parts and lines in the order of the
   // file.
   std::vector<Node> items;

@@ -10,7 +10,7 @@ std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
-// Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Only tests use it so far.
+// Encrypts with AES-128 in CBC mode, for programs that support nothing else. Only tests use it so far.
 // Changes to the encrypted data can go unnoticed: use encryptAndSign() where the receiver must notice them.
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver

@@ -375,8 +375,8 @@ class Reader {
         {1},       {2},       {4},             // Bytes8 to Bytes32: a length of 1, 2 or 4 bytes, and the data
         {1, 1},    {2, 1},    {4, 1},          // Extension8 to Extension32: a length, a type and the data
         {0, 4},    {0, 8},                     // Float32, Float64: 4 or 8 bytes
-        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: 1 to 8 bytes
-        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1 to 8 bytes
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: 1, 2, 4 or 8 bytes
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1, 2, 4 or 8 bytes
         {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: a type and 1 to 16 bytes
         {1},       {2},       {4},  // Text8 to Text32: a length of 1, 2 or 4 bytes, and the text
         {2, 0, 1}, {4, 0, 1},       // Array16, Array32: the number of values, then the values

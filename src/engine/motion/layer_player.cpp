@@ -275,8 +275,8 @@ bool LayerPlayer::canBeFollowedBy(const AnimationState& state) const {
   return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
 }
 
-// Returns the state itself, or draws one of its `pick` if it has some. The draws are the same each time the
-// program runs, and do not change what gameRandom() draws.
+// Returns one of the states that `state.pick` names, chosen at random, or `state` itself if `pick` is empty.
+// The choices are the same each time the program runs, and do not change what gameRandom() returns.
 const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   if (state.pick.empty()) return state;
   static const auto draws = [] {

@@ -84,8 +84,8 @@ class LayerPlayer {
   // lasts, numbers and switches can only start states of its `givesWay`.
   bool m_wasTriggered = false;
 
-  // A former state whose clip is still fading out. There are several if one was replaced before its own clip
-  // had faded in.
+  // A former state whose clip is still fading out. There can be several, because a state can be replaced
+  // before its own clip has faded in.
   struct Before {
     const AnimationState* state;
     double time;

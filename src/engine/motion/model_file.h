@@ -37,7 +37,7 @@ class ModelFile {
   struct Track {
     enum What { Move, Turn, Size } what;
     int part;
-    uint32_t moments;  // number of times at which the track has a value
+    uint32_t moments;  // number of points in time for which the track has a value
     // `times`: index of the track's first time in Clip::numbers. `values`: index of its first value. A Turn
     // has its values in Clip::turns, 4 numbers for each. Move and Size have theirs in Clip::numbers, 3 for
     // each.

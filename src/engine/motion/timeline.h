@@ -41,7 +41,7 @@ class Timeline : public Component {
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
   void play();
   void pause();
-  // Stops the cutscene, and gives the actors' animators their old parameters and clocks back.
+  // Stops the cutscene. The actors' animators get back the parameters and clocks that they had before it.
   void stop();
   // Stops the cutscene, and sets the values and the camera of time 0.
   void showFirstFrame();

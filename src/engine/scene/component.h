@@ -121,8 +121,8 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides a callback. If T does not, `&T::callback` is a member of Component. If T's override is
-// private or overloaded, that expression is invalid, which also means yes.
+// Whether T overrides this callback of Component. If not, `&T::callback` is a member of Component. If the
+// override is private or overloaded, `&T::callback` is invalid, which also means yes.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 

@@ -84,9 +84,9 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Routines that await each other form a chain. Ends the outermost one whose object has been destroyed, and
-// all routines inside that one. Returns false, and ends nothing, if it is the root of the chain: then the
-// caller has to end the whole chain.
+// Routines that await each other form a chain. Ends the outermost routine whose object has been destroyed,
+// and all routines inside it. If that routine is the root of the chain, ends nothing and returns false: the
+// caller then has to end the whole chain.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {

@@ -148,8 +148,8 @@ SizeRequest Text::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// Returns the letter size in pixels at which the text fits into the box: at most its normal size, and at
-// least the share `least` of it. The height of the box counts only with `wrap`.
+// Returns the letter size in pixels at which the text fits into the box. It is at most the normal size, and
+// at least the share `least` of that. Without `wrap`, only the width of the box matters.
 int Text::letterSizeThatFits(Vector2 box) {
   const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));

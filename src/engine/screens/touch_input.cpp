@@ -45,9 +45,9 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at this point, and a centimetre to the left, to the right, above and below it. Each
-// comes with its actionVersion(), a number that changes when a click does something else, or with 0 if it
-// does not have `spends`.
+// Returns the controls at this point, and a centimetre to the left, to the right, above and below it. The
+// number with each control is its actionVersion(), which changes when a click will do something else. It is 0
+// for controls without `spends`.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {

@@ -160,7 +160,8 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   if (const Vector2 to{destination->x, destination->z}; m_planned != to) planPath(grid, from, to);
   while (m_corners.size() > 1 && grid.isLineWalkable(from, m_corners[1])) m_corners.erase(m_corners.begin());
   if (m_corners.empty()) return {};
-  if (!grid.isLineWalkable(from, m_corners[0])) {  // for example, others have pushed the walker off its path
+  // The straight way can be blocked, for example because others have pushed the walker off its path.
+  if (!grid.isLineWalkable(from, m_corners[0])) {
     std::vector<Vector2> back;
     grid.path(from, m_corners[0], back);
     m_corners.insert(m_corners.begin(), back.begin(), back.empty() ? back.end() : back.end() - 1);

@@ -42,7 +42,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
-// Returns a number of charges, not a share.
+// Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
 // The getCharacterType…Modifier() functions return the bonus for characters of one type: for damage to them,
 // for armour against them, and for the experience and coins that they bring.

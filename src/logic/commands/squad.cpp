@@ -33,8 +33,8 @@ void respawnSquad(const Spawnpoint& point) {
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
-  // Move the pet behind the monster. From its place in the former streets it would fly past the monster's
-  // face.
+  // Move the pet behind the monster. From where it stood in the former street, it would fly past the
+  // monster's face.
   constexpr Vector3 behind{0, 0, -2};
   if (const auto pet = squad.ActivePet) {
     SceneObject& body = pet->PhysicsBody->object();

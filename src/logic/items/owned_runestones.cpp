@@ -141,7 +141,7 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
                    [&](auto& stone) { return stone.Perk == perk.Type && &perkOf(stone) == &perk; });
 }
 
-// ---- Automatic changes of the selection
+// ---- Automatic changes of the selected runestones
 
 namespace {
 // Returns the id of the runestone that the pet's perks bring for this skill; empty if they bring none.

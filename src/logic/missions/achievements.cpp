@@ -33,7 +33,7 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;
-  // SilverChestsOpened counts the chests that bosses drop.
+  // Despite its name, SilverChestsOpened counts the chests that bosses drop.
   if (id == "OpenSilverChests") return stats.SilverChestsOpened;
   if (id == "RetireHero") return progress.PrestigeLevel;
   if (id == "RankUps") return stats.RankUps;

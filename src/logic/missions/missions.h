@@ -54,8 +54,8 @@ int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
 bool IsFirstMissionSet(const Progress&);
-// Whether the missions must stay although their time is over: while the player can claim a reward, and in the
-// first set, which shows no time, until he has claimed all rewards.
+// Whether the missions must stay although their time is over. They stay while the player can claim a reward.
+// The first set, which shows no time, stays until he has claimed all rewards.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
 // Nothing uses this yet.

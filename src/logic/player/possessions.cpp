@@ -68,8 +68,8 @@ auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);
 }
 
-// Returns the currencies or the potions, depending on the enum `Kind`, for which the server's records have no
-// field.
+// Returns the currencies, or the potions, that have no field in the server's records. `Kind` says which of
+// the two.
 template <class Kind>
 std::vector<Kind> kindsNotInServerRecords() {
   std::vector<Kind> kinds;

@@ -66,7 +66,7 @@ class Skill : public SkillInstance {
   void Rebuild();
   void IncrementSequence();
 
-  // ---- What the skill's actions start or hold, until the skill is stopped
+  // ---- Routines and tokens of the skill's actions, until the skill is stopped
   RoutineHandle startUntilStopped(RoutineBody);
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);

@@ -45,8 +45,8 @@ class EventListModel {
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Events that have ended and whose prize the player can still claim, as of the last news about the player's
-  // state.
+  // Events that have ended and whose prize the player can still claim. The list is updated when the server
+  // sends the player's state, not when an event ends.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   // Returns the id of the hunt whose profile the server uses for the player; 0: the profile of the story.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }

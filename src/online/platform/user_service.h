@@ -46,8 +46,8 @@ class UserService {
 
  private:
   UserOperation create(Json login);
-  // Sends a request that logs a user in, or changes the one who is logged in. The user and his session are in
-  // the member `member` of the answer. Calls `happened` on success.
+  // Sends a request that logs a user in or changes the current user. `member` names the part of the answer
+  // that holds the user and his session. Calls `happened` on success.
   UserOperation requestLogin(const char* path, Json login, const char* member,
                              void (UserService::*happened)());
   void onLoggedIn();

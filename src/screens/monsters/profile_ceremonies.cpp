@@ -40,7 +40,7 @@ MonsterProfilePanel& MonsterProfileAnimator::profile() const {
   return *object().findAbove<MonsterProfilePanel>();
 }
 
-// ---- Normal state of the profile
+// ---- The profile while no animation plays
 
 void MonsterProfileAnimator::SetDefault() {
   m_sequence.stop();

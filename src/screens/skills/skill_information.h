@@ -8,7 +8,7 @@ struct SkillNodeOffer {
   ENUM_MEMBER(Hint, None, AllLearned, NoPoints, PreviousFirst, LaterTier)
   Hint hint{};
   bool unlocks = false;  // whether the node is locked, so that learning unlocks it
-  bool isOpen = false;   // whether the button that learns the node can be tapped
+  bool isOpen = false;   // whether the player can tap the button to learn this node
 };
 SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int skillPoints);
 

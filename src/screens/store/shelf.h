@@ -6,7 +6,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// A place on the shelf, with goods for gems. When they are sold, a rubber duck takes their place.
+// A place on the shelf, with goods for gems. After they are sold, it shows a rubber duck.
 class FomoStoreItem : public Component {
  public:
   Ref<Image> m_iconImage, m_overlayIconImage;

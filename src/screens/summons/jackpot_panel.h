@@ -20,7 +20,7 @@ class GachaInfoPanel : public Component {
   // Updates the texts and the lamps. `goesOff`: all lamps first light up and burst, as after a jackpot or
   // several summons at once. `atOnce`: the lamps change without an animation.
   void Initialise(bool goesOff, bool atOnce);
-  void _ResetGachaBar();  // called by the animation when the lamps have burst
+  void _ResetGachaBar();  // called by the animation GachaBarBurst; sets the lamps to m_postBurstValue
   void _ShowInformation();
 
  private:

@@ -99,8 +99,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   copyServerFields(profile, visit.profile());
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
-  // If the hunt is over, keep the time of the last save: when the player returns to the story, he is paid for
-  // the hours since then.
+  // If the hunt is over, keep the time of the last save. The player is then paid for the hours since that
+  // time when he returns to the story.
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());

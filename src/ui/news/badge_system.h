@@ -58,7 +58,8 @@ class ZQTBadge : public Component {
   WORDS(ids)
   FIELDS(ids)
 
-  // Shows a single badge for all buttons in a panel that is closed now: the first one that is set.
+  // Shows the badge of a button in this panel: the first one that is set. For a closed panel, whose own
+  // badges cannot be seen.
   void showFirstBadgeOf(const SceneObject& panel);
 
  private:

@@ -41,8 +41,8 @@ class AbstractCharacterAnimator : public Component {
 
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
-  // Plays a clip of this action. If `stillAt` is a second of the clip, the character stands still in the pose
-  // of that second.
+  // Plays a clip of this action. If `stillAt` is given, the character stands still in the pose at that second
+  // of the clip.
   void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }

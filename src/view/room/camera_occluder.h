@@ -44,7 +44,7 @@ class CameraOccluder : public Component {
     Easing::Function Easing;
     float Delay;
   };
-  // A model with its own material, and with a transparent copy of that.
+  // A model, its own material, and a transparent copy of that material.
   struct Dress {
     Ref<Model> model;
     std::shared_ptr<Material> own, transparent;

@@ -17,8 +17,8 @@ class Lighting : public Listed<Lighting> {
   // the fog has to begin farther away, too.
   float evolution = 1;
 
-  // Changes the light smoothly to that of another mood; 0 seconds: at once. The next call stops a change that
-  // is not over.
+  // Fades to the light of another mood within `seconds`; 0: at once. A new call ends a fade that is still
+  // running.
   RoutineHandle change(const Mood& to, double seconds);
   float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
   float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }
