@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Shows the images of all cameras below its object at once, in two columns from the top. Cameras that move by
-// themselves follow the monster that fights.
+// Divides the screen into two columns, and shows there the images of all cameras among the children of this
+// component's scene object. Cameras with an ICameraMode follow the monster that fights.
 class CameraWall : public Component {
  public:
   FIELDS()

@@ -88,8 +88,8 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills, and as many skill points as a monster of the highest level
-// would have left after that.
+// Gives the monster all levels of all skills. Also gives it one skill point for each level that a monster can
+// reach, minus the points that these skills cost.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

@@ -117,9 +117,9 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// The command "enlist yeti" puts this monster into the squad, in place of the one that fights. "enlist" does
-// so with the chosen monster. Returns false if the player does not have the monster, or has it in the squad
-// already.
+// The command "enlist yeti" puts the yeti into the squad, in place of the monster that fights. Without a
+// name, "enlist" takes the monster that the command "choose" has chosen. Returns false if the player does not
+// have the monster, or has it in the squad already.
 Routine<bool> enlist(ScriptLine line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) co_return false;

@@ -13,8 +13,9 @@ DEFINE_COMPONENT(NumberCell)
 DEFINE_COMPONENT(CheatPopupContent)
 
 namespace {
-constexpr int headline = 0, deed = 1, number = 2;  // indices of the templates below `List`
-}
+// The kinds of rows in the cheat menu. Each number is the index of the template for such rows.
+constexpr int headline = 0, deed = 1, number = 2;
+}  // namespace
 
 // ---- A row of the cheat menu that shows a number
 

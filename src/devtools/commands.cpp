@@ -31,8 +31,7 @@ Routine<Answer> answerOf(Routine<bool> deed) {
   }
 }
 
-// Runs the command as screens do, as soon as there is a player. If the server fails, the request is sent
-// again.
+// Waits until there is a player, then runs the command. If the server fails, the request is sent again.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
   if (!command.deed)

@@ -57,7 +57,7 @@ void DeveloperTools::closeMenusAndRun(std::string line) {
   start(runLineAndShowResult(std::move(line), true));
 }
 
-// Runs a line, and shows its result for 5 s.
+// Runs a command of the developer console, such as "set Coin 500", and shows its result for 5 s.
 Routine<> DeveloperTools::runLineAndShowResult(std::string line, bool closesMenus) {
   if (closesMenus) co_await PlayerView::Binder::System<PlayerView::MenuSystem>->waitAndCloseAllMenus();
   const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));

@@ -70,7 +70,7 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     effect.begins = false;
     object.setActive(true);
     const double moment = strongestMoment(effect);
-    // Lift the effect if a part of it is below the ground, as with shots.
+    // Lift the effect if the ground would hide a part of it.
     object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});
     advance(effect, moment);
     const Bounds bounds = measure(effect).bounds;

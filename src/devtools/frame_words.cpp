@@ -26,8 +26,9 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// The command "frames 600" measures for 600 s; scripts write "meanwhile frames 600". Each late frame gets a
-// line "LateFrame" in the trace. The lines just above it say what has happened in that frame.
+// The command "frames 600" measures for 600 s how long the game works on each frame. Scripts write "meanwhile
+// frames 600", so that their next lines run at the same time. Each frame that takes too long gets a line
+// "LateFrame" in the trace. The lines just above it say what has happened in that frame.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;

@@ -33,7 +33,7 @@ struct Framing {
   float swing = 0;
   Vector3 direction;  // direction of the camera 0.1 seconds ago; zero if no boss was fighting
   int defenders = 0;  // number of visible defenders without the boss, added up over all checks
-  int pets = 0;       // number of checks at which the pet was on the screen
+  int pets = 0;       // in how many checks the pet was on the screen; there are ten checks a second
   int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight
 };
 
@@ -144,7 +144,7 @@ void look(Framing& framing) {
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
-  std::map<bool, Framing> seen;  // true: figures of boss fights; false: of other fights
+  std::map<bool, Framing> seen;  // results for boss fights (true) and for other fights (false)
   while (script->clock().time < end) {
     const auto room = GameLogic::activeRoom();
     look(seen[room && room->MainBossSummoned]);

@@ -1,8 +1,9 @@
 // The command "killed in REVIVAL 1.5" kills the program 1.5 s after the run next enters the phase REVIVAL.
-// This happens in the middle of a frame, as on phones. Until then, the script goes on.
+// The program ends in the middle of a frame, as when a phone closes an app by force. Until then, the script
+// goes on.
 //
-// Two lines in the trace list what the player owns, and what the server had stored for him at the login: one
-// when the next run starts, and one when the program is killed.
+// The command also writes two lines to the trace: one when the next run starts, and one just before the
+// program ends. Both list what the player owns, and what the server had stored for him at the login.
 #include <csignal>
 
 #include "data/enums/resource_type.h"

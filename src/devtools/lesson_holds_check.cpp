@@ -38,20 +38,23 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 
 LessonHoldsCheck::LessonHoldsCheck() {
   // The longest times in seconds for which the game may be stopped or slowed, input blocked, or a finger or
-  // speech bubble shown. `taught` is for lessons, because a child may need long to find the only button that
-  // reacts. `asked`: no finger or speech bubble shows the player what to do. `free`: there is no lesson.
-  constexpr double taught = 600, asked = 4, free = 2;
+  // speech bubble shown. A lesson may take long, because a child may need long to find the only button that
+  // reacts. The time is short while no finger or speech bubble shows the player what to do, and while there
+  // is no lesson.
+  constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
-      {"the lesson stops or slows the time", timeRuns, taught},
-      {"the lesson blocks input", nothingIsCaptured, taught},
-      {"the lesson shows its finger", noFingerPoints, taught},
-      {"the lesson shows a speech bubble", noBubbleIsOpen, taught},
+      {"the lesson stops or slows the time", timeRuns, inLesson},
+      {"the lesson blocks input", nothingIsCaptured, inLesson},
+      {"the lesson shows its finger", noFingerPoints, inLesson},
+      {"the lesson shows a speech bubble", noBubbleIsOpen, inLesson},
       {"the time is stopped or slowed without a finger or speech bubble",
-       [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, asked},
-      {"input is blocked without a finger", [] { return nothingIsCaptured() || !noFingerPoints(); }, asked},
-      {"the time is stopped or slowed without a lesson", [] { return isTaught() || timeRuns(); }, free},
-      {"input is blocked without a lesson", [] { return isTaught() || nothingIsCaptured(); }, free},
-      {"the finger is shown without a lesson", [] { return isTaught() || noFingerPoints(); }, free}};
+       [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, withoutHint},
+      {"input is blocked without a finger", [] { return nothingIsCaptured() || !noFingerPoints(); },
+       withoutHint},
+      {"the time is stopped or slowed without a lesson", [] { return isTaught() || timeRuns(); },
+       withoutLesson},
+      {"input is blocked without a lesson", [] { return isTaught() || nothingIsCaptured(); }, withoutLesson},
+      {"the finger is shown without a lesson", [] { return isTaught() || noFingerPoints(); }, withoutLesson}};
 }
 
 void LessonHoldsCheck::check() {

@@ -50,18 +50,18 @@ constexpr int singleSummons = 4;  // after this many summons, the bot saves gems
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
 
-// ---- What the player can do with one monster
+// ---- Ways to improve a monster: skills, levels, evolution
 
-struct Node {
+struct SkillNode {
   size_t skill, number;
 };
-std::optional<Node> learnable(const MonsterInstanceData& monster) {
+std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_SkillTree) || monster.SkillPoints < 1) return {};
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
     const auto& learned = monster.SkillTreeProgress[skill].Nodes;
     const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;
     for (size_t node = 0; node < std::min({learned.size(), tree.size(), size_t(monster.EvoTier())}); ++node)
-      if (learned[node].UnlockedLevelIndex < std::ssize(tree[node].m_levels)) return Node{skill, node};
+      if (learned[node].UnlockedLevelIndex < std::ssize(tree[node].m_levels)) return SkillNode{skill, node};
   }
   return {};
 }

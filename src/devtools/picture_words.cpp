@@ -29,8 +29,8 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
-  // Draw so many frames first. Until then, the graphics library keeps images that are no longer used, and
-  // they would be counted.
+  // Draw this many frames before the first measurement. Until then, the graphics library keeps images that
+  // are no longer used, and the measured memory would include them.
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {

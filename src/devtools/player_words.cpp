@@ -50,7 +50,7 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-// The script fails after so many seconds without a hit or a new menu.
+// The script fails if for this many seconds no character has been hit and no menu has opened or closed.
 constexpr double longestWithoutBlow = 300;
 
 Routine<> touch(Vector2 place, double holds) {
@@ -148,7 +148,8 @@ class News {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
-    // The first call must not report the counts: what the player already has is not new for him.
+    // The first call only stores the numbers of bosses, ranks, monsters and so on. What the player already
+    // has is not new for him.
     const bool isFirst = m_counts.empty();
     int tiers = 0, tricks = 0;
     for (auto& monster : player.collection.MonsterCollection) {

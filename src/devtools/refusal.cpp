@@ -27,8 +27,9 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns amounts that fall only if the player spends something. For coins, which change all the time, it
-// returns the negated sum of the squad stats' levels: it falls when the player buys a level with coins.
+// Returns numbers that fall only if the player spends something. The last one stands for coins. Their amount
+// changes all the time, so the number is minus the sum of the squad stats' levels: it falls when the player
+// buys a level with coins.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
@@ -76,8 +77,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // m_lesson is the lesson at the last call. Check that one: what a lesson's last tap buys is paid for only
-  // after the lesson has ended.
+  // If something was spent since the last call, blame m_lesson, the lesson that was active then. It may have
+  // ended meanwhile: what a lesson's last tap buys is paid for only after the lesson has ended.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

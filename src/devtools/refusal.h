@@ -13,8 +13,11 @@ class Refusal {
   // Whether a lesson runs that the player can refuse now: the lesson's finger points at something, or a menu
   // is open.
   static bool hasLessonToRefuse();
-  std::optional<Vector2> next();  // returns where to tap next, in pixels; empty if it found only buttons
-  void check();                   // throws if the player has spent something during a lesson
+  // Returns where the player taps next to refuse the lesson, in pixels. Empty if no place without a button
+  // was found.
+  std::optional<Vector2> next();
+  // Throws if the player has spent something during a lesson.
+  void check();
 
  private:
   using Possessions = std::array<double, 8>;

@@ -154,9 +154,9 @@ Routine<> fillSquad() {
   }
 }
 
-// The server gives the player a chest for each boss on the way to this district, though nobody has fought
-// there. Claim these chests, but only on the server: the next save then removes what the player got from
-// them.
+// The server thinks that the player has beaten each boss on the way to this district, and gives him a chest
+// for each. Claim these chests on the server, but do not add their contents to the player in the game. The
+// next save then overwrites the server's amounts with those of the game.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);

@@ -1,6 +1,6 @@
-// The command "whose" measures, for each hour of play, how long the player could act, and how long he had to
-// wait for what, such as a lesson. He can act in the fight, in menus, and when he taps for prizes. Scripts
-// write "meanwhile whose".
+// The command "whose" writes to the trace how many minutes of each hour the player could act, and how many he
+// had to wait. He can act in the fight, in menus, and when he taps for prizes. Waiting is listed by its
+// reason, such as a lesson. Scripts write "meanwhile whose", so that their next lines run at the same time.
 #include <algorithm>
 #include <array>
 #include <map>

@@ -46,7 +46,7 @@ std::string row(std::string_view picture, const Values&... values) {
   return formatText(picture, values...) + "\n";
 }
 
-// ---- Sheet about the monster that fights
+// ---- Debug text about the monster that fights
 
 constexpr BaseStat stats[] = {BaseStat::AttackDamage,
                               BaseStat::AttackSpeed,
@@ -87,7 +87,7 @@ std::string monsterSheet() {
   return text;
 }
 
-// ---- Sheets about the player
+// ---- Debug texts about the player
 
 std::string playerSheet() {
   const Player& player = GameLogic::player();
@@ -123,8 +123,9 @@ std::string playerSheet() {
   return text;
 }
 
-// Returns the player's counts, since the last prestige and since the beginning, and the defence of the active
-// monster. Counts for each skill, kind of character, chest and item follow.
+// Returns a text with the player's statistics since the last prestige and in all, such as the number of
+// beaten bosses, and with the defence of the active monster. Statistics for each skill, kind of character,
+// chest and item follow.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;
@@ -169,7 +170,7 @@ std::string missionSheet() {
   return text;
 }
 
-// ---- Sheets about the program: frame rate, effects, log, build, services
+// ---- Debug texts about the program: frame rate, effects, log, build, services
 
 // Returns the frames per second. They are counted anew every half second, so a long frame does not lower
 // later values.

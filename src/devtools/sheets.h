@@ -9,7 +9,7 @@ struct Sheet {
   const char *name, *about;
   std::string (*text)();
 };
-const Sheet* shownTextSheet();  // returns the sheet that is shown now; null if there is none
+const Sheet* shownTextSheet();  // returns the debug text that covers the fight now; null if there is none
 void toggleTextSheet(const std::string& name);
 
 // Returns the text that the command "sheet services" shows over the fight. It is about gifts for videos, and

@@ -50,8 +50,8 @@ Pixels Silhouette::blackOnWhite() const {
   return drawn;
 }
 
-// Compares red, green and blue separately, and uses the colour that differs most: one such difference is
-// enough for the eye to tell objects apart.
+// Compares the objects with what is round them, separately in red, green and blue. Uses the colour that
+// differs most: one such difference is enough for the eye to tell objects apart.
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
   // The contrast is measured in small square cells along the outline. A cell counts only if it has at least

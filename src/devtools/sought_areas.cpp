@@ -18,9 +18,11 @@ class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 
   void show(const GameLogic::GroundArea& area) {
-    constexpr int spots = 8;  // number of spots from the centre of an area to its edge
-    // The largest radius that is marked, in metres. Larger areas, and those without a limit, are marked only
-    // up to it.
+    // The area in which a skill looks for targets is marked by a grid of spots on the ground: this many from
+    // the centre of the area to its edge.
+    constexpr int spots = 8;
+    // The largest distance from the centre at which spots are drawn, in metres. Some areas are larger, or
+    // have no limit.
     constexpr float farthest = 24;
     constexpr double life = 1;
     const float step = std::min(area.reach(), farthest) / spots;

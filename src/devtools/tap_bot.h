@@ -15,12 +15,13 @@ struct Habits {
   // Seconds between two visits to the squad's panel, and also between two visits to other menus.
   double betweenVisits = 45;
   double betweenSkills = 3;
-  // Share of taps, from 0 to 1, that go to a random place. If `looks` is set, such a tap goes to a defender
-  // in the fight, and in menus only to a place where it spends nothing.
+  // Share of taps, from 0 to 1, that follow no plan. If `looks` is false, they go to random places. If it is
+  // true, they go to the nearest defender during a fight, and in menus to random places where they buy
+  // nothing.
   float restless = 0;
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  // Whether the player looks at the screen. He then taps what a lesson's finger points at, and his random
-  // taps (`restless`) spend nothing.
+  // Whether the simulated player looks at the screen. If so, he taps where the finger of a lesson points, and
+  // his taps without a plan (`restless`) avoid buttons that spend something.
   bool looks = true;
   float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control

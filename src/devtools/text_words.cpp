@@ -95,9 +95,11 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// The command "fits" checks once whether all texts on the screen fit into their places. "fits 600" checks
-// again and again for 600 s, and ignores faults that last only a moment. Some texts do not fit in any
-// language on purpose: run it in English first to know them.
+// The command "fits" writes to the trace which texts on the screen are too long for their places, or too
+// small to read. "fits 600" checks again and again for 600 s, and ignores faults that last only a moment.
+//
+// Some texts are too long or too small on purpose, in every language. To know which, run the command in
+// English first.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {

@@ -1,9 +1,10 @@
-// The command "thumbs WAY" lets two thumbs use each pair of controls on a screen at the same time, as hasty
-// players do. It fails if they buy something that the player cannot have seen yet.
+// The command "thumbs WAY" simulates hasty players, who tap with two thumbs at the same time. WAY lists the
+// buttons that lead from the fight to a screen, where the thumbs then try each pair of controls. The command
+// fails if they buy something that the player cannot have seen yet.
 //
 // The command "closed" finds buttons with a price that ignore taps for longer than a second. As soon as such
-// a button reacts again, the command writes the button and the time to the trace. Scripts write "meanwhile
-// closed", so that it runs beside the following lines.
+// a button reacts again, the trace gets a line with the button and the seconds for which it ignored taps.
+// Scripts write "meanwhile closed", so that their next lines run at the same time.
 #include <cctype>
 #include <map>
 #include <stdexcept>
@@ -42,9 +43,9 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns what a player sees at this position: the control, the words on it, and the first words beside it,
-// such as the name of the goods that it sells. Digits are left out, because most prices rise with each
-// purchase.
+// Returns a text for what a player sees at this position: the control, the words on it, and the first words
+// beside it, such as the name of the goods. If the text changes, the player sees something else. Digits are
+// left out, because a new price after a purchase does not count as a change.
 std::string pictureAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
@@ -108,7 +109,7 @@ class Thumbs : public Referable {
     ++accidents;
     trace("Accident", {{"what", what}, {"meant", m_acts->meant}, {"pressed", m_acts->seen}});
   }
-  Thumb* m_acts = nullptr;  // the thumb that was moved last; null while both rest
+  Thumb* m_acts = nullptr;  // which of the player's two thumbs has moved last; null while both rest
   double m_changedFor = 0;
   std::vector<Subscription> m_hold;
 };

@@ -99,7 +99,7 @@ void addRank(std::vector<Value>& values) {
       {CheatTab::PROGRESS, "Rank", "", {{[] { return double(player().progress.Rank); }, set, most}}, 1});
 }
 
-// ---- Numbers of monsters, such as their levels
+// ---- Values that each monster has, such as its level
 
 struct Growth {
   const char* name;

@@ -76,7 +76,9 @@ class Stillness {
   }
 
  private:
-  Vector3 m_place;    // where the monster was when it last moved, or somebody's health last changed
+  // The monster's position at the last change: when the monster had moved, or any character's health had
+  // changed.
+  Vector3 m_place;
   double m_life = 0;  // the health of all characters together, at the same moment as `m_place`
 };
 

@@ -1,4 +1,3 @@
-// The command "ways" writes to the trace where characters go.
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"

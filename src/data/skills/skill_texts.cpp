@@ -154,10 +154,11 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
   }
   const auto number = [&](const SkillTextValue& value) {
     auto [base, all] = numbersOf(value, skill, node, effects);
-    if (all.empty()) all = {base};  // empty: the node does not change this number
+    // If the node of the skill tree does not change this number, show the skill's own number.
+    if (all.empty()) all = {base};
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      // Show the change in percent of the skill's number without the node. If that number is 0, show it in
-      // percent of the number at level 1 of the node.
+      // Show by how many percent the node changes the skill's own number, `base`. If `base` is 0, show the
+      // number in percent of its value at the node's level 1.
       const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }

@@ -3,8 +3,9 @@
 #include <vector>
 
 namespace data {
-// How a value grows with the level, within one tier of a growth table. If progressHelper is 0, the value does
-// not grow.
+// How a value grows with the level, within one tier of a growth table. Each level adds the share `increase`
+// to the value, like compound interest. progressHelper multiplies this growth: at 0, the value stays the
+// same.
 struct Growth {
   double increase = 0, progressHelper = 0, scale = 1;
 
@@ -16,8 +17,8 @@ struct Growth {
 // A growth table is a list of tiers. Each tier has LevelThreshold(), the level from which it applies, and
 // growth(type) for each thing that grows. The first tier applies from level 0, whatever its threshold is.
 
-// Returns the factor by which something has grown at this level. Each tier adds only its own growth, so that
-// the factor does not jump where a new tier begins.
+// Returns the factor by which something has grown at this level. Each tier adds only the growth of the levels
+// that belong to it, so that the factor does not jump where a new tier begins.
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;

@@ -60,8 +60,9 @@ void expectAllRows(const Resources& before, const Resources& after, std::string_
   }
 }
 
-// Throws if a set no longer has one of its built-in missions, which a player may be doing today. Missions
-// that only an earlier download had may be missing.
+// Each mission set has the missions of one day. Throws if a set has lost one of the missions that are built
+// into the game, because players may be doing that mission today. Missions from earlier downloads are not
+// checked.
 void expectAllMissions(Resources& before, Resources& after) {
   const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
   for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {

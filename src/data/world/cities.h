@@ -54,8 +54,8 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city that a player has reached with this number of defeated bosses; null after the last city,
-  // if no city repeats.
+  // Returns the city in which a player is after he has defeated this many bosses. After the last city, those
+  // with m_loop follow again and again. If there are none, returns null.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
   // Returns how many cities the player has completed. A repeated city counts each time. -1: he has completed
   // the last city, and no city repeats.

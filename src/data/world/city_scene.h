@@ -26,8 +26,8 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district that uses this tile. A type of district without such a tile uses the first row with
-  // the same m_tileType and m_isBossEventTile.
+  // The type of district whose ground this is. If the table has no ground for a type of district, the game
+  // uses the first row that has the wanted m_tileType and m_isBossEventTile.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;
@@ -85,7 +85,8 @@ struct BuildingData {
     FreeText m_propOverride;  // id of the decoration to use; empty: one that fits
     Vector2 m_area{1, 1};
     Vector3 m_position, m_rotation;  // m_rotation in degrees
-    FreeText m_replicatorTarget;     // id of another PropLocator of the house: this one copies its decoration
+    // If set, this place gets the same decoration as the PropLocator with this id on the same house.
+    FreeText m_replicatorTarget;
     WORDS(m_id)
     FIELDS(m_id, m_collectionFilter, m_propTypeFilter, m_districtTypeOverride, m_propOverride, m_area,
            m_position, m_rotation, m_replicatorTarget)

@@ -22,14 +22,17 @@ DistrictTileRotations roadExits(TileType, TileRotationType);
 CardinalDirectionType opposite(CardinalDirectionType);
 float degreesOf(TileRotationType);
 
-// Whether a character can stand on a part of a tile. A tile has 3 by 3 parts. Despite their names, `row`
-// counts them from west to east, and `column` from south to north, both from 0. Characters can stand in the
-// middle, on the parts towards roads that leave the tile, and everywhere on a tile without roads.
+// Whether characters can stand on a part of a tile. A tile has 3 by 3 parts. On a tile without roads,
+// characters can stand on all of them; otherwise only in the middle, and between the middle and each edge
+// that a road crosses.
+//
+// Despite their names, `row` is 0 in the west and 2 in the east, and `column` is 0 in the south and 2 in the
+// north.
 bool canStandOn(TileType, TileRotationType, int row, int column);
 
 struct DistrictDefinition {
   struct Dimensions {
-    int x = 0, y = 0;  // number of columns, number of rows
+    int x = 0, y = 0;  // size of the district, in tiles
     WORDS(x, y)
     FIELDS(x, y)
   };

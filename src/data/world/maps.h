@@ -61,7 +61,7 @@ struct BossHunt_MapDatabase : MapDatabase {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHunt_MapDatabase";
 };
 
-// A boss that holds no city: one row of BossListDatabase.
+// A boss that is not the last one of its city: one row of BossListDatabase.
 struct BossListData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
   CharacterId m_id;
@@ -70,8 +70,9 @@ struct BossListData : BossData {
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
-// The bosses that hold no city, in the order in which the player meets them. The same boss can be in the list
-// several times. After the last row, the first one with m_loop follows.
+// The bosses of a campaign in the order in which the player meets them, without the last boss of each city.
+// The same boss can be in the list several times. After the last row, the list goes on at the first row with
+// m_loop.
 class BossListDatabase : public TypedDatabase<BossListData> {
  public:
   BossListDatabase() = default;

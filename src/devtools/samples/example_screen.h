@@ -6,9 +6,9 @@
 #include "ui/menus/menu.h"
 
 // The example screen of docs/screens.md: a list of sixty cards with headlines, a popup that shows one of the
-// cards, and a question above it.
+// cards, and a question in front of that popup. To see the list without the game:
 //   ./play --show Prefabs/UI/MenuContents/ExampleCollection
-// In the game, a script opens it: menu ThinPopupMenu ExampleCollection
+// In the game, this line of a script opens the example screen: menu ThinPopupMenu ExampleCollection
 namespace PlayerView {
 namespace menus {
 struct ExampleDetails {

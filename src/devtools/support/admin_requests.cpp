@@ -68,7 +68,8 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::strin
   co_await exchange;
   const HttpResponse& response = exchange.response();
   if (response.error.empty() && response.status == 200) co_return Body(response.body);
-  // Characters of the answer to show at most: another kind of server may answer with a whole web page.
+  // Show at most this many bytes of the server's answer: another kind of server may answer with a whole web
+  // page.
   constexpr size_t most = 200;
   fail("Request Failed:\n" + std::to_string(response.status) + " - " +
        (response.error.empty() ? replaceInvalidUtf8(response.body.substr(0, most)) : response.error) + "\n" +

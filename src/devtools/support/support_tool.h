@@ -46,8 +46,8 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    // The text of the gift form that a tap on this line edits. Null for the names of gift templates and for
-    // their title.
+    // The text in the gift form that the operator can edit after a tap on this line. Null if the line is a
+    // saved gift template, or the headline above the templates.
     std::string* text = nullptr;
     int number = 0;
   };
@@ -82,7 +82,7 @@ class SupportTool : public Component {
 // if the text contains anything else, so that a typing error never bans the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Returns a text with the player's district, coins and energy in his hunt. It ends with a headline for the
-// text about his story, which the caller adds.
+// Returns a text with the district, coins and energy that the player has in his boss hunt. The text ends with
+// the headline "His story:". Below it, the caller adds what the player has outside the hunt.
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools

@@ -20,8 +20,9 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 
-// A call by name that a button or timed line makes. Content writes `:Button onTabClicked,2`, for example.
-// Each call searches anew for the component that answers, because `from` may have moved to another parent.
+// Calls a function of a component by its name. Buttons and animations make such calls: content writes
+// `:Button onTabClicked,2`, for example. Each call searches anew for the component that has the function,
+// because `from` may have moved to another parent.
 struct Call {
   std::string name, argument;
   // The object that makes the call, such as a button. The call goes to the first component that answers: in

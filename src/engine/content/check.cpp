@@ -20,9 +20,10 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  // Decides whether a name exists. If it is set, `all` only lists names to suggest in place of a wrong one.
+  // If set, this function decides whether a name exists. `all` is then only used to suggest the right name in
+  // place of a wrong one.
   NameExists exists;
-  std::string_view table;  // if set, the names that exist are those of this table's rows
+  std::string_view table;  // path of a table; if set, the names of its rows are the valid names
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -34,7 +35,8 @@ std::vector<Description>& descriptions() {
   return descriptions;
 }
 
-// Returns the description of this file, otherwise that of its folder; null if there is none.
+// Returns the registered Description that says how to check this content file. If the file has none, returns
+// that of its folder; null if there is none either.
 const Description* descriptionOf(std::string_view resource) {
   const Description* ofFolder = nullptr;
   for (auto& d : descriptions()) {
@@ -229,7 +231,8 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // The reader reports each record of a table or file by itself, but not the records in a component.
+        // In a table or file, the reader calls sawComplete() for each inner record, too. In a component it
+        // does not, so check the inner records here.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };
@@ -302,8 +305,8 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Checks the names that are default values of a component's fields. Also reports each call that
-  // SPENDING_CALLS lists for the component but that the component does not have.
+  // Checks the names that a component's fields have by default. Also reports each name in the component's
+  // SPENDING_CALLS for which the component has no function.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
     for (const auto call : spendingCalls(component.kind())) {
@@ -323,8 +326,8 @@ class Check {
     });
   }
 
-  // Returns all names of a kind: the registered ones, the rows of a table, or the lines of a record. Null if
-  // the kind is unknown.
+  // Returns all valid names of a kind, such as "sprite". `kind` can also be the path of a content file: its
+  // names are then the first words of its lines. Null if the kind is unknown.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())
@@ -341,11 +344,12 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns a message if no component can answer this call; otherwise an empty text. The object, or one above
-  // it, must have a component with a function of this name.
+  // Returns an error message if nothing can answer a call that content makes by name, such as `:Button
+  // onTabClicked,2`; otherwise an empty text. The object with the button, or one above it, must have a
+  // component with a function of this name.
   //
   // A template without a Canvas is only a part of a larger screen, and components of that screen may answer.
-  // It is then enough if any class of components has the function.
+  // For such a template it is enough if any class of components has the function.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };

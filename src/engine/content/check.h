@@ -23,7 +23,7 @@ std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind
 
 // Returns the names of a table's rows, in their order. Empty if there is no such table.
 std::vector<std::string> rowNamesIn(const Resources&, std::string_view resource);
-// Returns the names of the lines in a file with a table or record, sorted. Empty if there is no such file.
+// Returns the names of a table's rows, sorted alphabetically. Empty if there is no such table.
 std::set<std::string, std::less<>> sortedRowNamesIn(const Resources&, std::string_view resource);
 
 using AllNames = std::function<std::vector<std::string>()>;
@@ -95,9 +95,11 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Registers content files with one record each, so that the content check reads them. The argument is the
-// path of a file, that of a folder with a slash at its end, or a kind of names. With "animation graph", the
-// check reads each file that a Name<"animation graph"> in content names.
+// Registers content files with one record each, so that the content check reads them. `pathOrKind` is the
+// path of a file, or that of a folder with a slash at its end.
+//
+// It can also be a kind of names, such as "animation graph". The check then reads each file that content
+// names in a field of the type Name<"animation graph">.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

@@ -9,9 +9,9 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Content with `like=` copies other content, and can change items of the copy. Returns whether the item `a`
-// changes the copied item `b`. Pairs and parts need the same name. Lines also need the same words after the
-// name, because there may be several lines "DealDamage".
+// In content, `like=` copies other lines, and what is written with it can change the copy. Returns whether
+// `a` is written to change the copied item `b`. Both must have the same name. Lines must also have the same
+// words after the name, because there may be several lines "DealDamage".
 bool isChangeOf(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
   return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);

@@ -69,7 +69,7 @@ class Parser {
   void readRow(std::string_view row) {
     Node& above = *m_open.back();
     Node* line = nullptr;
-    Node* takes = &above;  // the line or part to which the next words and pairs of this row belong
+    Node* receiver = &above;  // gets the words and name=value pairs that follow in this row
     bool afterPairs = false;
     for (size_t start; (start = row.find_first_not_of(' ')) != row.npos;) {
       row.remove_prefix(start);
@@ -81,9 +81,9 @@ class Parser {
       afterPairs = item.kind == Node::Pair;
       if (item.kind == Node::Word && !line) nameIt(item, Node::Line);
       const bool opens = item.kind == Node::Line || item.kind == Node::Part;
-      Node& owner = !opens ? *takes : line ? *line : above;
+      Node& owner = !opens ? *receiver : line ? *line : above;
       Node& added = owner.items.emplace_back(std::move(item));
-      if (opens) takes = &added;
+      if (opens) receiver = &added;
       if (opens && !line) line = &added;
     }
     if (line) m_open.push_back(line);

@@ -15,16 +15,18 @@ struct SourceFile {
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  // How a line or part changes what was copied with `like=`. '+': adds a new one. '-': removes the copied one
-  // of the same name. '=': replaces the copied one. 0: changes some values of the copied one; a part that was
-  // not copied is added.
+  // The sign before the name. It says how this line or part changes a copy that `like=` has made. '+': adds
+  // it to the copy. '-': removes the line or part with the same name from the copy. '=': replaces the one
+  // with the same name. 0, no sign: changes only the values that are written here. A part that the copy does
+  // not have needs no sign to be added.
   char mark = 0;
   int line = 0;
   const SourceFile* file = nullptr;
-  std::string_view name;   // the name of a line, part or pair
-  std::string_view value;  // the value of a word or pair, with its quotes if it has some
-  // The pieces that belong to this one: first its words, then its pairs, parts and lines in the order of the
-  // file.
+  // The first word of a line, `Name` of a part `:Name`, or what stands before the = in name=value.
+  std::string_view name;
+  std::string_view value;  // a word, or what stands behind the = in name=value; with its quotes
+  // What belongs to this line or part: first the words after its name, then everything else in the order of
+  // the file.
   std::vector<Node> items;
 
   const Node* find(Kind, std::string_view name) const;

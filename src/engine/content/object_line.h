@@ -6,6 +6,7 @@
 // must then hide it.
 bool readObjectLineAndVisibility(const Node& line, SceneObject&, Reader&);
 
-// Whether an object with these lines belongs to a screen. It does if it has a Canvas, or if it or an object
-// below it has a size or a position on a screen. Objects below that have their own Canvas do not count.
+// Whether an object of a template belongs to a screen, not to the 3D scene. `lines` is what content writes
+// for the object. It must have a Canvas, or it or an object inside it must have a size or a position on a
+// screen. Inner objects that have their own Canvas do not count.
 bool belongsToScreen(const Node& lines);

@@ -200,7 +200,9 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  std::string text;  // holds the key if it is a text; all text types are stored like a std::string
+  // The key of the entry is read into `text` or `number`. `text` is right for all text types, because they
+  // are stored like a std::string.
+  std::string text;
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
   readValue(line, line.name, key);
@@ -320,8 +322,9 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// Reads a record that content writes as one value, such as 1,2,3: its parts fill the fields that WORDS lists,
-// in this order. A vector needs all its numbers: 0,5 may be a mistake for 0.5.
+// Reads a record that content writes as one value with commas, such as 1,2,3. These parts fill the fields in
+// the order in which the record's WORDS(…) lists them. A vector needs all its numbers: 0,5 may be a mistake
+// for 0.5.
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);

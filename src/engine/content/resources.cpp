@@ -17,13 +17,14 @@ namespace fs = std::filesystem;
 struct Resources::Parsed {
   SourceFile file;
   Node lines;
-  bool complete = false;  // whether all `like=` in the file are resolved
+  bool complete = false;  // whether each `like=X` in the file has been replaced by a copy of X
 };
 
 namespace {
 constexpr std::string_view notation = ".txt";
 // Limits for each text that is given to the constructor of Resources, because such a text may come from a
-// server. The length is in bytes. Copies that `like=` makes count as lines and values, too.
+// server: its length in bytes, and the number of its lines and values. Lines and values that `like=` copies
+// are counted, too.
 constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
@@ -179,8 +180,8 @@ std::vector<std::string> Resources::textPaths() const {
 void Resources::clearCache() { m_parsed.clear(); }
 
 bool Resources::clearCacheIfFilesChanged() {
-  // Paths, dates and sizes of all files. Dates alone are not enough, because two changes can have the same
-  // date.
+  // Paths, dates and sizes of all files, to find out whether one has changed. The date alone does not show
+  // each change: a file can change twice within the same moment.
   std::string state;
   std::error_code gone;
   for (auto& root : m_folders) {

@@ -51,8 +51,8 @@ class Resources {
     return rows;
   }
 
-  // Returns the lines of a resource. "Folder/name" is the file Folder/name.txt, or else the line `name` of
-  // Folder.txt. Null if there is neither.
+  // Returns the content of "Folder/name": that of the file Folder/name.txt or, if there is no such file, the
+  // line `name` in Folder.txt with all lines that belong to it. Null if there is neither.
   const Node* lines(std::string_view resource) const;
   // Returns the names of all .txt files in the content folders, sorted and without the ending: "Data/NUF" for
   // Data/NUF.txt.

@@ -9,8 +9,8 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Returns the address that the component's FIELDS are read with: that of the whole object. If the class has
-// several bases, `&component` can be another address.
+// Returns the address that eachField() needs to find the component's fields: that of the whole object. If the
+// class has several bases, `&component` can be another address.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {
@@ -79,8 +79,9 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Sets the references that content has not set: each to the nearest object below that has the field's name.
-  // Throws if there is none, or if it has no component of the right class.
+  // If content does not set a field that refers to another object, the field gets the nearest object below
+  // this one that has the same name as the field. Throws if there is none, or if it has no component of the
+  // right class.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;
