@@ -83,7 +83,8 @@ struct Battle {
   }
 };
 
-// The fight of `Battle`, with its 3D world, sounds and screen. Only the image itself is not drawn.
+// The fight of `Battle`, together with the 3D world, the sounds and the HUD that show it. All of these are
+// updated in each frame, but no image is drawn.
 struct SeenBattle : Battle {
   Ref<PlayerView::PlayerViewContext> context;
 

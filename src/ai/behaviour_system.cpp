@@ -39,8 +39,9 @@ void AiBehaviourSystem::enabled() {
   on(combatEvents().PlayerActiveCharacterSwitched, &AiBehaviourSystem::ResetTargets);
 }
 
-// Creates the character's behaviour. Except for helpers, its timers start at random times, so that characters
-// that appear together do not all decide in the same frame or attack at the same moment.
+// Creates the character's behaviour. Its timers start at random times, so that characters that appear
+// together do not all decide in the same frame or attack at the same moment. Only the timers of summoned
+// characters (IsSupport) are not random.
 void AiBehaviourSystem::addAiBehaviour(Fighter character) {
   if (std::ranges::count(m_behaviours, character, [](auto& mind) { return mind.behaviour->Character; }))
     return;

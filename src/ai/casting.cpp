@@ -55,9 +55,10 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Waits for the charge time, which passes only while the fight runs. After each pause, for example for a
-// menu, raises CharacterSkillChargeUpStarted again with the remaining time, so that the player can still
-// interrupt the skill. The caller must then check whether the character can still act.
+// Waits until the skill is charged. Time counts only while the fight runs. At the start and after each pause,
+// such as a menu, raises CharacterSkillChargeUpStarted with the remaining time: SkillBreakSystem then lets
+// the player interrupt the skill during that time. The caller must check afterwards whether the character can
+// still act.
 Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {

@@ -12,9 +12,11 @@ void useSkill(CharacterInstance&, size_t);
 // Uses the skill that chooseSkill() returns. Returns false if there is none.
 bool useAnySkill(CharacterInstance&);
 
-// Uses the skill after `chargeTime` seconds, in which the player sees it coming and can interrupt it. If
-// `chargeTime` or `castTime` is 0, there is no delay. Does not use the skill if the character is then dead,
-// stunned or silenced, if the skill is on cooldown, or if its precondition is not fulfilled.
+// Uses the skill after `chargeTime` seconds. The player can interrupt the skill during that time, and for
+// `castTime` seconds after it. If one of the two is 0, he cannot interrupt the skill, and it is used at once.
+//
+// Does not use the skill if the character is dead, stunned or silenced when the time is over, if the skill is
+// on cooldown, or if its precondition is not fulfilled.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
 // Chooses a skill with chooseSkill(), and starts PerformSkillAfterDelay() for it in `slot`, with the times in
 // SkillBreakConfig. Returns false, and starts nothing, if no skill is ready or the routine in `slot` is still

@@ -61,9 +61,9 @@ Fighter leaderOf(const CharacterInstance&);
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);
-// Whether the character is walking to a place that it has chosen itself, and should first arrive there. False
-// if it has a target: it has then copied target and destination from its leader, and they may be outdated.
-// Also false for a defender whose enemy is no longer near that place.
+// Whether the character is walking to a place and should arrive there before it decides anew. False if it has
+// a target: it may have copied that from its leader, and the leader may have another one by now. Also false
+// for a defender if the nearest enemy is now far from the place.
 bool isRepositioning(const CharacterInstance&);
 // Returns when the character should walk to another place, as a value of Clock::fixedTime: a random time 2 to
 // 2.5 seconds ahead.

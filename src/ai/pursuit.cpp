@@ -62,8 +62,9 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Read the positions of all characters here in each frame, even if the target is out of range. They are
-  // read only once per frame, for all later queries, so the moment of the reading must always be the same.
+  // The first query of a frame reads the positions of all characters, and all later queries use these. Read
+  // them here in any case: otherwise the moment of the reading, and so the results, would depend on whether
+  // the target is in range.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

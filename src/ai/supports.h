@@ -57,10 +57,9 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// ---- Values and functions for all helpers
-// While the monster's target is farther from the monster than its radius plus this many metres, pets and
-// supports follow the monster and choose no enemies of their own. Clones and companions use
-// PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD, without the radius.
+// ---- For all characters that help the player's monster
+// In metres, added to the radius of the player's monster. While the monster's target is farther away from it
+// than that, pets and the helpers in this file follow the monster and choose no enemies of their own.
 constexpr float leash = 6;
 // If the character is free to act and far from its monster, makes it jump in front of the monster. Returns
 // whether it did.

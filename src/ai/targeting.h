@@ -16,12 +16,13 @@ class Patience {
   double m_endsAt = 0;
 };
 
-// Chooses the target of the player's monster and of its helpers: the enemy in sight with the highest threat
-// (the stat Agro). Of several equal ones, it chooses the nearest. If no enemy is in sight, it chooses among
-// all.
+// Chooses the target of the player's monster and of the characters that help it: the enemy in sight with the
+// highest threat (the stat Agro). Of several equal ones, it chooses the nearest. If no enemy is in sight, it
+// chooses among all.
 //
-// It keeps the old target if both are about equally far away, unless the old one has been out of range for
-// 1.5 seconds and the new one is in range.
+// The character does not change from its old target to a new one if their distances from it differ by 2
+// metres at most. But it does change if the old target has been out of range for 1.5 seconds and the new one
+// is in range.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

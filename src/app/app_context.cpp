@@ -98,8 +98,8 @@ Routine<> AppContext::InitializeContexts() {
 }
 
 // Makes frames short while the game loads: many steps of loading wait for the next frame. Ends when the first
-// district begins, or after five seconds. A game that still loads then probably waits for the network, and
-// short frames would only cost battery.
+// district begins, or after five seconds. If the game is still loading after five seconds, it probably waits
+// for the network, and short frames would only cost battery.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
   co_await unscaledSeconds(5);
@@ -138,8 +138,9 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // Log an error if another hard reset has not destroyed the layers yet. A hard reset while the game starts
-  // is no error: the server may have refused the player.
+  // Log an error if an earlier hard reset has not yet destroyed the game's systems: then somebody has
+  // requested two at once. But a hard reset may interrupt a start of the game, for example if a request to
+  // the server has failed.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }

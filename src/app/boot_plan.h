@@ -5,8 +5,8 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// The functions that create the parts of the game, in the order in which they are called. Where a function is
-// null, nothing is created, but the load step is still recorded.
+// The functions that create the parts of the game when it starts, in the order in which they are called. A
+// function can be null: then its part is left out, and only the progress bar advances.
 struct BootPlan {
   struct Layer {
     LoadStep step;
@@ -15,8 +15,8 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems that a hard reset does not destroy. It only switches them off until it has created the systems of
-  // all layers again.
+  // Systems that are created only once. A hard reset destroys the systems of all `layers` and creates new
+  // ones, but only switches these off meanwhile.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

@@ -3,8 +3,8 @@
 
 class Scene;
 
-// Lets another program run the game in its own process: the program passes a Host to play(). It then answers
-// the game's requests, and can tap on the screen before each frame.
+// What another program passes to play() to run the game inside its own process. With `server`, that program
+// answers the game's requests. With `beforeFrame`, it can tap on the screen before each frame.
 struct Host {
   online::Connection connection;
   online::Server server;

@@ -41,7 +41,8 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 
 Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
-  // Keep frames running in the background: without them the script could not bring the game back.
+  // Hold this switch as if something were being saved: otherwise no frames would run while the app is in the
+  // background, and the script could not bring it back to the foreground.
   const Token frames = application().unfinishedSaves.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;

@@ -92,8 +92,11 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if there are accounts, but not the keys by which games find them: with new keys, every player would
-// begin from zero. If only the database is missing, logs an error: players then keep their profiles.
+// Throws if the home folder has accounts, but no connection.json. The server needs the keys in that file to
+// find the accounts: with new keys, every player would begin from zero.
+//
+// If only server.sqlite is missing, logs an error. The profiles are not lost then, because the folder
+// `profiles` has copies of them.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
@@ -130,7 +133,7 @@ class RefusalLog {
   }
 
  private:
-  // The most refused requests that are logged in one minute. The others are only counted.
+  // In each minute, up to this many refused requests are logged. The others are only counted.
   static constexpr int most = 20;
 
   void begin() {

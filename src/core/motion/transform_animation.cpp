@@ -76,9 +76,10 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
   for (auto& move : m_moves) move.step.ease = ease;
 }
 
-// Moves the object on by one frame. Returns true when the task is over. If the delay ends within a frame, the
-// animation advances by the whole frame time plus the time since the end of the delay. If the duration is 0
-// and the delay is longer than one frame, the task ends in its first frame and moves nothing.
+// Moves the object on by one frame. Returns true when the task is over.
+//
+// Two results may surprise: in the frame in which the delay ends, the time after the delay counts twice. And
+// a task with a delay but without a duration ends in its first frame and moves nothing.
 bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {

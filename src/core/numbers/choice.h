@@ -6,8 +6,8 @@
 
 #include "engine/system/random.h"
 
-// A list of keys with their weights, from which GetKeyFromDictionaryWithWeights() chooses one. Do not change
-// the order of the keys: the same random number would choose another one.
+// A list of keys with their weights, from which GetKeyFromDictionaryWithWeights() chooses one. The choice
+// also depends on the order of the keys. Do not change it: for example, districts would get other bosses.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 

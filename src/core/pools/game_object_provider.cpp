@@ -21,8 +21,8 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // Switch the object off only now, after its created() has run. Returned objects are switched off in the
-  // same way, so the first user gets the object in the same state as later ones.
+  // A new object is first switched on, and only now off. So it is in the same state as an object that was
+  // used before: that has been active, too.
   object->setActive(false);
   return *object;
 }

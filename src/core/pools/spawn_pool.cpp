@@ -23,7 +23,8 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, the rectangle determines the position. It was copied above, so keep the copy's position.
+    // On a canvas, the rectangle and the parent determine the position. So do not copy the position of
+    // `original`, which may have another parent.
     place.position = copy.local().position;
   }
   copy.setLocal(place);
@@ -68,8 +69,8 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
   return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
 }
 
-// Removes copies from the list that other code has destroyed. Also destroys unused copies whose original no
-// longer exists, because no code can request them any more.
+// Removes entries from m_copies if other code has destroyed their objects. Also destroys unused copies whose
+// original no longer exists, because no code can request them any more.
 void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();

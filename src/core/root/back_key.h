@@ -21,8 +21,10 @@ class BackKey {
   // added is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
   // Asks the listeners in turn until one returns something other than `NotMine`, and returns that answer.
-  // `again`: the key was pressed again before the player could see the effect of the last press. Then only
-  // listeners up to the rank that handled the last press are asked.
+  //
+  // `again`: the player has pressed the key again before he could see what the last press did. The key then
+  // reaches no listener that comes later in BackKeyRank than the one that handled the last press. So a double
+  // press cannot close a menu and also ask whether to quit.
   BackKeyAnswer press(bool again = false);
 
  private:

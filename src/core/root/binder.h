@@ -15,9 +15,8 @@ class SocialSystem;
 
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
-// What the root of the program offers to all modules. A hard reset restarts the game inside the program. It
-// keeps these objects, except SocialSystem, OfferSystem, the splash, the children of DynamicObjectRootTm and
-// the state of the video ad.
+// Objects of the program that all modules can use. They stay when a hard reset restarts the game inside the
+// program, except SocialSystem, OfferSystem, Splash, VideoAd and the children of DynamicObjectRootTm.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;

@@ -12,9 +12,9 @@ namespace App {
 // destroys the systems and lets each layer create new ones.
 class Context : public Component {
  public:
-  // Creates the layer's systems. The start of the game continues when this routine ends, and is given up if
-  // it throws. `allocatePersistentObjectPools` is true until the routine has ended once: pools outlive a hard
-  // reset.
+  // Creates the systems of this part of the game. The game's start waits for this routine, and fails if it
+  // throws. `allocatePersistentObjectPools` is true until the routine has succeeded once. A later call, after
+  // a hard reset, must create no pools: the old ones still exist.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
   // Called in the frame in which MapBindings() ends. Only layers in tests override it.
   virtual void onInitialize() {}
@@ -26,7 +26,7 @@ class Context : public Component {
 
   Routine<> initialize();
   void cleanup();
-  void forceResetObjectPools();  // takes all objects back into the layer's pools, also those in use
+  void forceResetObjectPools();  // puts all objects back into the pools of this Context, also those in use
 
   // Adds a system of this layer, on a new object that is named after the type.
   template <class T>
@@ -46,10 +46,11 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// Functions that create a layer's systems when it starts, in this order. Each function puts its system into
-// the layer's Binder:
+// Functions that create the systems of a layer (a part of the game, such as its rules or its screens), in
+// this order. Each function puts its system into the layer's Binder:
 //   const SystemList systems{make<&Binder::TimeSystem>, make<&Binder::DeathSystem>};
-// src/app/ adds systems of later modules to the list of a layer, because the layer cannot include them.
+// The systems of a layer can come from several modules. A module may include only itself and those above it
+// in docs/architecture.md. So src/app/, the last module, adds the systems that the layer cannot include.
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>

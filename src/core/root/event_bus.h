@@ -5,7 +5,8 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// Events of the whole program. Listen with on() or hold a Subscription: this object outlives every listener.
+// Events of the whole program. They outlive all their listeners. So connect a listener with on(), or keep its
+// Subscription as a member: both disconnect it before it is destroyed.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset

@@ -28,14 +28,14 @@ constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// A bundle of coins in the shop can have the price of several upgrades as its size. It then has at least this
+// The shop can sell enough coins for several upgrades, whatever these cost. Such a bundle has at least this
 // many coins for each upgrade.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For a new highest floor, the player would get the price of this many upgrades in coins. Nothing in the game
 // offers this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// By how much each mystery chest with coins that the player has opened lowers the number of upgrades for
-// which the next one pays. Nothing in the game gives such a chest yet.
+// For each mystery chest with coins that the player has opened, the next such chest pays for this many
+// upgrades less. Nothing in the game gives such a chest yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -50,11 +50,12 @@ constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // For each rarity, from 0: the first floor from which the super frenzy after a prestige can give an item of
 // this rarity. So far, only a command for developers starts a super frenzy.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item is the level plus the rank of the player's best item of this type, plus a random
-// number from ITEM_START_RANK_OFFSET_MIN - 1 to ITEM_START_RANK_OFFSET_MAX - 1. It is never below 0.
+// The rank of a new item is the sum of the level and the rank of the player's best item of this type, plus a
+// random number from ITEM_START_RANK_OFFSET_MIN - 1 to ITEM_START_RANK_OFFSET_MAX - 1. It is never below 0.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// Price in gems for replacing all perks of an item by random ones, and what each earlier replacement adds to
-// the price. The index is the item's rarity. So far, only a command for developers replaces perks.
+// The player can replace all perks of an item by random ones. REROLL_PRICE_BASE_PER_RARITY is the price in
+// gems for the first time, and REROLL_PRICE_INCREMENT_PER_RARITY is added for each earlier time. The index is
+// the item's rarity. So far, only a command for developers replaces perks.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
@@ -84,7 +85,7 @@ constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 // The first boss from this floor on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
-// From one boss that is sure to drop a frenzy potion to the next, the floor rises by at least this number.
+// After a boss that is sure to drop a frenzy potion, the next such boss is at least this many floors higher.
 // Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // The first boss from floor REWARD_BOX_BONUS_FIRST_FLOOR on is sure to drop a reward box. The next one is the
@@ -93,8 +94,8 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem, which nothing in the game starts yet
-// Values of FrenzySystem and SuperFrenzySystem, not of the frenzy that players know: BerserkSystem runs that
-// one. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
+// Nothing in the game starts FrenzySystem and SuperFrenzySystem yet. The frenzy that players know is another
+// one, BerserkSystem. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;

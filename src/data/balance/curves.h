@@ -30,14 +30,16 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns what `upgrades` upgrades of the player's best item cost in coins. They begin with
-// the first upgrade that he cannot pay yet with his coins and `coinsToCome`.
+// A function that returns what the next `upgrades` upgrades of the player's best item cost in coins. Upgrades
+// that he can already pay do not count. He pays with the coins that he has, and with `coinsToCome`, which he
+// is about to get.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns how many coins the player gets if he buys this bundle `amount` times. Each purchase pays for the
-// upgrades that follow those of the purchase before. Only tests use it.
+// Returns how many coins the player gets if he buys this bundle `amount` times. If the size of a bundle is
+// the price of some upgrades, it grows with each purchase, because later upgrades cost more. Only tests use
+// this function.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
@@ -52,7 +54,7 @@ float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int evolveRank);
 // Returns the floor from which an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
-constexpr int BalancedItemRank() { return 1; }  // lowest rank of items in a super frenzy
+constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items of a lower rank to this one
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);
@@ -65,7 +67,7 @@ bool IsBossChest(ChestType);
 // Used only by code that the game does not run yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Returns the pet that all bundles contain, because no other one can be chosen. Used only by code that the
-// game does not run yet.
+// Returns the id of the pet in a bundle of the shop. Despite its name, the function always returns the same
+// pet, because the bundles have no others yet. Used only by code that the game does not run yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

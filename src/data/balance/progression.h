@@ -12,7 +12,8 @@ namespace data {
 // prices and items are computed from it.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
-// Returns the floor that has this progress value. Nothing in the game uses it yet.
+// Returns the number of the district for which ProgressValueCurveFloor() returns `progressValue`. Nothing in
+// the game uses it yet.
 double InverseProgressValueCurveFloor(double progressValue);
 int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);

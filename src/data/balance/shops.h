@@ -19,7 +19,7 @@ struct ShopEntry {
   // the most tokens that one prestige has ever given him.
   double m_size = 1;
   double m_mostSize = 0;  // for pets: the amount is a random number from m_size to this
-  double m_minimum = 0;   // for tokens: the player gets at least this many
+  double m_minimum = 0;   // only for bundles of tokens: the least number of tokens in the bundle
   // Only for coins. True: `m_size` is the number of coins. False: it is the number of upgrades that the coins
   // pay for.
   bool m_isFixedSize = false;
@@ -27,7 +27,8 @@ struct ShopEntry {
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;
-  // True: only items from chests that the player has unlocked. Nothing reads this yet.
+  // Meant for random items. True: choose only items from chests that the player has already unlocked. Nothing
+  // reads this yet.
   bool CheckIfUnlocked = false;
   ::data::ChestType ChestType{};
   FreeText PetId;

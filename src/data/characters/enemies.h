@@ -13,10 +13,12 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  FreeText m_id;  // also the id of its skills; if a template has this name, the character uses it
+  // The id of the character and of its skills. If there is a template with this name in content/Prefabs, the
+  // character is made from it, and otherwise from m_prefab.
+  FreeText m_id;
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
-  CharacterPrefab m_prefab{};  // the character's template, used if no template is named m_id
+  CharacterPrefab m_prefab{};  // the character's template; ignored if m_id is itself the name of a template
   // Seconds after which the character dies by itself, if another character has summoned it; 0: never.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.

@@ -4,8 +4,9 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// The smallest share of each stat that debuffs can leave: 0.5 is half of it. Effects of skills, of perks and
-// of the frenzy are limited separately. The row "player" is for monsters and pets, "enemy" for defenders.
+// How far debuffs can lower each stat: with 0.5, to half of it. This limit holds for debuffs from skills, for
+// those from perks and for those from a frenzy, each by themselves. So together they can lower the stat
+// further. The row "player" is for monsters and pets, "enemy" for defenders.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;
@@ -34,7 +35,7 @@ struct CharacterAgentData {
   int m_avoidencePriority = 0;
   float m_stoppingDistance = 0;  // the character stops this many metres before its destination
   float m_acceleration = 0;
-  float m_angularSpeed = 0;  // how fast it turns, in degrees a second
+  float m_angularSpeed = 0;  // how fast the character turns, in degrees a second
   WORDS(m_id)
   FIELDS(m_id, m_avoidencePriority, m_stoppingDistance, m_acceleration, m_angularSpeed)
 };

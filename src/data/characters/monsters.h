@@ -78,7 +78,7 @@ struct MonsterEvoData {
   FreeText m_id;
   int m_evoTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
-  RewardId m_rewardId;  // reward that the server gives for reaching this step
+  RewardId m_rewardId;  // reward that the server gives when a monster evolves to m_evoTier
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

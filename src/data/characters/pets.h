@@ -20,14 +20,14 @@ struct PetData : StatData {
 };
 using PetDatabase = TypedDatabase<PetData>;
 
-// What a pet has gained up to a step of its evolution. The values are added to its stats, while those of
-// monsters multiply them. Only m_buildingDamageMultiplier is a factor.
+// What a pet has gained in total when it has evolved to m_evoTier. The values are added to the pet's stats,
+// except m_buildingDamageMultiplier, which is a factor.
 struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
-  RewardId m_rewardId;  // meant as the reward for reaching this step; nothing grants it yet
+  RewardId m_rewardId;  // meant as the reward when a pet evolves to m_evoTier; nothing grants it yet
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

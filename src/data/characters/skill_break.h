@@ -9,13 +9,14 @@ struct SkillBreakData {
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    // For each skill: the seconds after the charge time in which the player can still interrupt the skill. 0:
-    // the skill begins at once, without a charge time.
+    // For each skill: for how many seconds after the charge time the player can still interrupt the skill. 0:
+    // he cannot interrupt the skill at all, so the character uses it at once, without a charge time.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  FreeText m_id;  // "m_monsterTimes": the row for monsters; "m_mechTimes": the row for machines
+  // "m_monsterTimes": m_times are for bosses that are monsters. "m_mechTimes": for bosses that are machines.
+  FreeText m_id;
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)
   LINES(m_times)

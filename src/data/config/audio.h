@@ -13,7 +13,6 @@ data::AudioCategoryType AudioCategory(data::AudioSourceType);
 
 // Returns the sounds of a group, one for each recording; empty if there are no recordings.
 std::vector<data::AudioSourceType> SFX_AUDIO_GROUP(data::AudioGroupType);
-// Whether a sound belongs to the group. This depends on its name without the number at the end. There need
-// not be a recording with that number.
+// Whether a sound belongs to the group. This depends only on the sound's name, without the number at its end.
 bool isInAudioGroup(data::AudioSourceType, data::AudioGroupType);
 }  // namespace App::ConfigAudio

@@ -1,17 +1,20 @@
 #pragma once
 
-// Values for cameras. Except for the shaking, only the cameras in view/extras/camera_modes.h use them, and
-// only content/Gallery/Cameras shows these so far.
+// Values for the shaking of the camera, and for the camera modes in view/extras/camera_modes.h. So far, only
+// content/Gallery/Cameras shows these modes.
 //
 // The higher a SPEED or SMOOTHING, the faster the camera follows: with 5, it covers 63 % of the distance in a
-// fifth of a second. A SENSITIVITY is the weight of the newest frame in a moving average, except for the
-// zoom.
+// fifth of a second. Except for CAMERA_ZOOM, a SENSITIVITY is the weight of the newest frame in a moving
+// average.
 namespace App::ConfigCamera {
-// ---- Shaking of the camera after the skill Leap. Not seen yet: nothing sets SkillUse::EnemiesAround
+// ---- Shaking of the camera when the monster leaps among enemies. Not seen yet: nothing counts them
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
-// ---- The camera that moves away from the monster while it runs (ZoomInOut)
+// ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands
 constexpr float CAMERA_FOLLOW_SPEED = 11;
+// While the monster runs, the distance to which the camera moves away grows by CAMERA_ZOOM_OUT_SENSITIVITY
+// for each metre. While the monster stands, the distance shrinks by the share CAMERA_ZOOM_IN_SENSITIVITY in
+// each second.
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;
 

@@ -13,8 +13,9 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // `Modifier` is how strongly the rule acts: usually a share (0.33 is a third more), for some rules a
-  // factor. The head of the table has the details. The members below are only for some rules.
+  // How strongly the rule acts. Usually the share by which it changes a value: 0.33 is a third more. For some
+  // rules the factor: 2 is twice as much. The comment in content/Data/Config/DungeonModifiers.txt says which
+  // rules these are.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;

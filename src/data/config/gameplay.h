@@ -34,9 +34,11 @@ constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREME
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // ---- Recovering health on the way to a distant target
-// In metres. When the active monster's target is farther away than this, the squad begins to recover, and its
-// dead monsters are revived. Each monster then recovers until it is hit. Some helpers choose their own
-// enemies only while the leader's target is nearer.
+// In metres. When the active monster's target is farther away than this, all monsters of the squad begin to
+// recover health, and dead ones are revived. Each monster recovers until it is hit.
+//
+// The AI uses the same distance: clones and companions choose their own enemies only while the active
+// monster's target is nearer.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health that each step restores
@@ -49,7 +51,7 @@ constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CU
 // half this angle, because it is compared with the dot product of two quaternions.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
-// ---- When waiting characters begin to fight
+// ---- The AI: seconds between two decisions, and when waiting characters begin to fight
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character, or one on guard, begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
@@ -90,8 +92,8 @@ struct SpawnWeight {
 // Share of a dungeon's defenders that are of its primary type. Only getRandomMinionId() uses it, which
 // nothing calls yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Returns the defenders of this type with their weights. For players who read Chinese, some defenders are
-// other ones. The language at the first call decides, until the program ends. So far the game only calls this
-// to replace some bosses for players who read Chinese.
+// Returns the defenders of this type and their weights, for a random choice. So far the game uses them only
+// for players who read Chinese, in place of some bosses. The lists for these players differ from the others.
+// The language at the first call decides which lists are used until the program ends.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType);
 }  // namespace App::ConfigGameplay

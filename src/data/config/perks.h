@@ -13,8 +13,8 @@ namespace data {
 enum class AiBehaviourType : int;
 }
 
-// What perks do. Characters get them from items, pets, runestones, skill upgrades, bosses and boosts.
-// Whatever has a perk stores only its type and its modifier.
+// What each type of perk does. Characters get perks from items, pets, runestones, skill upgrades, bosses and
+// boosts. These store only the perk's type and its modifier, which says how strong the perk is.
 namespace App::ConfigPerks {
 using namespace data;
 

@@ -33,7 +33,8 @@ struct CraftingData {
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
   bool m_crafting = false;  // true: makes materials of the next tier; false: of the tier below
   Required<CostId> m_costId;
-  RewardId m_rewardId;  // the reward with the materials that the recipe makes; empty: it makes one material
+  // The reward that says how many materials the recipe makes. Empty: it makes one.
+  RewardId m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)
 };

@@ -41,9 +41,9 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
   return amount;
 }
 
-// Returns how many common materials one material of this tier counts for. Common and rare ones count for 1.
-// For a later tier, this is the value of the tier below, multiplied by how many materials one of that lower
-// tier is broken down into.
+// Returns how many common materials one material of this tier counts for: 1 for Common and Rare. An epic one
+// counts for as many common ones as a rare one is broken down into. A legendary one counts for that number,
+// multiplied by how many rare ones an epic one is broken down into, and so on.
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;

@@ -31,13 +31,13 @@ class Crafting {
  public:
   struct Exchange {
     int taken = 0;  // number of materials that the exchange uses up
-    // Number of materials that the player gets, of the tier above or below. 0: this exchange is impossible.
+    // How many materials of another tier the player gets for the `taken` ones. 0: he cannot exchange them.
     int made = 0;
     int gems = 0;
   };
   struct Step {
     EvoMaterialType MaterialTier{};
-    int Quantity = 0;  // how many exchanges into the tier below are made
+    int Quantity = 0;  // how often materials of MaterialTier are exchanged for those of the tier below
     friend bool operator==(const Step&, const Step&) = default;
   };
 

@@ -74,8 +74,8 @@ bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount that is shown on a mission's reward. `titleInShop` is the title of the reward's shop
-// entry: it is returned without plus signs, or as "1" if it is empty. Without a shop entry, returns the
-// number of gems; empty if there are none.
+// Returns the amount that is shown on a mission's reward, as text. For gems, this is their number; empty if
+// it is 0. For an entry of the shop, the amount is in its title, such as "+5": pass it as `titleInShop`. It
+// is returned without plus signs, or as "1" if it is empty.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

@@ -80,9 +80,11 @@ struct GameplayBonusData {
     FIELDS(min, max)
   };
   AdCategory m_category{};
-  // The first offer comes after so many defeated defenders and so many seconds.
+  // Before the first offer, the player must defeat m_startKills defenders, and m_startDelay seconds must
+  // pass. Both are random numbers from these ranges.
   Range m_startKills, m_startDelay;
-  // Each further offer comes after so many more defeated defenders and seconds.
+  // Before each further offer, the player must defeat m_repeatKills more defenders, and another m_repeatDelay
+  // seconds must pass. Both are random numbers from these ranges.
   Range m_repeatKills, m_repeatDelay;
   bool m_isUsed = false;
 

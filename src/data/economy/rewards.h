@@ -29,7 +29,8 @@ struct RewardsData {
   int m_petMaterialCount = 0;
   int m_common_buff_count = 0;
   int m_epic_buff_count = 0;
-  FreeText m_premiumPackId;  // id of the pack in which gems are sold: a larger pack looks and sounds finer
+  // Id of a pack of gems in the shop. The gems of this reward look and sound like that pack.
+  FreeText m_premiumPackId;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySquadStats, m_currencySquadStatsEnemyCount, m_currencySquadPerks,
          m_currencyPrestige, m_potionFrenzy, m_potionRevive, m_potionXp, m_playerXp, m_monsterId,

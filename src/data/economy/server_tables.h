@@ -33,8 +33,9 @@ struct OnlineConfig {
   std::vector<StartingMonster> m_startingMonsters;
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
-  // The time until these are renewed: the free summon, the missions, the count of claimed video gifts (which
-  // starts again from 0), the video gifts `Bundle` and `Store`, and the shop's shelf.
+  // How long the player waits, in this order, for: the next free summon, new missions, the count of claimed
+  // video gifts to start again from 0, the next video gift `Bundle`, the next video gift `Store`, and new
+  // goods on the shop's shelf of changing offers.
   TimeSpan m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
       m_storeIVIRefreshDelay, m_fomoRefreshDelay;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;

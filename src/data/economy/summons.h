@@ -9,9 +9,9 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// One possible result of a summon: rare, epic or jackpot. A single summon takes a random row of the table,
-// but is sure to be a jackpot after ten without one. Several summons at once take a random row first, and
-// then the rows in their order, up to the first jackpot.
+// One possible result of a summon: rare, epic or jackpot. A single summon gives a random row of this table,
+// but after ten summons without a jackpot it is sure to give one. A tenfold summon gives one random row, and
+// also all rows from the top of the table to the first jackpot.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -28,8 +28,8 @@ constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 // since the last jackpot. The server draws one of the results, and the chances that players can read are
 // computed from them.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
-// Returns the results of several summons at once: `first`, which was drawn as for a single summon, and then
-// all rows of the table up to the first jackpot, which is included.
+// Returns the results of a tenfold summon. `first` is the only random one. After it come all rows of
+// GachaBracketDatabase up to the first jackpot, so that the player is sure to get one.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
 // Whether a summon was a jackpot: a whole monster (EvoMaterialType::None) or legendary materials.

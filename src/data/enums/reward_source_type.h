@@ -13,8 +13,9 @@ constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
-// Whether coins and energy from this source are added to the player's story, even while he is in a hunt.
-// Those of rewards without a source are added to the story or hunt that he is playing.
+// The story and each hunt have their own coins and energy. Returns whether those from this source are added
+// to the story's, even while the player is in a hunt. Rewards without a source go to the story or hunt that
+// he is playing.
 constexpr bool isAlwaysPaidToStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);
 }

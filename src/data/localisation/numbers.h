@@ -10,9 +10,11 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Writes a number, such as "1.23" with the suffix "Million". Below 1000 it has `precision` decimals, below a
-// million none, and below 10^190 two. Larger numbers have `precision` decimals again. Decimals that are ".00"
-// are left out if `precision` is 0 or `removeTrailingZeroes` is true. For infinity the result is empty.
+// Writes a number, for example as "1.23" with the suffix "Million". `precision` is the number of decimals
+// below 1000 and from 10^190 on. Between 1000 and a million there are none, and from a million on two.
+//
+// If `precision` is 0 or `removeTrailingZeroes` is true, "2.00 Million" becomes "2 Million". For infinity the
+// result is empty.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,

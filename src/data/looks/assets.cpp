@@ -49,8 +49,9 @@ std::string templateOf(CharacterPrefab character) {
   return folder + std::string(nameOf(character));
 }
 
-// Reads the model's file and size from the character's template. So the rules of the fight use the same body
-// that players see. The template's line looks like this:
+// Returns the file and the size of the character's model. The function reads them from the template with
+// which the character is also drawn, so the rules of the fight use the size that players see. The template's
+// line looks like this:
 //   HeroRoot scale=1.1 :Model Models/Defenders/general
 const CharacterLook* lookOf(CharacterPrefab character) {
   static std::map<CharacterPrefab, std::optional<CharacterLook>> looks;

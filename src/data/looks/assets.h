@@ -8,7 +8,7 @@ namespace data {
 enum class CharacterPrefab : int;
 enum class EffectType : int;
 struct EffectLook {
-  FreeText types;  // pattern for names of EffectType: "Projectile_*"
+  FreeText types;  // names of EffectType that have this effect; * stands for any text, as in "Projectile_*"
   Name<"effect"> effect;
   float size = 1;
   WORDS(types, effect)

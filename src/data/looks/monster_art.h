@@ -9,7 +9,7 @@ struct MonsterCategoryResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterCategoryResources";
   struct CategoryResourceData {
     MonsterCategoryId CategoryId;
-    FreeText CtxIconKey;  // name of the family's icon in texts
+    FreeText CtxIconKey;  // name of the icon that stands for this family of monsters within a text
     Colour Primary, Secondary;
     ColourGradient DistrictGradientStrip;  // background of announcements and skill trees
     Sprite CardBackgroundSprite, MainBackgroundSprite, CategoryIconSprite;

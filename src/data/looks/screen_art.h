@@ -94,7 +94,7 @@ struct DialogResources {
 struct CameraShakePreset {
   Curve curve{{{0, 1}, {1, 0}}};
   float duration = 0.5f;  // seconds
-  float amplitude = 1;    // strength where the curve is 1; 10 is like an earthquake
+  float amplitude = 1;    // how strongly the camera shakes where `curve` is 1; 10 is like an earthquake
   FIELDS(curve, duration, amplitude)
 };
 struct CameraShakeResources {

@@ -50,7 +50,7 @@ struct Loop {
   FIELDS(count)
 };
 struct Chance {
-  Share chance;  // probability that the nested actions are skipped
+  Share chance;  // despite its name, the probability that the nested actions do not run
   FIELDS(chance)
 };
 struct ReduceCooldown {
@@ -67,7 +67,7 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;         // speed at the start in metres a second, for a caster of normal size
+  float amount = 0;         // the caster's speed at the start in metres a second, if it has normal size
   float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
@@ -138,8 +138,8 @@ struct CreateVfx {
   bool onTargets = false;  // true: one effect on each character of `group`; false: one at the character `on`
   TargetGroupType group{};
   SourceSelectionType on{};
-  // `outro`: the action starts no effect, but lets the running one end softly. `triggered`: the action starts
-  // m_triggeredEffect of the effect's record, but only while m_effect plays.
+  // Without these two, the action starts `effect`. `outro`: it lets the running `effect` end softly instead.
+  // `triggered`: while `effect` is running, it also starts the m_triggeredEffect that belongs to it.
   bool outro = false, triggered = false;
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;

@@ -5,9 +5,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The types of conditions in a skill. A step, sequence or passive begins only when its conditions hold. If
-// those of a step do not hold, the sequence ends. But if they are all about time or animation, the step waits
-// for them, unless m_shouldBreakOnFail is set.
+// The types of conditions in a skill. Each sequence, passive and step of a skill begins only when its
+// conditions hold. SkillTriggerData::m_shouldBreakOnFail says whether a step waits for that.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,
@@ -16,7 +15,8 @@ ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached
 ENUM(SkillAnimationPointType, Point_0, Point_1, Point_2, Point_3, Point_4, Point_5, Point_6, Point_7)
 ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, GreaterThanOrEqual)
 
-// A record for each type of condition, with the values that content sets.
+// One struct for each type of condition in a skill. Its members are the values that the skill's text file
+// sets.
 namespace condition {
 struct NoValues {
   FIELDS()
@@ -43,13 +43,13 @@ struct AnimationPointReached {
   FIELDS(point)
 };
 struct Chance {
-  Share chance;  // probability that the condition does not hold
+  Share chance;  // despite its name, the probability that the condition does not hold
   FIELDS(chance)
 };
 struct Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
-  bool all = false;  // for kills: the skill reacts once to all counted kills, not once to each
+  bool all = false;  // for EnemyKilled: after several kills, the skill reacts once, not once for each
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
 struct EnemyKilled : Hits {};

@@ -39,7 +39,7 @@ struct TargetArea {
   // 90, and 360 means a full circle.
   float degrees = 0;
   float rotation = 0;           // degrees by which the area's direction is turned to the right
-  float width = 0, height = 0;  // of a rectangle: `width` to the sides, `height` forwards
+  float width = 0, height = 0;  // whole size of a rectangle: `width` across, `height` along its direction
   FIELDS(area, position, radius, degrees, rotation, width, height)
 
   bool hasSize() const {

@@ -18,8 +18,8 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds to `found` all parts of a skill that have this id. Parts in its skill tree are left out, because the
-// tree cannot change itself.
+// Adds to `found` all parts of a skill that have this id. Leaves out the skill tree: it contains the changes
+// for the other parts, and no change is ever made to the tree.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
@@ -48,8 +48,8 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
                            std::string(id) + "'");
 }
 
-// `found` has the groups that a skill fills with characters. `Attacked` and `AttackedBy` are always among
-// them: the game fills them for each character.
+// The target groups of a skill. `found` has the groups into which the skill's actions and conditions put
+// characters, and also `Attacked` and `AttackedBy`, which the game itself fills for each character.
 struct Groups {
   std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
   // Key: a group that actions affect. Value: the first of these actions, for the error message.
@@ -129,8 +129,9 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns one change of a skill for a level that the content leaves out. `from` is the last level before it
-// that the content has, `to` the same change in the next one. `share` is 0 at `from` and 1 at `to`.
+// Returns a change for a level of the skill tree that the skill's file leaves out. `from` is the nearest
+// lower level in the file, and `to` is the same change in the nearest higher one. `share` says where the
+// missing level lies between them: 0 is at the lower one, 1 at the higher one.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

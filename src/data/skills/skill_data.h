@@ -2,9 +2,11 @@
 #include "data/skills/conditions.h"
 #include "engine/fields/demands.h"
 
-// A skill consists of sequences, passives and states. Using the skill runs its first sequence; using it again
-// soon runs the next one. Passives run by themselves when their conditions hold, and actions switch states
-// on. Each part has an id, by which skill trees change it.
+// A skill has sequences and passives, which consist of steps with actions. Using the skill runs its first
+// sequence; using it again soon runs the next one. Passives run by themselves when their conditions hold.
+//
+// A skill can also have states, which actions switch on for some time. Some passives run only during a state.
+// Each part of a skill has an id, by which skill trees change the part.
 namespace data {
 // New values for fields in one part of a skill. The change also switches that part on. Content writes the
 // part's id and the new values, for example:
@@ -20,8 +22,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // Whether the sequence always ends if a condition does not hold. If this is false and all conditions are
-  // about time or animation, the sequence waits for them.
+  // What happens if the conditions of a sequence's step do not hold. True: the sequence ends. False: the
+  // sequence waits if all these conditions are about time or animation, and otherwise ends, too.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -43,8 +45,8 @@ struct SkillProcessingStepData {
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // How many seconds after the previous sequence the player can use the skill again, and so run this
-  // sequence. Ignored for the first sequence.
+  // When the previous sequence has ended, the player has this many seconds to use the skill again, which runs
+  // this sequence. Ignored for the first sequence.
   float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
@@ -56,8 +58,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes that this state makes to parts of the skill. They also switch these parts on. They apply even
-  // while the state is not active, with one exception: a changed passive runs only during the state.
+  // Changes to parts of the skill, which also enable these parts. They are always made, even while the state
+  // is not active. But a passive that is changed here runs only during the state.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -68,7 +70,7 @@ struct StateFunctionalData {
   bool m_isEnabled = true;
   float m_duration = 0;  // seconds that the state lasts; 0: until an action ends it
   std::vector<StateNodeData> m_nodes;
-  std::vector<SkillProcessingStepData> m_steps;  // steps that run when the state ends
+  std::vector<SkillProcessingStepData> m_steps;  // steps that the skill runs when this state ends
   WORDS(m_id)
   LINES(m_nodes)
   FIELDS(m_id, m_isEnabled, m_duration, m_nodes, m_steps)
@@ -160,6 +162,6 @@ void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 void applyChange(const SkillChangeData&, SkillData&);
 
 // Throws if an action refers to an effect, a state or a group that the skill does not have. Also throws if
-// applyChange() would fail for a change of the skill tree or of a state.
+// applyChange() would fail for one of the changes that the skill tree and the states make.
 void checkSkill(const SkillData&);
 }  // namespace data
