@@ -213,8 +213,9 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    // Lay out a new screen only in the next frame: creating it has already made this frame long.
-    if (!isStage && isNew && !Sheet::neverWaitsForImages) co_await nextFrame();
+    // Lay out a new screen only in the next frame: filling it has already made this frame long. Until then, the
+    // player sees the frozen image of a Stage, or what is behind another menu.
+    if (isNew && (isStage || !Sheet::neverWaitsForImages)) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
       scene().updateNewObjects(target->object());
