@@ -207,8 +207,8 @@ Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
-  // Turn the monster's view at once. By itself the view follows the body slowly, and the player would see the
-  // monster turn round.
+  // Turn the monster's visible model at once, too. By itself the model follows the body slowly, and the
+  // player would see the monster turn round.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);

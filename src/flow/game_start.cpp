@@ -90,8 +90,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // If a change of city was aborted half-way, there is no room. Then the district is loaded as at the start
-  // of the game, and startCeremony1Routine() opens the curtain.
+  // If a change of city was aborted half-way, no district is loaded now. Then load one as at the start of the
+  // game: startCeremony1Routine() will open the curtain.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

@@ -33,7 +33,8 @@ static Routine<> untilMonsterIsOnStreet() {
   const auto monster = activeMonster();
   if (monster->IsDead) {
     healAndReviveSquad();
-    monster->PhysicsBody->object().setActive(true);  // the next monster may have begun to take its place
+    // Show the monster again: after its death, the switch to the next monster may have hidden it.
+    monster->PhysicsBody->object().setActive(true);
   } else {
     co_await until([] { return !IsSwapping(); });
   }

@@ -16,13 +16,13 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Tells the server that the district is won, so that it pays the boss's chest. Returns a function that says
-// whether the server has answered. During a frenzy nothing is sent: when the frenzy ends, all its districts
-// are reported together.
+// Tells the server that the player has won the district, so that he gets the boss's chest. Returns a function
+// that says whether the server has answered. During a frenzy nothing is sent: when the frenzy ends, all its
+// districts are reported together.
 //
-// The request must go before any save. A save already names the next district: if it came first, the server
-// would count the next district as won. The save follows at once. If the game ends before the save, the
-// player fights the boss again.
+// Send the request first, and save after it. The save already names the next district: if it came first, the
+// server would count the next district as won. If the game ends between the two, the player fights the boss
+// again.
 std::function<bool()> reportVictory() {
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
@@ -57,7 +57,7 @@ void cheer() {
 
 // Shows the defeat of a boss. The falling boss would hide the squad, so the squad leaps over it to the
 // camera's side. It cheers there until the camera returns to the street, or until the player taps. Meanwhile
-// the server has time to answer.
+// the server can answer the report of the victory.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad

@@ -84,9 +84,9 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Routines that await each other form a chain. Ends the outermost routine whose object has been destroyed,
-// and all routines inside it. If that routine is the root of the chain, ends nothing and returns false: the
-// caller then has to end the whole chain.
+// A routine can await another one, which can await a third, and so on. Finds the first routine of this chain
+// whose object has been destroyed, and ends it with all that it awaits. If that is this routine itself, ends
+// nothing and returns false: the caller then has to end this routine.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -125,7 +125,8 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Free the routine's memory last: destructors of its variables may start and stop other routines.
+  // Destroy the routine's local variables last. Their destructors can run any code, which may stop this
+  // routine again: the routine must already count as ended then.
   const RoutineBody freed = std::move(run.body);
 }
 

@@ -21,8 +21,9 @@
 //       co_await seconds(0.1);
 //     }
 //   }
-// start() runs it to its first wait at once. Its parameters are values and Refs. Its local variables are
-// destroyed when it ends, also when it is stopped half-way: so each Token among them is released.
+// start() runs it to its first wait at once. Its parameters must be values or Refs, because other objects can
+// be destroyed while it waits. Its local variables are destroyed when it ends, also when it is stopped
+// half-way: so an input lock or a pause that one of them holds always ends.
 
 class Routines;
 struct RoutineFrame;
@@ -104,9 +105,10 @@ class RoutineBody {
   bool stopDestroyed();
 };
 
-// The part of a routine's memory (its coroutine frame) that is the same for all routines. Routines that await
-// each other form a chain from the root, which was started, to the leaf, the innermost one. Only the leaf is
-// resumed.
+// What every routine has in its memory (its coroutine frame), whatever type its result has.
+//
+// If routine A awaits B, and B awaits C, the three form a chain: A is its root, and C is its leaf. Only the
+// leaf is resumed.
 struct RoutineFrame {
   using Here = std::source_location;
 
@@ -121,11 +123,11 @@ struct RoutineFrame {
   // Whether the routine's owner was destroyed while the routine was executing. The routine's memory is then
   // freed at its next wait.
   bool orphan = false;
-  // Whether the innermost routine of the chain must be resumed at once, because an awaited routine has begun
+  // Whether step() must resume `leaf` once more before it returns, because an awaited routine has just begun
   // or ended.
   bool again = false;
   std::exception_ptr error;
-  Ref<const Referable> self;  // the object on which this member function was called; only if `member` is true
+  Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
   // Points to the handle that owns this routine's memory. The handle is in the `co_await` expression that
   // awaits this routine. Null for the root, which no routine awaits.
@@ -186,8 +188,8 @@ struct RoutineFrame {
     void await_suspend(std::coroutine_handle<>) noexcept {}
     void await_resume() { handle.rethrow(); }
   };
-  // Waits for a started routine. The waiting routine goes on one frame after the other has ended, and gets
-  // the exception that ended it, if there was one.
+  // Waits until a routine that was started separately has ended. The waiting routine goes on in the next
+  // frame. If an exception has ended the other routine, the `co_await` throws it again.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
   // Runs the awaited routine inside this one. The `co_await` expression owns the awaited routine's memory, so
@@ -284,8 +286,8 @@ template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
-// Whether a type is complete. A lambda's type is incomplete while the lambda's body is compiled, so a lambda
-// that is a routine fails this test.
+// Whether a type is complete. RoutineTraits uses this to refuse lambdas as routines: it is checked while the
+// body of the lambda is compiled, and the lambda's type is complete only after that.
 template <class A>
 concept Complete = requires { sizeof(A); };
 
@@ -319,9 +321,9 @@ class Routines {
     start(handle, std::move(body));
     return handle;
   }
-  // Returns the routine that is executing now; an empty handle if there is none. Code that stops a routine
-  // may itself run in that routine. If the routine must go on, only empty its slot:
-  //   if (slot == routines.current()) slot = {}; else slot.stop();
+  // Returns the routine that is executing now; an empty handle if there is none. With this, code can avoid
+  // stopping the routine in which it runs itself:
+  //   if (handle != routines.current()) handle.stop();
   RoutineHandle current() const;
   void run(Wait::Kind phase);  // resumes routines whose wait is over; phase: Frame, FixedStep or FrameEnd
   // Ends routines that belong to destroyed objects, before the objects' memory is freed.

@@ -10,8 +10,8 @@ namespace {
 // How fast game time passes while Clock::holds is true. Not 0, so that components can divide by the length of
 // a frame.
 constexpr double stillness = 1e-6;
-// The shortest physics step, in seconds of game time. So a paused game, whose scale is 0.001, has about one
-// step each second.
+// The shortest physics step, in seconds of game time. In a paused game, 0.001 seconds of game time pass in
+// each real second. So there is about one physics step per second.
 constexpr double shortestStep = 0.001;
 
 template <class F>
@@ -44,8 +44,9 @@ void Scene::enter(Component& component) {
 
 void Scene::leave(Component& component) {
   if (!component.m_started) {
-    // Search from the end, and leave a gap there: a new screen switches off many of the thousand components
-    // that have just been added.
+    // Search from the end, where the newest components are: a new screen adds a thousand of them, and
+    // switches many off at once. Only empty the entry, and do not remove it: runFirstFrames() may be going
+    // through the list by index just now.
     const auto found =
         std::ranges::find(m_starting.rbegin(), m_starting.rend(), &component, &Ref<Component>::get);
     if (found != m_starting.rend()) *found = {};

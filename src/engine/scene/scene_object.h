@@ -109,7 +109,8 @@ class SceneObject : public Referable {
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
-  // The value of Scene::m_moves at the last call of world(). While that is unchanged, m_world is valid.
+  // The value that Scene::m_moves had at the last call of world(). While Scene::m_moves still has this value,
+  // no object has moved, and m_world is valid.
   mutable uint64_t m_askedAt = 0;
 };
 

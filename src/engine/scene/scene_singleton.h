@@ -11,8 +11,10 @@ class SceneSingleton : public Component {
   static bool Exists() { return bool(s_instance); }
 
   // Returns the scene's only component of this type, also if it is disabled. If there is none, adds one to a
-  // new object. A component on an inactive object is only found after its created() has run. If several are
-  // found before created() has run for any of them, returns an empty Ref.
+  // new object.
+  //
+  // The component is certain to be found once its created() has run. Before that, it is not found on an
+  // inactive object. If several are found then, returns an empty Ref.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();

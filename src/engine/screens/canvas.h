@@ -6,10 +6,12 @@
 #include "engine/screens/node.h"
 #include "engine/system/token.h"
 
-// The root of one screen. It fills the phone's screen and is measured in design pixels. On slim phones it is
-// 1242 of them wide and at least 2208 high, on wide phones 2208 high and at least 1242 wide. In each frame in
-// which it is shown, it updates the layout of everything below it. The renderer asks it for a draw list. A
-// canvas inside another one is laid out together with that one, but has a draw list of its own.
+// The root of one screen. It fills the phone's screen. In each frame in which it is shown, it updates the
+// layout of all objects below it. A canvas inside another one is laid out together with that one, but has a
+// draw list of its own.
+//
+// Positions and sizes on a canvas are in design pixels. A canvas is 1242 of them wide and 2208 high. On
+// phones with other proportions, it is larger in one direction.
 class Canvas : public ScreenPart {
  public:
   // Canvases with a higher order lie in front. 0: the order of the canvas around this one, if there is one.
@@ -17,8 +19,8 @@ class Canvas : public ScreenPart {
   bool visible = true;
   Switch covered;  // while held, the canvas is hidden, whatever `visible` says
   Switch keeps;    // while held, the canvas shows its old image; after that, all changes appear at once
-  // While held, no object on the canvas reacts to touches, and the touches do not reach canvases behind it.
-  // For a screen that is closing.
+  // For a screen that is closing: while this switch is on, nothing on the canvas reacts to touches. The
+  // touches do not reach the canvases behind it either.
   Switch ignoresTouch;
   bool touchable = true;
   FIELDS(order, visible, touchable)
@@ -28,8 +30,9 @@ class Canvas : public ScreenPart {
   // the canvas. Nothing sets it yet.
   Vector2 view;
 
-  // Converts the position of an object on this canvas to shares of the phone's screen: 0 to 1 from its lower
-  // left corner. Cameras use such shares, too, so that a mark on the canvas can follow a character's head.
+  // Converts the position of an object on this canvas to a point of the phone's screen. Its x and y go from 0
+  // to 1, from the lower left corner. Camera::toViewport() returns such points, too: fromViewport() can then
+  // put a mark above a character's head.
   Vector2 toViewport(Vector3 world) const;
   Vector3 fromViewport(Vector2 viewport) const;
   Vector2 toPixels(Vector3 world) const;
@@ -40,7 +43,8 @@ class Canvas : public ScreenPart {
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
   // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }
-  // Whether `keeps` makes the canvas show its old image while images for the new one are still being loaded.
+  // Whether the canvas still shows its old image, because images for the new one are being loaded. This
+  // happens only while the switch `keeps` is on.
   bool isLoadingNextLook() const { return m_isLoadingNextLook; }
   bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 

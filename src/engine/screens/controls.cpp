@@ -100,8 +100,8 @@ void Selectable::update() {
 void Selectable::animatePress(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
-  // A pressed control shrinks for `giving` seconds. After the release it grows back for `springing` seconds.
-  // In between it is larger than usual for a moment, by the share `beyond`.
+  // A pressed control shrinks within `giving` seconds. After the release it grows again within `springing`
+  // seconds: first beyond its normal size, by the share `beyond`, then back to its normal size.
   constexpr float giving = 0.06f, springing = 0.14f, beyond = 0.05f;
   float size = 1;
   if (down) {

@@ -23,18 +23,19 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click on the control begins to do something else. If the control has `spends`, and the
-  // player is tapping there just then, TouchInput ignores his taps on it for a moment.
+  // Call this when a click on the control begins to do something else than before, for example to buy another
+  // item. If such a click costs the player something (`spends`), and he is tapping there just then,
+  // TouchInput ignores his taps for a moment: they were meant for the old item.
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.
   int actionVersion() const { return m_actionVersion; }
-  // Returns since when the control has been visible with its present action, in Clock::unscaledTime. Only for
-  // controls with `spends`.
+  // Returns when the player could first see what a click on the control does now, in Clock::unscaledTime. If
+  // `spends` is false, returns the present time.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
-  // Whether the control ignores fingers now. It does so for a moment if it has just appeared where the player
-  // taps, or if a click on it there would now do something else.
+  // Whether the control ignores fingers at the moment, so that the player does not tap it by accident: for
+  // example, because it has just appeared where he is tapping.
   bool ignoresFingers() const;
 
   bool pressed(const Touch&) override;
@@ -58,7 +59,8 @@ class Selectable : public ScreenPart {
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
   // `m_actionVersion` changes when a click gets another effect, or when the control is switched off.
-  // `m_seenActionVersion` is its value when a control with `spends` was last visible.
+  // `m_seenActionVersion` is the version that the player saw last. If the two differ, he has not seen yet
+  // what a click does now.
   int m_actionVersion = 0, m_seenActionVersion = -1;
 };
 
@@ -82,8 +84,8 @@ class Button : public Selectable {
   COMPONENT(Button)
 };
 
-// A control that is on or off. If it has a `group`, switching it on switches off all others of this group
-// below the same parent, and a tap cannot switch it off.
+// A control that is on or off. Toggles with the same `group` below the same parent are alternatives:
+// switching one on switches the others off. A tap cannot switch off the one that is on.
 class Toggle : public Selectable {
  public:
   bool isOn = false;

@@ -29,10 +29,12 @@ struct ScreenVertex {
 // sheet, clipping and `plain` form one Part.
 struct DrawList {
   struct Part {
-    std::shared_ptr<const Sheet> sheet;  // null: the letter sheet; its white corner gives plain colours
-    std::optional<Rect> clip;            // nothing is drawn outside these pixels; none: no limit
-    bool plain = false;                  // whether this part is a large area of one colour, without a texture
-    bool masked = false;                 // whether some quads of this part are cut to the shape of an icon
+    // The image that the quads show. Null: the letter sheet, which has all glyphs of the texts. Rectangles of
+    // one colour use it, too: they show a white spot in its corner, and tint it.
+    std::shared_ptr<const Sheet> sheet;
+    std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
+    bool plain = false;        // whether this part is a large area of one colour, without a texture
+    bool masked = false;       // whether some quads of this part are cut to the shape of an icon
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;
@@ -40,8 +42,9 @@ struct DrawList {
   unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Adds quads to the last part, or to a new one if that part has another sheet, clipping or `plain`. Returns
-  // the first vertex of the quads. The caller has to fill in the vertices.
+  // Adds quads to the last part of the list. Begins a new part if the last one has another sheet or clipping,
+  // or another value of `plain`: whether the quads are a large area of one colour. Returns the first vertex
+  // of the quads. The caller has to fill in the vertices.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

@@ -19,7 +19,9 @@ class Font {
 
   struct Glyph {
     uint32_t id;
-    uint32_t characterIndex;  // of the first character that the glyph stands for
+    // The glyph can stand for several characters. This is the index of the first one among the `characters`
+    // that were passed to shape().
+    uint32_t characterIndex;
     float x, y, advance;
   };
   // Appends the glyphs for these characters, chosen and placed by the rules of their language. Several glyphs

@@ -110,7 +110,8 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
 // Draws a frame as up to nine quads: four corners, four borders and the middle. Normally the middle
 // stretches, and the corners keep their size. If there is too little space, the corners shrink together.
 //
-// If `centre` is 0 or more on an axis, the middle keeps its size there, and the parts beside it stretch.
+// `centre` can change this for each axis. If it is below 0, nothing changes. From 0 to 1, it is the position
+// of the middle, which then keeps its size, while the parts on both sides of it stretch.
 //
 // If `fill` is below 1, the whole frame becomes shorter, so that its end stays round. With `FillWay::clock`,
 // `fill` is ignored.
@@ -131,8 +132,9 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Divides one axis of the frame into three parts, and returns their four limits in two forms: as distances
-  // from the left or lower edge of `r`, and as shares of the sprite, from 0 to 1.
+  // Along one axis, a frame consists of a border, the middle and another border. Returns the four points
+  // where these parts begin and end: first as distances from the left or lower edge of `r`, then as shares of
+  // the sprite, from 0 to 1.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -157,9 +159,9 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 // others: a single quad with larger texture coordinates would show the images beside them.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   struct Piece {
-    // One repetition of the sprite along one axis. The first and the last can be cut off. `at` and `length`
-    // say where in the image it is drawn, `from` and `size` which part of the sprite it shows. All are shares
-    // from 0 to 1.
+    // One repetition of the sprite along one axis. `at` and `length`: where it begins in the image and how
+    // long it is, as shares of the image. `from` and `size`: which part of the sprite it shows, as shares of
+    // the sprite. Only the first and the last repetition can show less than the whole sprite.
     float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {
@@ -215,9 +217,9 @@ void Image::buildUnsliced(Mesh& mesh, Rect r) const {
   setQuad(mesh.add(m_cut), r, uv);
 }
 
-// Draws only a slice of the image, like a piece of a pie. `fill` is its share of the full circle. Clockwise,
-// the slice ends at twelve o'clock. It consists of triangles that meet in the middle. A new triangle begins
-// at each corner of the rectangle.
+// Draws only a slice of the image, like a piece of a pie. `fill` is its share of the full circle. The slice
+// grows counterclockwise from twelve o'clock: at 0.25, it reaches from nine to twelve. It consists of
+// triangles that meet in the middle of the image. A new triangle begins at each corner of the rectangle.
 void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
   // the upper right one.

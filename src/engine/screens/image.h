@@ -20,15 +20,15 @@ class Image : public Graphic {
   // except at 0.
   float fill = 1;
   // Direction in which the drawn part grows with `fill`. With `clock`, the drawn part is a slice of a pie,
-  // which shrinks clockwise towards twelve o'clock. Nine-slice images ignore `clock` and are drawn whole.
+  // which grows counterclockwise from twelve o'clock. Nine-slice images ignore `clock` and are drawn whole.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Where the middle of a frame is, along each axis: from 0 (left or bottom) to 1 (right or top). The middle
-  // then keeps its size, and the parts beside it stretch. Below 0, the middle stretches, and the parts beside
-  // it keep their size.
+  // Which part of a nine-slice image stretches, along each axis. Below 0: the middle, while the borders keep
+  // their size. From 0 to 1: the borders, while the middle keeps its size. The number is then the position of
+  // the middle, from 0 (left or bottom) to 1 (right or top).
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one

@@ -41,8 +41,8 @@ float ownSize(SceneObject& object, Axis axis) {
 // Whether a row, column or grid places this child.
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
-// Returns an empty list. An arrangement writes the values into it on which it depends, such as sizes. It is
-// always the same list, so that not every frame has to allocate memory.
+// Returns an empty list for the values that decide how a row, column or grid places its children, such as
+// their sizes. Every call returns the same list, so that not every frame has to allocate memory.
 std::vector<double>& emptyFacts() {
   static std::vector<double> facts;
   facts.clear();
@@ -56,8 +56,9 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Ranks of the requests that decide the minimum, preferred and flexible size so far. A request of a higher
-  // rank replaces them. -1: no request yet.
+  // Each component of the object can request sizes, and each request has a rank. These are the ranks of the
+  // requests that have decided the minimum, preferred and flexible size so far; -1: none yet. A request with
+  // a higher rank replaces the size.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;

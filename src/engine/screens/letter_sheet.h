@@ -21,14 +21,16 @@ class LetterSheet {
   // all glyphs of its texts can be new.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
-  // Call this when all visible texts have been made. When the sheet is full after that, it is cleared. If it
-  // is full again before the next call, it is cleared and becomes larger.
+  // Call this when all visible texts have been made.
+  //
+  // A full sheet is cleared: many of its glyphs may not be needed any more. If the sheet gets full twice
+  // between two calls, the visible texts need more space. Then it also becomes larger.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
   // The pixels of a new glyph with its empty border, in rows from the top. They are deleted at takeChanges():
   // after that, only the graphics card has them.
   struct Painted {
-    int x = 0, y = 0, width = 0;  // where these pixels lie on the sheet
+    int x = 0, y = 0, width = 0;  // where the glyph and its border lie on the sheet, in pixels
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };

@@ -56,7 +56,7 @@ class Shadow : public MeshEffect {
 class Jumble : public MeshEffect {
  public:
   float turn = 5;      // maximum tilt of a letter, in degrees
-  float jump = 0.08f;  // maximum distance by which a letter is lowered, as a share of the text's height
+  float jump = 0.08f;  // how far down a letter can move, as a share of the text's height
   FIELDS(turn, jump)
 
   bool hasLookChanged() override;
@@ -72,8 +72,8 @@ class Jumble : public MeshEffect {
 };
 
 // While `progress` goes from 0 to 1, lets a text appear letter by letter, and then disappear in the same way.
-// At progressWhenAllVisible(), the whole text is visible: at 0.5 if `in` and `out` are equal. Timed lines of
-// an animation can change `progress`. These two let a text appear:
+// The whole text is visible at progressWhenAllVisible(), which is normally 0.5. An animation can change
+// `progress`. With these two lines, it lets a text appear within 0.8 seconds:
 //   0    Title.progress=0
 //   0.8  Title.progress=0.5
 class TextFade : public MeshEffect {

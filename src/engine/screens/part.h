@@ -18,7 +18,7 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // limits `preferred`; 0 or less: no limit
-  int priority = 0;  // if 1 or more, this request also overrides the object's own size
+  int priority = 0;  // from 1 on, this SizeRequest also overrides the size that the object has itself
 };
 
 // What a touch event tells a part of a screen about the finger. Positions are pixels of the screen from its
@@ -50,8 +50,8 @@ class ScreenPart : public Component {
   // call, and so on. released() and clicked() go first to the object that has accepted pressed(). If none
   // has, clicked() goes first to the touched object.
   //
-  // A click is a press and a release over the same object without a drag. submitted() is a click without a
-  // finger.
+  // A click is a press and a release over the same object without a drag. submitted() is called in place of
+  // clicked() if code clicks the object, as the tutorial does.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }
   virtual bool clicked(const Touch&) { return false; }

@@ -18,7 +18,7 @@ class ScrollRect : public ScreenPart {
   FIELDS(horizontal, vertical, draggable, springs, endless, slowing)
 
   SceneObject* content() const;
-  Vector2 maxOffset() const;  // the greatest possible offset(), in design pixels
+  Vector2 maxOffset() const;  // the greatest possible offset(), in units of the layout (design pixels)
   Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
   // Returns how far the content is scrolled, as shares of maxOffset(): x from 0 at the left to 1, y from 0 at
@@ -94,8 +94,8 @@ class ScrollPages : public ScreenPart {
   void onDragEnds();
   int m_page = 0;
   float m_from = 0;     // position() at which the turn of the page begins
-  float m_way = 1;      // progress of the turn, from 0 to 1
-  float m_fastest = 0;  // longest distance between two touch events of this drag, in design pixels
+  float m_way = 1;      // how far the page has been turned, from 0 to 1
+  float m_fastest = 0;  // longest distance between two successive touch events of this drag, in design pixels
   float m_sum = 0;      // distance of the whole drag, in design pixels; above 0: to the right
   COMPONENT(ScrollPages)
 };
@@ -114,7 +114,8 @@ class ScrollList : public ScreenPart {
   int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // design pixels above the first row and below the last one
-  // The templates that a preview without the game shows, in this order, over and over. Empty: all templates.
+  // For a preview of the screen, in which no game fills the list: the templates of the cells that are shown,
+  // in this order, over and over. Empty: all templates.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 

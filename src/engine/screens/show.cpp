@@ -29,8 +29,8 @@ struct Surround {
   // Pattern for the paths of previewed resources, such as "Prefabs/UI/MenuContents/*". If several rows fit,
   // the first one counts.
   FreeText resources;
-  // Path of the frame, a resource. The previewed object is placed in the frame's descendant Body, unless the
-  // object has a canvas of its own.
+  // Path of the resource that is shown around the previewed object, such as an empty popup. The previewed
+  // object is placed in an object Body of this frame, unless it has a canvas of its own.
   FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)
@@ -39,7 +39,7 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Returns the translations into this language that the preview shows, each by the label text that it
+// Returns the sample texts that a preview shows in this language. The key of each is the label text that it
 // replaces.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
@@ -84,9 +84,10 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the object to which the previewed one is added: `stage` if the previewed object has a canvas of
-  // its own, otherwise the Body of its frame. If there is no such Body, adds a canvas to `stage` and returns
-  // it.
+  // Returns the object to which the previewed one is added. That is `stage` if the previewed object has a
+  // canvas of its own. Otherwise, the table Gallery/Surrounds names a frame for it, such as an empty popup,
+  // and the object Body in this frame is returned. If there is none, adds a canvas to `stage` and returns
+  // `stage`.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

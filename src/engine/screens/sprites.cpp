@@ -165,7 +165,8 @@ std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
-    // Not in a preview: somebody may add the file while the preview runs, and it must be found then.
+    // Remember that this file is missing, but not in a preview: somebody may add the file while the preview
+    // runs, and it must be found then.
     if (!Text::showsSamples) none.emplace(name);
     return {};
   }

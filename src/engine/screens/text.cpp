@@ -210,9 +210,9 @@ bool Text::hasLookChanged(const ScreenNode& node) {
   return true;
 }
 
-// One of the passes in which a text is drawn: a shadow, an outline or the letters themselves. The shadow and
-// outline of the style `behind` are drawn first, then those of the text's own style. The letters come last,
-// so that nothing covers them.
+// One of the passes in which a text is drawn: a shadow, an outline or the letters themselves. The letters
+// come last, so that nothing covers them. A text's style can name a second style in `behind`: the shadow and
+// outline of that style are drawn before all others.
 struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels

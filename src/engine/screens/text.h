@@ -18,7 +18,7 @@ struct TextPlace {
 };
 
 // Shows a text. If it is too large for its rectangle, its letters shrink, but not below the share `least`.
-// Content writes a key or quoted words; code changes `text`.
+// Files in content/ set `label`, to words in quotes or to the key of a translated text. Code sets `text`.
 class Text : public Graphic {
  public:
   std::string text;
@@ -70,7 +70,9 @@ class Text : public Graphic {
     TextPlace align;
     bool wrap, truncate, byInk, tags;
     int visible;
-    unsigned letters;  // generation() of the letter sheet that has the glyphs
+    // LetterSheet::generation() when the text was last drawn. It changes when the image with all glyphs is
+    // cleared: the text must then be drawn again.
+    unsigned letters;
     bool operator==(const Look&) const = default;
   };
   struct Layer;

@@ -45,9 +45,9 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at this point, and a centimetre to the left, to the right, above and below it. The
-// number with each control is its actionVersion(), which changes when a click will do something else. It is 0
-// for controls without `spends`.
+// Returns the controls at this point, and a centimetre to the left, to the right, above and below it. Each
+// comes with its actionVersion(), a number that changes when a click on the control would do something else.
+// The number is 0 for controls whose clicks cost the player nothing (`spends` is false).
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -97,7 +97,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // An object can have two controls, of which only one spends something. Choose that one.
+        // An object can have two controls, of which only one costs the player something when he taps it
+        // (`spends`). Return that one, because it must be protected from accidental taps.
         found = control;
     }
     if (found) return found;
@@ -182,8 +183,9 @@ void TouchInput::update() {
   std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
-// Notices that a popup or another screen has opened or closed: such screens cover the corners of the phone's
-// screen, too.
+// Notes the time when a popup or another screen opens or closes. To notice this, it looks which canvas is in
+// front at the corner of the phone's screen: popups and other screens cover the whole phone's screen, even
+// its corners.
 void TouchInput::noticeNewScreen() {
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
@@ -191,9 +193,11 @@ void TouchInput::noticeNewScreen() {
   if (std::exchange(m_front, front) != front) m_frontSince = clock().unscaledTime;
 }
 
-// Remembers a tap and the controls near it. Up to four taps are remembered, because two thumbs tap in turn.
-// They are forgotten once no finger has tapped for a while. A tap that the control there ignores is not
-// remembered, so that it cannot cause another wait.
+// Remembers a tap and the controls near it, for ignoreTapsOnNewControls(). Up to four taps are remembered,
+// because two thumbs tap in turn. They are forgotten once no finger has tapped for a while.
+//
+// A tap on a control that already ignores fingers is not remembered. Otherwise somebody who goes on tapping
+// could make the control ignore fingers again and again.
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
   if (const auto control = controlAt(at); control && control->ignoresFingers()) return;
@@ -207,18 +211,19 @@ void TouchInput::forgetTapsNear(Vector2 at) {
   std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
 }
 
-// Makes controls ignore fingers for a moment if they have appeared where a finger has just tapped, or if a
-// click on a control with `spends` would now do something else there. Controls with `spends` ignore fingers
-// for `noticed` seconds: until then, even a player who taps fast has seen the change and stopped. Other
-// controls ignore them only until a double tap would be over. The time also passes while `reacts` is false,
-// because the player already sees the controls.
+// Protects the player from tapping what has just appeared under his finger. A control ignores fingers for a
+// moment if it has appeared where he has just tapped. So does a control there that costs him something
+// (`spends`), if a click on it now does something else than before.
 //
-// A tap causes one such wait at most: afterwards the player knows what is there. Otherwise the buttons of
-// somebody who turns page after page would always be waiting.
+// Controls that cost something ignore fingers for `noticed` seconds: until then, even a player who taps fast
+// has seen the change and stopped. Other controls ignore them only until a double tap would be over.
+//
+// One tap makes controls wait only once. Otherwise the buttons of somebody who turns page after page would
+// never react.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
-  // A screen slides in within this many seconds. During that time the player already sees its buttons, even
-  // if they have not reached the finger's position yet.
+  // A new screen slides in within this many seconds. The player sees its buttons from the beginning. So the
+  // time in which they ignore taps is counted from then, and not from their arrival under his finger.
   constexpr double slide = 0.5;
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
@@ -264,8 +269,9 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // If the finger has stopped a list, buttons that spend ignore taps here for a moment. Otherwise a quick
-  // second tap would buy what happens to lie there now.
+  // The finger has only stopped a list that was scrolling fast. Let buttons near the finger ignore taps for a
+  // moment if they cost the player something (`spends`). Otherwise a quick second tap would buy what happens
+  // to lie there now.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);

@@ -10,9 +10,9 @@
 
 class Selectable;
 
-// Dispatches what fingers do to the parts of the screens. Fingers are independent: two can tap two controls
-// at the same time. A control that one finger holds, or a list that it drags, ignores all others. While
-// `reacts` is false, all touches are ignored, also those of scripts that play the game.
+// Passes touches on to the objects on the screens. Fingers are independent: two can tap two controls at the
+// same time. But a control that one finger holds ignores all other fingers, and so does a list that one
+// finger drags. While `reacts` is false, all touches are ignored, also those of scripts that play the game.
 class TouchInput : public Component {
  public:
   // How many seconds a player who is tapping needs to notice a change on the screen and to stop.
@@ -71,11 +71,13 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls that have been seen near this position since the tap. The number is the control's
-    // actionVersion(), or 0 if its `spends` is false.
+    // The controls that have been seen near this position since the tap. Each comes with its actionVersion(),
+    // a number that changes when a click on the control would do something else. The number is 0 if clicks on
+    // the control cost the player nothing (`spends` is false).
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // When buttons with `spends` that have appeared here react again, in Clock::unscaledTime; 0: none has
-    // appeared since the tap. The tap is then forgotten.
+    // Buttons that have appeared at this position since the tap ignore fingers until this time, in
+    // Clock::unscaledTime, if they cost the player something (`spends`). The tap is then forgotten. 0: no
+    // such button has appeared.
     double waitEnds = 0;
   };
   void press(FingerAt);

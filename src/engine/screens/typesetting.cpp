@@ -39,8 +39,8 @@ bool canBreakBetween(uint32_t before, uint32_t c) {
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
   if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
-  // Do not break after a digit or an image, which has the character 0. After a blank, lines() breaks the line
-  // anyway.
+  // Do not break a line after a digit, or after an image, whose character code is 0. A break after a blank
+  // need not be allowed here, because lines() breaks at blanks anyway.
   if (before <= ' ' || (before >= '0' && before <= '9')) return false;
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }

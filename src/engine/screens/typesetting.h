@@ -11,8 +11,8 @@ struct Letter {
   uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  // Of an image: width divided by height. Of a character: the scale of its font, if this font replaces the
-  // one that lacks the character; otherwise 1.
+  // For an image: its width divided by its height. For a character: a factor for the size of its glyph. It is
+  // 1, except if the text's font lacks the character and another font draws it.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size
@@ -35,8 +35,9 @@ struct TextLine {
   float width, height;  // in pixels
 };
 
-// A text whose glyphs have been chosen. It can be laid out at any size. Widths of large letters are rounded
-// to whole pixels, so that a letter looks the same in every line.
+// A text whose glyphs have been chosen. It can be laid out at any size. If its letters are at least
+// `smallestAtWholePixels` high, their widths are rounded to whole pixels, so that a letter looks the same in
+// every line.
 class ShapedText {
  public:
   // Letters smaller than this, in pixels, can stand between whole pixels. If their widths were rounded, the

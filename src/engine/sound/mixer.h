@@ -23,15 +23,17 @@ class Mixer {
   explicit Mixer(const Clock& clock) : m_clock(clock) {}
   std::vector<MixerSnapshot> snapshots;
 
-  // The level that the player has set for a group, in decibels. It is added to that of the snapshot.
+  // Returns the level that the player has set for a group, in decibels. gain() adds the level that the group
+  // has in the present situation, such as a fight or a menu.
   float level(MixerGroup group) const { return m_levels[index(group)]; }
   void setLevel(MixerGroup group, float decibels) { m_levels[index(group)] = decibels; }
 
   // Decibels by which the music is softer at the moment, so that something else can be heard.
   float musicDucking = 0;
 
-  // Changes the levels smoothly to those of another snapshot, within so many seconds. In slow motion the
-  // change takes less time, and in a pause almost none. An unknown snapshot changes nothing.
+  // Changes the levels smoothly to those of the MixerSnapshot with this name. An unknown name changes
+  // nothing. The change takes `seconds` of real time, multiplied by the present Clock::scale: in a pause it
+  // is almost immediate.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group

@@ -23,8 +23,8 @@ constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by at most this is played from its beginning. If it is later, the part
 // that it has missed is left out.
 constexpr double toleratedDelay = 0.05;
-// Seconds. If the game stops a sound with less than this left to play, the device still plays the rest. For
-// the game the sound may be over already, because the device can be a little behind.
+// Seconds. If a sound has less than this left to play when the game stops it, the device plays it to its end.
+// For the game, the sound has probably ended by itself: the device can be a little behind the game.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;

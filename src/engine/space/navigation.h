@@ -61,8 +61,8 @@ class Walker : public Component {
   std::optional<Vector3> destination;
   Vector3 velocity;
 
-  // Sets the destination to the present position of the object with this name. Timed lines can call this
-  // function.
+  // Sets the destination to the present position of the object with this name. Animations and cutscenes in
+  // content/ can call this function.
   void walkTo(std::string object);
   // Whether the walker is on walkable ground, or close to it; elsewhere it does not move. Only tests use this
   // function.

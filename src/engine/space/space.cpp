@@ -32,8 +32,9 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() ignores the rounded borders of the shapes: it treats a sphere as a point, and a capsule as a
-  // line. These hardly ever touch, so it nearly always finds a distance. Subtract the borders from it.
+  // Distance() leaves out the margins of the shapes: it treats a sphere as a point, and a capsule as a line.
+  // Points and lines hardly ever touch, so it nearly always finds a distance. Subtract the margins from this
+  // distance.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -396,8 +397,9 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // 0 if the direction out of the other shape is vertical, 1 if it is horizontal. If it is nearly
-            // vertical, the capsule stands on that shape: then the shape is ground, and does not block.
+            // `gap.away` is the direction in which the other shape pushes the capsule out. `slope` is 0 if
+            // this direction is vertical, and 1 if it is horizontal. If it is nearly vertical, the capsule
+            // stands on the other shape: then that shape is ground, and does not block.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;

@@ -197,9 +197,9 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// For each square and each of the four straight directions, stores the number of steps to the next square
-// where a path may have to turn, because an obstacle beside it ends there. If a wall comes first, stores the
-// number of free squares before the wall, as a negative number.
+// A path may have to turn where an obstacle on its left or right ends. For each square and each of the four
+// straight directions, stores the number of steps to the next square where this is so. If a wall comes first,
+// stores the number of free squares before the wall, as a negative number.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {

@@ -52,8 +52,8 @@ class WalkGrid {
   void computeStraightRuns();
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
   std::optional<Square> nextTurnOrGoal(Square at, Square step, Square goal) const;
-  // Finds the shortest path, and fills `way` with its squares from `from` (excluded) to `to` (included). Both
-  // must be on the same island.
+  // Finds the shortest path, and fills `way` with its squares from `from` (excluded) to `to` (included). Call
+  // it only if walkable squares connect the two.
   void findShortestPath(Square from, Square to, std::vector<Square>& way) const;
 
   Vector2 m_corner;

@@ -32,7 +32,8 @@ Vector2 limitedTowards(Vector2 from, Vector2 to, float most) {
 float timeToMeet(Vector2 between, Vector2 approach, float radii) {
   const float c = dot(between, between) - radii * radii;
   const float b = dot(between, approach);
-  if (c < 0) return b > 0 ? 0 : lookAhead;  // if they overlap already, only coming closer counts
+  // The two walkers overlap already. This counts as a collision only if they still move towards each other.
+  if (c < 0) return b > 0 ? 0 : lookAhead;
   const float a = dot(approach, approach), root = b * b - a * c;
   return b <= 0 || root <= 0 ? lookAhead : std::min(lookAhead, (b - std::sqrt(root)) / a);
 }
@@ -69,7 +70,8 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
       continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
   }
-  constexpr size_t most = 8;  // the most other walkers that are considered: the nearest ones
+  // The walker avoids only this many others at the same time: the nearest ones.
+  constexpr size_t most = 8;
   if (near.size() > most) {
     std::ranges::nth_element(near, near.begin() + most, {}, &Other::distance);
     near.resize(most);

@@ -74,9 +74,11 @@ namespace {
 // What a power cut may cost while a file is being replaced: nothing, or the newest bytes.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
-// Sends the file's bytes to the disk before the file gets its final name. Without this, the system would
-// store the new name after seconds and the bytes after half a minute; a power cut in between would leave an
-// empty file. Waits for the disk only with PowerCut::CostsNothing.
+// Sends the bytes of a new file to the disk. Call this before the file gets its final name: the system may
+// store the name long before the bytes, and a power cut in between would leave an empty file.
+//
+// With PowerCut::CostsNothing, returns only when the bytes are on the disk. Otherwise does not wait for them:
+// a power cut may then cost the newest bytes.
 bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
@@ -104,8 +106,8 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Exchange the names of the two files, and delete the old one. std::rename() would wait for the disk,
-  // because it replaces an existing file.
+  // Let the new file and the old one exchange their names, and delete the old one. std::rename() would be
+  // slower: if it replaces a file, the system first writes the new bytes to the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());

@@ -31,8 +31,8 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// Returns the request. Throws if a header has a line break, which would let its value add other headers, or a
-// zero byte.
+// Returns the request. Throws if a header contains a zero byte or a line break. After a line break, the value
+// could add other headers to the request.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;

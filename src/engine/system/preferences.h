@@ -46,8 +46,9 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // `m_changed`: values have changed since saveAndWait() last wrote the file. `m_isKept`: no value has
-  // changed since the last saveInBackground() or saveAndWait().
+  // `m_changed`: whether saveAndWait() has to write the file. That is so after each change, even if
+  // saveInBackground() has written it since: a power cut can undo that. `m_isKept`: whether
+  // saveInBackground() has nothing to write, because no value has changed since the last save.
   bool m_changed = false, m_isKept = true;
 };
 

@@ -13,8 +13,11 @@ class [[nodiscard]] Token {
   Token& operator=(Token&& other) noexcept;
   ~Token();
 
-  void release();       // gives back now what the token holds, and makes it empty; an exception is logged
-  void neverRelease();  // makes the token empty, but never gives back what it held
+  // Gives back at once what the token holds, such as an input lock or a pause, and makes the token empty. If
+  // this throws an exception, logs it.
+  void release();
+  // Makes the token empty without giving back what it holds: an input lock, for example, then stays for ever.
+  void neverRelease();
   explicit operator bool() const { return bool(m_giveBack); }
 
  private:
