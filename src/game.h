@@ -1,5 +1,5 @@
-// The precompiled header of all modules but the engine: what nearly every file there needs. Each file still
-// includes what it uses.
+// The precompiled header for all modules except the engine. It includes what nearly every file of these
+// modules needs. Each file still includes the headers that it uses.
 #include "engine/fields/fields.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"

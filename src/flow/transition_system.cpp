@@ -53,8 +53,8 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Restart the 5 seconds while a menu is open: the player will close it himself. The warning below is only
-    // for a fight that something else covers.
+    // Do not count the time in which a menu is open, because the player will close it. The warning below is
+    // for other obstacles that cover the fight for more than 5 seconds, such as the busy overlay.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -82,8 +82,9 @@ void TransitionSystem::update() {
   start(m_critical, runCriticalTransition(std::move(next)));
 }
 
-// Runs the transition, then lets the next one start. If the transition has already called
-// allowNextTransition() itself, m_critical may already hold the next transition, which must go on.
+// Runs the transition, then calls allowNextTransition(), unless the transition has already called it. In that
+// case the next transition may be running by now, and a second call would let yet another one start beside
+// it.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
   if (m_critical == scene().routines.current()) allowNextTransition();

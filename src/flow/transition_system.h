@@ -64,7 +64,7 @@ class TransitionSystem : public Component {
   // Whether the player cannot close menus, because input is disabled: during a prestige, and from the start
   // of a frenzy until the district restarts for it.
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
-  // Runs a critical transition to its end, then lets the next one in the queue start.
+  // Runs a transition from the queue to its end, then lets the next one start.
   Routine<> runCriticalTransition(Routine<> transition);
   // Lets the next transition in the queue start before the current one has ended. Also lets new defenders
   // appear, and the remaining time of a frenzy run down again.

@@ -70,7 +70,7 @@ struct Binder {
   static inline Ref<class TimeSystem> TimeSystem;
   static inline Ref<class VendorSystem> VendorSystem;
 
-  // ---- Slots that a hard reset does not clear
+  // ---- Objects that stay when the game restarts within the program (HardReset)
   // OnlineServiceManager and TrivaneManager are empty when the game runs without a server.
   static inline Ref<online::OnlineServiceManager> OnlineServiceManager;
   static inline Ref<backend::TrivaneManager> TrivaneManager;

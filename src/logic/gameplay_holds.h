@@ -8,7 +8,7 @@ namespace GameLogic {
 struct GameplayHolds {
   // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
-  bool isFightDue = false;  // true: the run goes on to ACTION as soon as no token holds the fight
+  bool isFightDue = false;  // whether the fight begins or goes on when nobody holds `fight` any more
   // Held while a menu is open or about to open, while a banner is shown, and while the player gets the
   // rewards of a chest. Bosses that come by themselves wait meanwhile.
   Switch bossMustWait;

@@ -17,7 +17,7 @@ struct Character {
   data::CharacterType Type{};
   data::AiBehaviourType CoreAiBehaviour{}, BossAiBehaviour{};
   std::vector<FreeText> BossAiParameters;
-  data::PerkType BossPerk{};         // the character's perk when it is the boss of a dungeon with EliteTag
+  data::PerkType BossPerk{};         // the extra perk that the character has when it is an elite boss
   float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
   FreeText RangedProjectileId;       // the projectile that it shoots; empty: it attacks in melee
 
@@ -28,8 +28,8 @@ struct Character {
     FIELDS(RankReq, Perk)
   };
   std::vector<GatedPerk> FixedPerks;
-  // Only for pets: a factor for the damage that screens show. Only CSV and JSON files can set it, and the
-  // game has none yet.
+  // Only for pets. Screens show a pet's damage as the damage of the active monster, multiplied by the pet's
+  // AttackDamage and by this factor. No file of the game sets the factor yet.
   float MainHeroDamagePerHitPct = 1;
 
   // The keys of texts that screens show for the character.
@@ -37,8 +37,9 @@ struct Character {
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // The table row that describes the character. Only one of these three is set. Characters from a CSV or JSON
-  // file have none. A monster that rules a city is a defender, but has MonsterData.
+  // The row of the table that describes the character. Monsters have MonsterData, also when they fight as
+  // bosses. Pets have PetData, all others EnemyData. The other two pointers are null. All three are null for
+  // a character that comes from a CSV or JSON file.
   const data::MonsterData* MonsterData = nullptr;
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;

@@ -114,7 +114,8 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
 // Sets AttackCooldownTimer to the seconds until the next attack. A late attack does not delay the next one.
-// The timer becomes `never` if the attack speed is 0, or if this attack has started before the timer ran out.
+// Start no attack before the timer has run out: the character would never attack again. The same happens if
+// its attack speed is 0.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {

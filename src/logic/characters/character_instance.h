@@ -144,9 +144,9 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- Skill types: an older kind of skills, which runestones upgrade
-  std::deque<SkillInstance> SkillInstances;       // all skill types that the character owns
-  std::vector<data::SkillType> ActiveSkillTypes;  // the skill types in use: one of each group
+  // ---- An older kind of skills, which runestones improve
+  std::deque<SkillInstance> SkillInstances;       // all skills of the older kind that the character owns
+  std::vector<data::SkillType> ActiveSkillTypes;  // the older skills in use, one for each skill button
 
   // ---- Position and size
   Vector3 position() const;
@@ -158,7 +158,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // Makes the character alive and idle, as after a revival, and ends its harmful buffs. Its hit points stay
   // as they are.
   void resetDynamicRuntimeData();
-  // Resets the character, except its body, before the pool uses it again. Its attack, teleport and buffs end.
+  // Resets the character before the pool uses it again: its attack, teleport and buffs end. Only PhysicsBody
+  // stays.
   void cleanUpForReuse();
 
  private:

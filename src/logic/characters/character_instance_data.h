@@ -14,8 +14,8 @@ struct RunningEffects {
   double leader = 0;
 
   double factor() const { return skill * perk * berserk; }
-  // Returns the sum of all changes; 0.2 is 20 % more. It is for chances, whose changes are added and not
-  // multiplied.
+  // Returns the sum of the changes by skills, perks and the frenzy. It is for stats that are a chance, such
+  // as the chance to dodge: 0.2 raises a chance of 10 % to 30 %.
   double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 
@@ -33,7 +33,8 @@ class CharacterInstanceData : public Referable {
   int Level = 0;
 
   virtual ~CharacterInstanceData() = default;
-  // Returns the stat as the table row has it. Exception: all monsters have the same attack range.
+  // Returns the stat from the character's row in the table of monsters, pets or enemies. Only the attack
+  // range of monsters is not from the table: it is the same for all of them.
   virtual double GetBaseStat(data::BaseStat) const = 0;
   // Returns the stat with level, evolution and all other lasting changes.
   virtual double GetPermanentStat(data::BaseStat) const = 0;

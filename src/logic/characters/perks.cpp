@@ -53,8 +53,8 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose type meets the condition `fits`. Perks of an evolved
-// item count more, unless their modifier is 0.
+// Returns the sum of the modifiers of all perks whose type meets the condition `fits`. Evolved items add a
+// bonus to the modifier of each of their perks. Perks with modifier 0 get no bonus.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;

@@ -65,7 +65,8 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // If `Facing` is straight north or south, the character may walk before it has turned there.
+  // If `Facing` is exactly north or south, the character may walk at once. For any other direction, its body
+  // first has to turn nearly that way.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=

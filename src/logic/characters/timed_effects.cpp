@@ -99,8 +99,8 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
   return data::combinedBuffFactor(changes, minFactor(stat, caps));
 }
 
-// Returns the speed or attack damage of the monster that the pet follows: those of the pet depend on it.
-// Returns 0 for all other stats, and for characters that are no pets.
+// Returns the speed or attack damage of the active monster, from which the pet's own speed or damage is
+// computed. Returns 0 for all other stats, and for characters that are no pets.
 double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();

@@ -143,15 +143,15 @@ Routine<bool> reportEnd() {
 }
 }  // namespace
 
-// Ends the frenzy and reloads the district. If the server refuses the end, the squad keeps the frenzy's perks
-// until the game starts again. The district is reloaded even then, because a defeat or a prestige may be
-// waiting for BerserkEnd().
+// Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again. If the server
+// refuses the end, the squad keeps the frenzy's perks until the game starts again. The rest happens even
+// then, because a prestige may be waiting for BerserkEnd(), and a defeated squad for the reload.
 Routine<> BerserkSystem::finish() {
-  // If seconds are left, the frenzy was stopped because a hunt ends. The frenzy goes on later in the story,
-  // so do not report its end to the server.
-  bool isConfirmed = m_berserkTimer > 0;
-  if (!isConfirmed) isConfirmed = co_await reportEnd();
-  if (isConfirmed) {
+  // Seconds are left only if the frenzy stops because a hunt ends. The frenzy then goes on in the story, so
+  // remove its perks without reporting an end to the server.
+  bool canRemovePerks = m_berserkTimer > 0;
+  if (!canRemovePerks) canRemovePerks = co_await reportEnd();
+  if (canRemovePerks) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }

@@ -7,13 +7,11 @@
 namespace GameLogic {
 struct Kill;
 
-// The frenzy that players know, and start with a potion. For a while the squad attacks and runs faster, its
-// enemies are weaker, its kills heal, and bosses come by themselves. The game server has to confirm the start
-// and the end. If the time runs out after enough defenders of a district have died, the frenzy lasts until
-// the next district.
+// Runs the frenzy that the player starts with a potion. For a while the squad attacks and runs faster, its
+// enemies are weaker, its kills heal, and bosses come by themselves.
 //
-// If a frenzy is interrupted, for example because the game ends, the profile keeps the seconds that are left,
-// and the frenzy goes on when the game starts again. What is left after a hunt goes on in the story.
+// The game server has to confirm the start and the end. If the game ends during a frenzy, the profile keeps
+// the seconds that are left, and the frenzy goes on when the game starts again.
 class BerserkSystem : public Component {
  public:
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
@@ -28,12 +26,12 @@ class BerserkSystem : public Component {
   // Whether a frenzy is starting or ending. It is starting until the reloaded district is visible, and ending
   // until the squad fights again.
   bool isStartingOrEnding() const { return m_change.running(); }
-  // Whether a potion has started the frenzy and the district has not been reloaded since. Always false for a
-  // frenzy that was resumed.
+  // Whether a potion has just started a frenzy, and the district is still being reloaded for it. Always false
+  // if the frenzy comes from a saved profile.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns how many seconds are left of the frenzy, also those after the end of a hunt: the frenzy then goes
-  // on in the story.
+  // Returns the seconds of the frenzy that the profile has to keep. If a hunt ends during a frenzy, these are
+  // the seconds that were left: the frenzy goes on in the story.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how many seconds are left of the frenzy in a profile that is being loaded. The frenzy goes on when
   // the fight begins.

@@ -48,8 +48,9 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;  // the character that has this buff
-  // Modifier is multiplied by this factor. It grows by 1 every ModifierBuildupTick seconds, but stays 0 if
-  // the character is immune to a condition of this buff.
+  // The factor by which `Modifier` is multiplied. If ModifierBuildupTick is above 0, the factor grows by 1
+  // whenever that number of seconds has passed. The factor is always 0 if the character is immune to the
+  // stun, poison or other condition that the buff would cause.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;

@@ -37,8 +37,7 @@ bool isHarmful(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
-// Removes all conditions, such as a stun or poison, from a buff, because the character is immune to one of
-// them. Duration, damage and icon stay.
+// Removes the stun, poison and all other conditions from a buff. Its duration, damage and icon stay.
 void removeConditions(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;
@@ -71,13 +70,13 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   const auto isStopped = [&](CharacterCondition one) {
     return effect.imposes(one) && character.isImmuneToCondition(one);
   };
-  const bool isSilenced = std::ranges::any_of(conditions, isStopped);
-  if (isSilenced) removeConditions(effect);
+  const bool isImmune = std::ranges::any_of(conditions, isStopped);
+  if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // The character is immune to a condition of this buff. The buff's Modifier then has no effect either, even
-  // if the buff is refreshed.
-  if (isSilenced) buff->ModifierFactor = 0;
+  // The character is immune to the stun, poison or other condition that the buff would cause. So the buff
+  // must not change the character's stats either, even if it is refreshed with a new Modifier.
+  if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
   m_allBuffs.push_back(buff);
@@ -304,7 +303,8 @@ void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemIn
   }
 }
 
-// Some rules of a run give the monster a buff for each box that it breaks. The buffs add up.
+// Some special rules of a run (DungeonModifierType) give the active monster a buff for each box that is
+// broken in the street. The buffs add up.
 void BuffSystem::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   using enum BaseStatProperty;
   using enum DungeonModifierType;

@@ -37,11 +37,10 @@ namespace GameLogic {
 using data::PerkType;
 
 namespace {
-// In a frenzy, the next group comes as soon as at most so many defenders are left.
+// In a frenzy, the next group of defenders comes when this number of defenders or fewer are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
-// The kind of defender for groups that name none, and for wild bosses: extra bosses that do not count for the
-// district.
+// The id of the defenders in a group that names none. The extra boss of trySummonWildBoss() has this id, too.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in a half circle that is open towards the monster. circleRadius: its radius, in
 // metres. maxCircleAngle: how many degrees it reaches to either side of its middle.
@@ -125,7 +124,8 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // In a district without a boss, no further group comes if the living defenders are enough to complete it.
+  // In a district without a boss, the player wins when enough defenders have died. Spawn no more of them if
+  // those that are alive are enough for that.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();
@@ -152,8 +152,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // Usually true if none of the last group has died yet. The new group then comes to the same spawn point as
-  // the last one, except in a frenzy.
+  // If as many defenders are alive as the last group had, that group has probably lost nobody yet. The new
+  // group then joins it at the same spawn point, except in a frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;

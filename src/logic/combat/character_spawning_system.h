@@ -27,8 +27,8 @@ class CharacterSpawningSystem : public Component {
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();  // does nothing in a district without a boss
-  // Spawns an extra boss, which does not count for the district. Does nothing in a boss train. Only tests use
-  // this yet.
+  // Spawns an extra boss, which does not count for the district. Does nothing while the squad goes from boss
+  // to boss in a boss train. Only tests use this yet.
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
@@ -68,8 +68,8 @@ class CharacterSpawningSystem : public Component {
   // of its own list.
   int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
-  // Number of defenders in the latest group. If that group has joined the one before it: number of all
-  // defenders that were then alive.
+  // Number of defenders in the latest group. If that group has joined the one before it, both count as one
+  // group.
   int m_lastGroupSize = 0;
 };
 }  // namespace GameLogic

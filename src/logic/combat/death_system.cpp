@@ -103,7 +103,8 @@ void DeathSystem::update() {
   while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    // Remove the kill only after its event: code that clears the street waits until the queue is empty.
+    // Remove the kill only after its event. Other code waits for an empty queue before it removes characters
+    // from the street, and the event's listeners still need them.
     m_queuedKills.pop_front();
   }
 }

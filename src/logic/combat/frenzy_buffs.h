@@ -10,8 +10,8 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Starts these buffs on the active monster, or prolongs them: they end one second from now. The active pet
-// gets those with `forPet`, too. The modifiers are multiplied by `share`.
+// Gives these buffs to the active monster, and those with `forPet` also to the active pet. Each buff ends one
+// second after the last call. Its modifier is multiplied by `share`, from 0 to 1.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

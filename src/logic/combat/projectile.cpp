@@ -148,8 +148,9 @@ bool Projectile::canHit(const Collider& other) const {
   return m_data.m_collideWithBuilding && contains(DestructibleLayerMask, object.layer);
 }
 
-// Whether the projectile flies through this character. It flies through all helpers except decoys, and also
-// through the leader while a decoy lives. It never flies through defenders.
+// Whether the projectile flies through this character without hitting it. That is so for pets and other
+// helpers of the player's monster, except decoys. While a decoy is alive, it is so for the active monster,
+// too.
 bool Projectile::fliesThrough(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();

@@ -44,7 +44,7 @@ class Projectile : public Component {
 // Removes all projectiles from the street; with `from`, only those that this character has shot.
 void destroyAllProjectiles(const Room&, Fighter from = {});
 
-// Creates projectiles for the pool. Unused ones are switched off below `parent`.
+// Creates the projectiles of the pool, as children of `parent`. Projectiles that are not in use are inactive.
 class ProjectileProvider : public IInstanceProvider<Projectile> {
  public:
   explicit ProjectileProvider(SceneObject& parent) : m_parent(parent) {}

@@ -41,7 +41,8 @@ void SkillBreakSystem::enabled() {
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
-  // The squad gets the perk that rewards an interruption as soon as the player sees a skill being charged.
+  // The perk `breakPerk` rewards the player when he interrupts a skill. Give it to the squad now, before the
+  // first interruption, so that this one is rewarded, too.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
   std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });

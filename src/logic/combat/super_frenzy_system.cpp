@@ -77,14 +77,14 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Equips the items of this super frenzy one after the other, whenever defenders appear. With three items,
-// this happens after a quarter, half and three quarters of the super frenzy.
+// Each time defenders appear, equips the items that are due by now. Of three items, one is due after a
+// quarter of the super frenzy, one after half of it, and one after three quarters.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Called when the player closes the game. Equips the remaining items of the super frenzy now, because the
-// profile is about to be saved.
+// Called when the game ends or goes into the background, just before the profile is saved. Equips all items
+// of the super frenzy that are not equipped yet, because the profile must contain the squad with all of them.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

@@ -27,8 +27,8 @@ class SuperFrenzySystem : public Component {
   // HeroStats does not count its bosses as killed.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
-  // Items that the player gets at the start of the super frenzy. The squad equips them one after the other on
-  // the way.
+  // Items that the player gets at the start of the super frenzy. The squad equips them one after the other
+  // while the super frenzy lasts.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
   float progress() const { return m_progress; }  // 0 at the start, 1 at the last district

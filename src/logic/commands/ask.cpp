@@ -18,8 +18,8 @@ namespace {
 // Waits a second, then shows the busy overlay and makes the fight stand still. Does not wait if the overlay
 // is already shown. When this routine is stopped, the overlay disappears and the fight goes on.
 Routine<> showBusyOverlayAfterDelay() {
-  constexpr double unnoticed = 1;  // seconds before the overlay appears
-  if (!online::busyOverlay().on()) co_await unscaledSeconds(unnoticed);
+  constexpr double delay = 1;  // seconds of waiting before the busy overlay appears
+  if (!online::busyOverlay().on()) co_await unscaledSeconds(delay);
   const Token fightWaits = holdFight(), busy = online::busyOverlay().hold();
   co_await until([] { return false; });
 }

@@ -7,7 +7,8 @@ namespace GameLogic {
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 
-// Whether a boss train is running and its next boss has not been called yet. Always false in the tutorial.
+// Whether the squad is in a boss train, on its way from one boss straight to the next, and the next boss has
+// not been called yet. Always false in the tutorial.
 bool isNextTrainBossDue();
 // Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdCallNextBossOfTrain();

@@ -5,8 +5,8 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Sets whom the character attacks, or a place to which it is sent. An empty target and no place clear both. A
-// pet is never a target: the call then does nothing.
+// Sets the enemy that the character attacks, and the place to which it is sent. If one of the two arguments
+// is empty, the character no longer has such a target. If `target` is a pet, nothing changes.
 void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
 // Sets how the character moves. With a destination it finds its way round obstacles; without one it moves
 // straight on.

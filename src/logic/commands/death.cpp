@@ -86,8 +86,8 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Interrupt the character before anything else: some skills deal damage when they stop, and a kill can give
-  // the character new buffs. CharacterPreDestroyed then ends these buffs.
+  // Interrupt the character first. Some skills deal damage when they stop, and if this kills an enemy, the
+  // character can get new buffs. The event CharacterPreDestroyed then ends all its buffs.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

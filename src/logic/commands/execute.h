@@ -12,8 +12,8 @@ namespace GameLogic {
 RoutineHandle execute(RoutineBody command);
 
 // Runs the command, and completes `result` with the value that the command returns. The token `failure` is
-// released at the end. It makes `result` fail if there is no value, because the command has thrown, was
-// stopped or could not start.
+// destroyed together with this routine, and then calls `result.Fail()`. That has an effect only if there is
+// no value, because the command has thrown, was stopped or could not start.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));

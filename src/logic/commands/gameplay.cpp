@@ -43,8 +43,9 @@ void enterState(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-// Returns `next`, but WAITING in place of ACTION while a token of holdFight() lives. `isFightDue` then says
-// that ACTION has to follow when the last of these tokens is released.
+// Returns the phase that the run enters when `next` is requested. This is usually `next` itself. But while
+// holdFight() prevents a fight, WAITING replaces ACTION. `isFightDue` is then true, so that the fight begins
+// as soon as holdFight() no longer prevents it.
 GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
@@ -145,8 +146,9 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // The server stores the number of the next district, which is LastCompletedDistrict + 2, and accepts none
-  // above maxDistrict. So after the last district the player plays it again.
+  // LastCompletedDistrict is counted from 0. The server stores the next district, counted from 1: this is
+  // LastCompletedDistrict + 2, and must not be above maxDistrict. So after the last district the player plays
+  // it again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

@@ -5,8 +5,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Changes the phase of the run. While the fight is held, ACTION becomes WAITING. Without a run nothing
-// happens.
+// Changes the phase of the run. While holdFight() prevents a fight, the run enters WAITING if ACTION is
+// requested. Does nothing without a run.
 void CmdChangeGameplayState(GameplayState);
 // Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);

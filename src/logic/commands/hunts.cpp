@@ -20,19 +20,19 @@ Routine<> holdUntilReset(Token, Token) {
 }
 
 // Switches between the story and a hunt: saves the profile, sends `request`, and restarts the game with the
-// other campaign's profile. Pauses game time before the save: what the player wins after it would be lost. If
-// the save fails, the campaign does not change, unless the player is in a hunt that is over: he must be able
-// to leave it.
+// other profile. Returns false if the player stays where he is. He also stays if the save fails. Only a hunt
+// that is over can be left without a save.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // While this Deal is open, no purchase and no second change of campaign can begin. It stays open until the
-  // game restarts in the other campaign.
+  // Only one Deal can be open at a time. So while this one is open, the player can neither buy anything nor
+  // switch between story and hunt a second time.
   const Deal deal;
   if (!deal) co_return false;
+  // Stop the fight and the time before the save, because what the player wins after it would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  CmdEndBossTrain();  // otherwise the boss train would go on in the other campaign
+  CmdEndBossTrain();  // the squad must not go on from boss to boss after the switch
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();

@@ -59,7 +59,8 @@ void CheatCompleteAllContextTutorials() {
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  // If no feature has a district that unlocks it, there are no lessons. Unlock all features now.
+  // Lessons unlock the features, each in its district. If there are no such lessons, unlock all features now,
+  // because nothing else would.
   if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);

@@ -19,8 +19,8 @@ void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 // now. The server adds them there.
 bool isPaidToStoryProfile(const Reward&);
 
-// Give the player the rewards at once, so that nothing is lost if the ceremony is interrupted. Return what
-// the ceremony shows.
+// Give the player the rewards before the ceremony, the screen that shows them. So he has them even if the
+// ceremony is interrupted. Return the rewards in the form in which the ceremony shows them.
 std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
@@ -32,7 +32,7 @@ void addVideoBonus(Reward&);
 // with a few coins. Otherwise nothing happens. Only tests use this yet.
 void CmdConvertReward(Reward&, data::ChestType target);
 
-// Adds the monster to the collection, summoned, and to the squad if there is a free slot. Nothing happens if
-// the player has summoned it before.
+// Gives the player the monster as if he had summoned it, and adds it to the squad if there is a free slot.
+// Nothing happens if he has summoned it before.
 void CmdGainMonster(const std::string& monsterId);
 }  // namespace GameLogic

@@ -14,7 +14,7 @@ namespace GameLogic {
 // Returns false if there is no such runestone.
 bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
-void CmdEvolveRunestone(RunestoneInstance&);  // raises the runestone's level if it has enough ranks
+void CmdEvolveRunestone(RunestoneInstance&);  // raises its level if the player has got enough duplicates
 void CmdUnlockRunestone(RunestoneInstance&);
 // Selects a runestone for the skill, in place of the one that the same source has selected: the player or his
 // pet. An empty Ref only removes the old one.

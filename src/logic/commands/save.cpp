@@ -33,7 +33,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancelPlannedSave();
 
-  for (bool isGivenUp = true; isGivenUp;) {
+  for (bool mustSend = true; mustSend;) {
     co_await untilRequestsAreDone();
     if (Binder::GameState.Player != player || App::Binder::HardResetRunning.on()) co_return false;
 
@@ -50,16 +50,16 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // The saved profile now tells the server until when offline earnings are paid. Delete the device's own
-      // record of that time. The server would use the later of the two times, and the device's is too late if
-      // the server's clock was ahead for a while.
+      // From the saved profile, the server knows until when offline earnings are paid. Delete the device's
+      // own record of that time, because the server uses the later of the two. A record from a time when the
+      // server's clock was ahead is too late, and the player would get too little.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // A login cancels all open requests, also this save. SaveService::Waits is on during the login. Then send
-    // the save again, because the caller still waits for its result.
-    isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
+    // The save also fails if a login begins meanwhile, because a login cancels all open requests.
+    // SaveService::Waits is on during a login. In this case, send the save again after the login.
+    mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();
   if (!isHuntOver(*player)) logError("The game server has not saved the profile");

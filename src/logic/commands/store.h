@@ -25,7 +25,7 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
 // A pack of buffs for the current hunt. The player gets them as cards.
 struct HuntPack {
-  int common = 0, epic = 0;  // how many buffs of each rarity
+  int common = 0, epic = 0;  // how many common and epic buffs are in the pack
   Price price = {};
 };
 // Returns the hunt pack with this number, from 0. If there is none, the price is empty and nothing can be

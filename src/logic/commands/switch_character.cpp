@@ -268,8 +268,8 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  // The active monster is dead. Start a switch, which chooses a living monster: the new one may be the only
-  // one.
+  // The active monster is dead. Start a switch to a living one. Until now there was perhaps none: the monster
+  // that has just joined may be the only one alive.
   if (isInStreet && isActiveMonsterDead(squad)) execute(CmdSwitchActiveCharacter(slot));
   if (!isActive) return;
   if (isInStreet) clearAllTargets();

@@ -17,7 +17,7 @@ Campaign campaignOf(const Player& player, int district) {
 }
 
 // Returns how many districts away the next one is for which `fits` returns true; 0 if there is none. The
-// table of districts repeats after its end, so it is enough to search twice its length.
+// table of districts repeats without end, so the search stops after twice its length.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {

@@ -15,8 +15,9 @@ bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();  // the district of the run; without a run, the next one to be played
-// Returns the district that decides how many coins a reward has. For rewards of the story that the player
-// wins in a hunt, it is the district that he had reached in the story.
+// Returns the district that decides how many coins a reward has. This is usually the current one. But some
+// rewards are paid to the player's story profile even while he is in a hunt: for them it is the district that
+// he has reached in the story.
 int getRewardDistrict(data::RewardSourceType);
 // Returns the table row of the district; null if `district` is below 0.
 const data::MapData* GetMapDataForDistrict(const Player&, int district);
@@ -28,7 +29,8 @@ int GetBossKillCountFromDistrict(const Player&, int district);
 bool DoesDistrictHaveACityBoss(const Player&, int district);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
-// Returns the table row of the next boss that does not rule a city, in this district or a later one.
+// Returns the table row of the next ordinary boss, in this district or a later one. The last boss of each
+// city is not an ordinary one: see GetCityBossMonsterId().
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
 // Returns the id of the monster that rules the district's city; empty if the campaign has no more cities. In
 // a hunt, this can be the hunt's own monster.

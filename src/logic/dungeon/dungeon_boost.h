@@ -19,14 +19,15 @@ class DungeonBoost : public Component {
   struct DungeonBoostProperties {
     data::DungeonBoostType Type{};
     data::PerkType BuffPerkType{};  // the perk whose buff starts when this box in the street is activated
-    std::string ShopEntryId;        // the shop entry for the coins or tokens in the box; empty: none
+    // The id of the shop entry that says which coins or tokens this box in the street contains; empty: none.
+    std::string ShopEntryId;
     bool DoDestroyOnActivation = false;
     bool ActivatesWhenHit = true;
     int NumActivationsMax = 1;
     float Radius = 0.8f;
   };
   DungeonBoostProperties Properties;
-  bool IsOnscreen = false;  // whether the player can see the box; only tests set it yet
+  bool IsOnscreen = false;  // whether the player can see this box in the street; only tests set it yet
 
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // places the boost, and adds it to the room
   void activate(Ref<Skill> = {});  // applies the boost's effect; does nothing after NumActivationsMax calls

@@ -25,7 +25,8 @@ struct Dungeon {
   // Returns the boss of a floor: a random one, but always the same for this floor. Before the player's first
   // prestige it is FtueBoss, if there is one. Nothing uses this yet.
   std::string getBossId(bool hasRetired, int floor) const;
-  // Returns the id of a random defender, usually of the primary type. Nothing uses this yet.
+  // Returns the id of a random defender. Its type is usually PrimaryMinionType, and sometimes
+  // SecondaryMinionType. Nothing uses this yet.
   std::string getRandomMinionId() const;
 };
 

@@ -17,8 +17,8 @@ class DungeonBoost;
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the living characters that a skill of the reference can target. The type chooses them: its friends,
-// its enemies, only the pets among these, or the reference itself.
+// Returns the living characters of all groups that the type names. The groups are the friends of `reference`,
+// its enemies, the pets of either side, and `reference` itself.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
@@ -37,8 +37,8 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the nearest enemy that is no pet; null if there is none. With `lineOfSight`, only enemies that the
-// reference can see count. Both rules hold for the next functions that return one enemy, too.
+// Returns the enemy that is nearest to `reference`; null if there is none. With `lineOfSight`, only enemies
+// that `reference` can see count. Like the next four functions, this one never returns a pet.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);

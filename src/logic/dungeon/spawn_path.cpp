@@ -40,9 +40,9 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   return candidates[m_state % candidates.size()];
 }
 
-// Follows the path from the spawn point `from` to the next `steps` unvisited ones. Returns the index of the
-// last one; -1 if there is none. At a dead end it stops early, and the last point then does not count as
-// visited.
+// Starts at the spawn point `from`, and goes to a neighbouring unvisited point `steps` times. Returns the
+// index of the point that it reaches; -1 if it cannot leave `from`. If it stops early at a dead end, the
+// point that it returns does not count as visited.
 int SpawnPath::goToUnvisitedPoint(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {

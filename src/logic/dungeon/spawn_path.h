@@ -30,8 +30,8 @@ class SpawnPath {
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Goes on from the spawn point `current` by `spacing` + 1 points, or fewer at a dead end. Returns the index
-  // of the last one; -1 if there is no path.
+  // Goes from the spawn point `current` to the next one, `spacing` + 1 times, or fewer times if it reaches a
+  // dead end. Returns the index of the point that it reaches; -1 if no path leads away from `current`.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

@@ -22,14 +22,15 @@ struct TilePlaces {
   int at[3][3];
 };
 
-// One side of a tile. `road`: the direction of its road. `row`, `column`: where TilePlaces has its spawn
-// point. `slot`: the index of the neighbour on this side in Spawnpoint::ConnectedSpawnpoints.
-struct Neighbour {
+// One side of a tile, where a road can lead to the next tile. `road`: the direction of this road. `row`,
+// `column`: the position of this side's spawn point in TilePlaces::at. `slot`: the index in
+// Spawnpoint::ConnectedSpawnpoints for the point that follows in this direction.
+struct TileSide {
   data::CardinalDirectionType road;
   int row, column;
   size_t slot;
 };
-constexpr std::array<Neighbour, 4> sides{
+constexpr std::array<TileSide, 4> sides{
     {{West, 0, 1, 0}, {North, 1, 2, 1}, {South, 1, 0, 2}, {East, 2, 1, 3}}};
 
 void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {

@@ -35,10 +35,11 @@ struct GameplayEvents {
   Event<Ref<Room>> RoomCompleted;
   Event<Fighter, const std::string& /*dungeonId*/> DungeonExplored;
 
-  // ---- Frenzies and boss trains. The frenzy that players know is called Berserk
+  // ---- Frenzies (Berserk), and boss trains, which lead from one boss straight to the next
   Event<> BerserkStart, BerserkEnd;
   // Raised when a transition or a lesson stops the time of a frenzy, and when that time goes on.
   Event<> PauseBerserk, ResumeBerserk;
+  // For another kind of frenzy, which nothing in the game starts yet.
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

@@ -34,7 +34,8 @@ struct SkillEffect {
   // playing.
   enum Moment { Starts, Triggered, Outro };
 
-  // Names of effects in content: `effect` begins at Starts, `triggeredEffect` at Triggered.
+  // Names of visual effects in content. `effect` begins if `moment` is Starts, `triggeredEffect` if it is
+  // Triggered.
   std::string effect, triggeredEffect;
   Moment moment = Starts;
   // The effect is at the target, or at the source if there is no target.
@@ -46,7 +47,7 @@ struct SkillEffect {
   float lifespan = 0;  // seconds; 0: until the effect ends by itself
   float scale = 1;
   bool endsWithTarget = false;
-  bool endsWithPhase = false;  // the effect ends when the phase of the run changes
+  bool endsWithPhase = false;  // the effect ends when the GameplayState changes, for example after the fight
   Ref<Skill> skill;
 };
 

@@ -5,8 +5,9 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Follows the phases of a run. During a fight it completes the room when it is won or lost. It also calls the
-// boss by itself in a frenzy, in a boss train, or if the player's settings say so.
+// Watches the fight of a run, and ends it when the player has won or lost. Also calls the boss without a tap
+// by the player: in a frenzy, in a boss train (from one boss straight to the next), or if his settings say
+// so.
 class GameplayStateMachine : public Component {
   void created() override;
   void enabled() override;

@@ -49,7 +49,8 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-// Returns the number of items in basic, special and event chests together. Nothing uses it yet.
+// Returns how many items the chests of bosses can contain. These are the basic, special and event chests.
+// Nothing uses this yet.
 int getNumberOfItemsInBossChests();
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

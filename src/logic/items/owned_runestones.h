@@ -34,7 +34,7 @@ bool isRunestoneSelected(const Player&, std::string_view id, RunestoneSelectionS
 RunestoneSelectionSource getRunestoneSelectionSource(const Player&, std::string_view id);
 // Returns an empty text if no runestone is selected for this skill.
 std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSelectionSource);
-// Whether the player has selected no runestone for this skill.
+// Whether the player has selected no runestone for this skill, so that he uses it in its basic form.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
 // Returns the perks of the runestones that the player has selected, if their skill is on a button of the
@@ -43,8 +43,9 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings at its level. If the player has selected one of these
-// himself, his selection changes to another of his runestones for that skill, if he has one.
+// Selects the runestones that the active pet brings at its level. If the player himself has selected one of
+// these runestones, it is replaced in his selection by another runestone that he owns for the same skill, if
+// there is one.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have. For each skill, keeps only the last selection of the
 // player and the last one of his pet. Call it after loading.

@@ -5,8 +5,8 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// To reach level 2 costs 2 ranks, and each further level 2 more than the one before. So all levels so far
-// have cost Level * (Level - 1) ranks.
+// `Rank` counts the duplicates of the runestone that the player has got. Level 2 takes 2 duplicates, level 3
+// takes 4 more, level 4 takes 6 more. So the present level has taken Level * (Level - 1) in all.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   return std::max(0, Rank - Level * (Level - 1));
 }

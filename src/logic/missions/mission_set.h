@@ -28,7 +28,7 @@ class MissionInstance : public Referable {
   int MissionIdentifier = 0;  // the number by which the server knows this mission
   double StartValue = 0;
   bool RewardClaimed = false;
-  Switch IsBeingClaimed;  // held from the player's tap until the server has answered
+  Switch IsBeingClaimed;  // on from the player's tap until the server has answered
   bool Inspected = false;
 
   // Whether this is the main mission, which is complete when all other missions of the set are claimed.

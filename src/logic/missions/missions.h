@@ -48,14 +48,16 @@ int GetNumRewardableMissions(const Progress&);
 // Returns the first mission whose reward the player can claim now; null if there is none. Nothing uses this
 // yet.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-int GetNumActiveMissions(const MissionSet&);  // counts the unclaimed missions; nothing uses it yet
+// Returns how many missions have a reward that the player has not claimed yet, whether they are done or not.
+// Nothing uses this yet.
+int GetNumActiveMissions(const MissionSet&);
 // Returns how many missions are done, whether their reward is claimed or not. Nothing uses this yet.
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
 bool IsFirstMissionSet(const Progress&);
 // Whether the missions must stay although their time is over. They stay while the player can claim a reward.
-// The first set, which shows no time, stays until he has claimed all rewards.
+// His very first missions have no time limit: they stay until he has claimed all rewards.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
 // Nothing uses this yet.

@@ -195,10 +195,10 @@ void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
-// Returns the coins that so many defenders of the current district drop together.
-double coinsOf(double worth) {
+// Returns how many coins this number of defenders drops together in the current district.
+double coinsOf(double defenders) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
-  return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * worth, 1, true);
+  return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * defenders, 1, true);
 }
 void dropCoinsAround(Vector3 place, double perDrop, int drops) {
   if (Binder::LootSystem)
@@ -294,8 +294,8 @@ constexpr Reaction reactions[] = {
     {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
 }  // namespace
 
-// Runs what the holder's perks do at this moment. It first collects all reactions, because an effect can
-// cause further events, with reactions of their own.
+// Runs what the holder's perks do at this moment. No effect runs before all perks have been searched: effects
+// cause further events, and a listener could change the list of perks during the search.
 void runPerkReactions(Moment moment, const Occasion& now) {
   std::vector<std::pair<const PerkInstance*, const Reaction*>> due;
   forEachPerk(now.holder, [&](const PerkInstance& perk) {
