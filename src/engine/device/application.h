@@ -5,8 +5,9 @@
 // Tells the program when the app goes into the background, comes back or ends. Before the program ends,
 // `paused` is raised, then `quitting`.
 struct Application {
-  // Raised with true when the app has gone into the background, and with false when it is back. If the
-  // calendar has jumped, for example because the computer has slept, raised with true and at once with false.
+  // Raised with true when the app has gone into the background, and with false when it is back. Also raised
+  // with true and at once with false when the system's date and time have jumped, for example because the
+  // computer has slept.
   Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;

@@ -14,9 +14,9 @@ struct Screen {
   Event<> changed;
   Switch mustStayOn;  // hold this to keep the screen on although nobody touches it
 
-  // Sets the size of a screen without a notch, in pixels. Sets `dpi` as if the screen were at least 2.6
-  // inches wide and 4.6 inches high, like a phone. Gestures are measured in centimetres, so they then need
-  // the same share of the screen at any resolution.
+  // Sets the size of a screen without a notch, in pixels. Sets `dpi` as if the screen were as large as a
+  // phone's: 2.6 by 4.6 inches, or longer on one side if its shape differs. Gestures are measured in
+  // centimetres, so a swipe then crosses the same share of the screen at any resolution.
   void resize(int wide, int high) {
     width = wide;
     height = high;

@@ -1,7 +1,7 @@
 #pragma once
 // Descriptions of records. A record lists its members once, with FIELDS. All code that reads, writes or
-// checks records gets this list from a `Type`. So that code needs no templates, and need not include the
-// files of the records.
+// checks records gets this list from a `Type`. For this reason, such code needs no templates, and need not
+// include the files of the records.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
@@ -46,8 +46,9 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  std::string_view names;  // what kind of thing a text or value names, such as "sprite", or the table whose
-                           // row it names; empty if it names nothing
+  // If the values of this type are names: what they name. This is a kind of thing, such as "sprite", or the
+  // table in content/ whose rows have these names. Otherwise empty.
+  std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
   // Only types of the kind Value have parse() and print(). parse() returns false if the text is not valid.
@@ -71,15 +72,18 @@ struct Type {
 
   // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  // Names of the fields that content can fill without writing their names. The values must be in this order.
+  // In a file of content/, a record can begin with values that have no `name=`. These are the names of the
+  // fields that get the values, in the same order.
   std::string_view words;
-  // Name of a field that is a list. Each line of content that names no field becomes an element of it.
+  // Name of the record's field that is a list. In a file of content/, each line that belongs to the record
+  // adds an item to this list, unless the line begins with the name of a field.
   std::string_view lines;
   // Called for each name=value pair in content whose name is no field of the record. Returns false if the
   // record does not accept the pair.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds a part that content writes as `:Kind`, such as the behaviour `:AnimCompleted` of an animation state.
-  // Returns it as a field, so that its values can be read. Throws if there is no such kind.
+  // Adds an object of the class `kind` to the record. For example, `:AnimCompleted` in a file of content/
+  // adds a behaviour to an animation state. Returns the new object as a field, so that its values can be
+  // read. Throws if there is no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
@@ -87,9 +91,9 @@ struct Type {
   // network or from stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Only for References and some Values. Makes a Reference point to the object or to its component; null
-  // empties it. Returns false if the object has no such component. For a Value, such as a Call, stores to
-  // which object it belongs.
+  // Makes a Reference point to this object, or to the object's component of the right class; null empties the
+  // Reference. Returns false if the object has no such component. Some Values also have this function: it
+  // tells them to which object they belong.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
@@ -223,8 +227,8 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// Whether a type is another type with a condition, such as Share: a float from 0 to 1. It is stored like the
-// other type (engine/fields/demands.h).
+// Whether T allows only some values of another type. For example, a Share is a float from 0 to 1. T is stored
+// like the other type (engine/fields/demands.h).
 template <class T>
 concept IsNarrow = requires {
   typename T::Narrows;

@@ -239,10 +239,10 @@ class Reader {
   // How deep arrays can be nested. A record can contain records of its own type, so without this limit an
   // attacker could make the stack overflow.
   static constexpr int deepest = 100;
-  // Limits the memory for the lists and optional fields of a message: `memoryToBeginWith` bytes, and
-  // `memoryForAByte` more for each byte of the message. Without this limit, an attacker's message could fill
-  // a thousand times its own size. Real messages need at most 14 bytes of memory for each of their bytes.
-  // Only lists of empty texts need more, 32, but no real message has thousands of those.
+  // Limits the memory for the lists and optional fields of a message: `memoryForAByte` bytes for each byte of
+  // the message, and `memoryToBeginWith` bytes in addition. Without this limit, an attacker's message could
+  // fill a thousand times its own size. Real messages stay below it: only thousands of empty texts in a list
+  // would need more.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
@@ -364,9 +364,9 @@ class Reader {
 
   // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // What follows the first byte of a value. First comes its length, as a number of `lengthBytes` bytes; if
-    // `lengthBytes` is 0, the length is 0. Then come `bytes` + length bytes, or, if `items` is not 0, `items`
-    // × length values.
+    // Says how long a value is. Its first byte is followed by a number n of `lengthBytes` bytes; if
+    // `lengthBytes` is 0, n is 0. Then come n + `bytes` bytes of data. But if `items` is not 0, the value is
+    // an array or a map, and n * `items` other values follow instead.
     struct Shape {
       int lengthBytes = 0, bytes = 0, items = 0;
     };
@@ -377,10 +377,10 @@ class Reader {
         {0, 4},    {0, 8},                     // Float32, Float64: 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: 1, 2, 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1, 2, 4 or 8 bytes
-        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: a type and 1 to 16 bytes
+        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: no length; a type and the data
         {1},       {2},       {4},  // Text8 to Text32: a length of 1, 2 or 4 bytes, and the text
         {2, 0, 1}, {4, 0, 1},       // Array16, Array32: the number of values, then the values
-        {2, 0, 2}, {4, 0, 2},       // Map16, Map32: the number of pairs, then the pairs
+        {2, 0, 2}, {4, 0, 2},       // Map16, Map32: number of pairs (2 or 4 bytes), then 2 values for each
     };
     for (uint64_t left = 1; left; --left) {
       const uint8_t form = take(path);

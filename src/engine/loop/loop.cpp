@@ -70,7 +70,8 @@ void Loop::frame(double seconds) {
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.framesWaitForServer() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
-      // After 30 seconds, go on without the server's answers: perhaps they can only come after another frame.
+      // After 30 seconds, go on without the server's answers. Otherwise the game would hang if an answer
+      // depends on something that only happens in a later frame.
       break;
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();

@@ -9,9 +9,9 @@
 // Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// Returns a switch that makes frames shorter while it is held. The game holds it while it loads, but not
-// longer than 5 seconds: loading takes some 50 frames with little work in each. The switch has no effect in
-// runs whose frames all have the same length.
+// Returns a switch. While it is held, frames are shorter, so that there are more of them in a second. The
+// game holds it to load faster, because loading takes some 50 frames with little work in each. The switch has
+// no effect in runs whose frames all have the same length.
 Switch& shortFrames();
 
 // Runs the scene, frame by frame, until the application ends. While the app is in the background, there are

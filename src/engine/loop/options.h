@@ -29,8 +29,8 @@ struct Options {
   // it is the path of archives that a server would send to players.
   std::optional<std::string> checkContent;
   bool help = false;
-  // `cheats`: the game has a console, cheats and figures for developers. `support`: the program starts the
-  // tool of the support staff, not the game.
+  // `cheats`: turns on the developers' tools, such as the console, the cheat menu and the frame rate on the
+  // screen. `support`: the program starts the tool of the support staff, not the game.
   bool cheats = false, support = false;
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 

@@ -9,12 +9,14 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// The name of a parameter of an animation graph, and a value. Content writes `Attack`, `AttackIndex=1` or
-// `MultiSkill=no`, for example. The `when` of a state requires this value; a line of a cutscene sets it.
+// A parameter of an animation graph and its value, written in content as `AttackIndex=1`, `MultiSkill=no` or
+// only `Attack`. In the `when` of a state, it is a condition for this state to begin. In a cutscene, it sets
+// the parameter.
 struct ParameterValue {
   std::string name;
   double value = 1;
-  // Whether the text had a value, as in `AttackIndex=1`. A text without a value can also name a trigger.
+  // Whether a value was written, as in `AttackIndex=1`. Then the parameter must be a number or a switch.
+  // Without a value, as in `Attack`, it can also be a trigger.
   bool isWritten = false;
 
   static constexpr std::string_view form = "a parameter, or parameter=number";
@@ -22,15 +24,16 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph, as content writes it, here with a behaviour and a timed line:
+// A state of an animation graph. In this example from content/, the state has the behaviour AnimCompleted,
+// and starts the effect Bite after 0.3 seconds:
 //   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle  :AnimCompleted
 //     0.3  effect=Bite
 struct AnimationState {
   StateName name;
   FreeText clip;   // a clip of the model; empty: none
   FreeText speed;  // how fast the state plays: a number, or the name of a number parameter; empty: 1
-  // Duration of the state, in seconds. 0: the length of the clip; without a clip, the time of the last timed
-  // line.
+  // Duration of the state, in seconds. 0: the length of the clip or, without a clip, the time of the last
+  // entry in `timed`.
   float length = 0;
   bool loop = false;
   // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
@@ -73,15 +76,16 @@ struct AnimationLayer {
   FIELDS(name, start, states)
 };
 
-// The states of an animation, and what leads from one to the next. A state without a `when` begins when the
-// trigger or switch with its name is set. Other states begin when all conditions in their `when` hold.
-//
-// Usually, a change of numbers or switches can start another state before the current one ends. But if the
-// current state has a `next`, or was begun by a trigger or by the switch with its name, then numbers and
-// switches can only start the states in its `givesWay`.
+// The states of an animation, and what starts each of them: the conditions in its `when` or, if it has none,
+// the trigger or switch with its name.
+// A new state usually interrupts the current one. But if the current state has a `next`, or was started by a
+// trigger or by the switch with its name, only another trigger or such a switch can interrupt it, or a state
+// that its `givesWay` names.
 struct AnimationGraph {
   StateName start;
-  std::vector<FreeText> numbers, switches;  // parameters of these types; others in a `when` are triggers
+  // The names of parameters that are numbers, and of those that are switches, which are on or off. All other
+  // names in the `when` of a state are triggers.
+  std::vector<FreeText> numbers, switches;
   float blend = 0;
   // The states that content writes directly into the graph. complete() makes them the first layer in
   // `layers`.

@@ -27,7 +27,7 @@ const AnimationParameters::Parameter* AnimationParameters::find(std::string_view
 }
 
 void AnimationParameters::call(Parameter& parameter, bool canStartState) {
-  m_calls += int(canStartState) - int(parameter.canStartState);
+  m_canStartCount += int(canStartState) - int(parameter.canStartState);
   parameter.canStartState = canStartState;
   parameter.isUsed = false;
 }

@@ -24,14 +24,14 @@ class AnimationParameters {
   // Whether this state should start now because of a trigger in its `when`. If `when` is empty, the trigger
   // or switch with the state's name starts it.
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks the triggers and switches that start this state as used. Other layers can still react to them until
-  // resetUsedTriggers() is called. After that, they start no state until they are set again.
+  // Marks the triggers and switches that start this state as used. They can still start states in other
+  // layers, until resetUsedTriggers() resets them.
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.
   int changeCount() const { return m_changes; }
   // Whether any trigger is set, or any switch has just been switched on.
-  bool hasAnyTrigger() const { return m_calls > 0; }
+  bool hasAnyTrigger() const { return m_canStartCount > 0; }
 
  private:
   struct Parameter {
@@ -58,6 +58,6 @@ class AnimationParameters {
 
   std::unordered_map<std::string, Parameter, Hash, std::equal_to<>> m_all;
   int m_changes = 0;
-  int m_calls = 0;  // number of parameters whose `canStartState` is true
+  int m_canStartCount = 0;  // number of parameters whose `canStartState` is true
   bool m_isAnyUsed = false;
 };

@@ -17,9 +17,9 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it with an animation graph. Content writes `:Animator
-// Animations/Monster`, for example. It also works without a window, so the rules of the game may wait for its
-// states and clips.
+// Animates an object and everything below it with an animation graph. In content, `:Animator
+// Animations/Monster` adds an Animator to an object, for example. States and clips also go on when the game
+// runs without a window, so the rules of the game can wait for them.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
@@ -44,8 +44,8 @@ class Animator : public Component {
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1
-    // How far the state has played: 0 at its start, 1 at its length. Greater than 1 if it loops or lasts
-    // longer.
+    // How far the state has played: 0 at its start, 1 after `length` seconds. It grows beyond 1 if the state
+    // loops, or stays because no other state follows.
     double progress = 0;
     bool blends = false;  // whether the clip of the previous state is still fading out
   };

@@ -16,8 +16,9 @@ constexpr size_t mostBefore = 8;  // how many clips can fade out at the same tim
 // sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
-// Stands for `next=exit`: findSuccessor() returns it in place of a state of the graph.
-const AnimationState outside{};
+// findSuccessor() returns this if content says `next=exit` for the current state. Then no other state
+// follows: the layer begins again with its start state.
+const AnimationState graphExit{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {
   const double length = clip.length;
@@ -32,8 +33,8 @@ double paceOf(const AnimationState& state, Animator& animator) {
 }
 
 // Whether `state` must begin at the point of its loop that `before` has reached: a monster that walks and
-// begins to run then goes on with the same foot. True if both states loop and have the same `speed`, which
-// must not be empty.
+// begins to run then goes on with the same foot. True if both states loop and have the same text as their
+// `speed`, usually the name of a parameter. An empty text does not count.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -87,8 +88,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_heard = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Give the model its new pose before the `timed` lines run. They can show an object that is attached to a
-  // bone, and with the old pose it would appear in the wrong place.
+  // Give the model its new pose before the state's `timed` entries change the scene. They can make an object
+  // visible that is attached to a bone: with the old pose, it would appear in the wrong place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }
@@ -125,8 +126,9 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Leaves the graph. Afterwards this layer begins its start state again, unless a listener has begun another
-// state or switched the object off.
+// Called when the current state has ended and `next=exit` follows. Raises Animator::graphExited. Then the
+// layer begins again with its start state, unless a listener has begun another state or switched the object
+// off.
 void LayerPlayer::exitGraph() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
@@ -170,7 +172,7 @@ void LayerPlayer::advance(double seconds) {
     const double missing = std::max(m_length - m_time, 0.0);
     seconds = speed > 0 ? std::max(seconds - missing / speed, 0.0) : 0;
     if (!advanceTo(m_time + missing)) return;
-    if (state == &outside) return exitGraph();
+    if (state == &graphExit) return exitGraph();
     if (!change(*state)) return;
   }
 }
@@ -231,7 +233,7 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
 // Returns the state that begins because numbers or switches have changed; null if the current one stays.
 // Returns the layer's start state if the `when` of the current state no longer holds and no other state fits.
 const AnimationState* LayerPlayer::findMatchingState() {
-  if (!m_state) return nullptr;  // null if a listener has switched the object off when the graph was left
+  if (!m_state) return nullptr;  // null after exitGraph() if a listener has then switched the object off
   if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changeCount()};
@@ -261,7 +263,7 @@ const AnimationState* LayerPlayer::findEarlySuccessor() const {
 const AnimationState* LayerPlayer::findSuccessor() const {
   const AnimationState* state = nullptr;
   for (auto& name : m_state->next) {
-    state = name == "exit" ? &outside : m_layer.find(name);
+    state = name == "exit" ? &graphExit : m_layer.find(name);
     if (m_animator.parameters().match(*state)) break;
   }
   return state;
@@ -322,8 +324,9 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// Returns the values that the timed lines of the current state change. If one of these lines does not fit the
-// scene, this is logged once, and the state changes no values.
+// Returns the values in the scene, such as positions, that the current state changes with its `timed`
+// entries. If one of these entries does not fit the scene, this is logged once, and the state changes no
+// values.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

@@ -10,8 +10,8 @@
 // Returns the .glb model of this name from content/. All callers share it. If it is missing or damaged, this
 // is logged once and the model is empty, so that a fight can go on without it.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
-// Returns a model that is not shared, for callers that need its vertices: the shared one may already have
-// passed them to the graphics card.
+// Returns a model that is not shared, for callers that need its vertices. A shared model may have none left:
+// they are removed from it when they go to the graphics card.
 std::shared_ptr<const ModelFile> loadModel(const std::string& resource);
 // Loads the model on another thread. Call it before the model is needed: to load it in the frame that shows
 // it would take too long.

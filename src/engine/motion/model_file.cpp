@@ -242,8 +242,9 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // For each list of times that is already in `numbers`: its accessor, and the index at which it begins.
-      // Tracks with the same list share it.
+      // The lists of times that are already in Clip::numbers, so that tracks with the same times can share a
+      // list. Key: the number that the list has in the .glb file. Value: the index in Clip::numbers at which
+      // it begins.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

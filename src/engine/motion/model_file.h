@@ -38,9 +38,9 @@ class ModelFile {
     enum What { Move, Turn, Size } what;
     int part;
     uint32_t moments;  // number of points in time for which the track has a value
-    // `times`: index of the track's first time in Clip::numbers. `values`: index of its first value. A Turn
-    // has its values in Clip::turns, 4 numbers for each. Move and Size have theirs in Clip::numbers, 3 for
-    // each.
+    // `times`: index in Clip::numbers of the first point in time. `values`: index of the first value. If
+    // `what` is Turn, the values are rotations in Clip::turns, 4 numbers for each. Otherwise they are
+    // positions or scales in Clip::numbers, 3 numbers for each.
     uint32_t times, values;
   };
   struct Clip {

@@ -5,9 +5,10 @@
 
 #include "engine/scene/scene_object.h"
 
-// A value in the scene that timed lines can change. It is a value of the object itself (at, x, y, z,
-// rotation, angle, scale or shown), a field of its rectangle on a screen, or the first field with this name
-// in its components. On a screen, x and y are distances from the object's normal position.
+// A value in the scene that an animation or cutscene can change. The name of the value is looked up first
+// among those that every object has (at, x, y, z, rotation, angle, scale, shown), then in the object's
+// RectTransform, and then in its components. On a screen, x and y are distances from the object's usual
+// position.
 class Property {
  public:
   struct Value {

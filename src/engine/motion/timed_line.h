@@ -13,13 +13,15 @@
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};
-  FreeText who;      // object on which the cues below act; empty: the one that plays the line
+  // Path of the object for `trigger`, `effect`, `sound` and `call`. Empty: the object that has the animation
+  // or cutscene.
+  FreeText who;
   FreeText trigger;  // a trigger that is set in the animation graph of `who`
   FreeText camera;   // path of the object whose VirtualCamera becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  // A function to call, with its argument, such as `call=ShowMonster,1`. It belongs to a component of `who`,
-  // or else of the nearest object above that has this function.
+  // A function to call, with its argument, such as `call=ShowMonster,1`. A component of the object `who` must
+  // have this function, or else a component of an object above. The nearest one is called.
   Call call;
   // An event that is raised for the code that plays the line. Content writes `event=StartFog,0.6`, for
   // example.
@@ -38,7 +40,8 @@ struct Cue {
   std::string name, parameter;
   Ref<SceneObject> object;  // the object at which the cue is played; for a camera, the camera itself
 };
-// Events for the cues of timed lines. The systems for sounds, effects and cameras listen to them.
+// Events that ask for a sound, an effect or another camera. Animations and cutscenes raise them; the systems
+// for sounds, effects and cameras listen to them.
 struct Cues {
   Event<const Cue&> sound, effect, camera;
 };
@@ -57,6 +60,6 @@ SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindi
 // Throws if the object in `who` or `camera` is missing. The error names the line.
 void checkActors(const TimedLine&, SceneObject& from);
 
-// Carries out the cues of a line. If an object is missing, this is logged, and the line's event is still
-// raised.
+// Does what a line of an animation or cutscene starts at its time: a sound, an effect, a trigger, a function,
+// another camera, an event. If an object is missing, this is logged, and the event is still raised.
 void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& lineEvents);

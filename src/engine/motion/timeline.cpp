@@ -138,9 +138,9 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// Gives parameters their old values back when the time of their line is over, or when setTime() has gone back
-// to before that line. Begins with the latest line: a parameter that several lines have set then gets the
-// value from before all of them.
+// Gives parameters of animation graphs their old values back when the time of their cutscene line is over, or
+// when setTime() has gone back to before that line. Each line remembers the value from just before it. The
+// latest line comes first here, so the oldest value is set last, and stays.
 void Timeline::restoreParameters(double time) {
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];

@@ -7,8 +7,8 @@
 
 class Animator;
 
-// A line of a cutscene. Besides its cues, it can set parameters of an animation graph for some time. Content
-// writes, for example:
+// A line of a cutscene. It can do all that a TimedLine can, and also set parameters of an animation graph for
+// some time. In this example from content/, that is from second 0.5 to second 1.2:
 //   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
@@ -17,7 +17,8 @@ struct CutsceneLine : TimedLine {
   FIELDS_OF(TimedLine, parameters, until)
 };
 
-// Plays a cutscene once: timed lines for this object and everything below it. Content writes, for example:
+// Plays a cutscene once. Each line of the cutscene begins with its time in seconds, and acts on this object
+// or on objects below it. Content writes, for example:
 //   :Timeline length=1.7
 //     0.25  who=Monster trigger=ASCENT_START effect=Spawn_Dust
 //     1.5   event=MonsterLeft
@@ -31,8 +32,8 @@ class Timeline : public Component {
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Lets an object play the part that lines call by this name. Call it before play(): a cutscene that already
-  // plays would go on changing the values of the former object.
+  // Lets an object act in the cutscene under this name, as in `who=Monster`. Call it before play(): a
+  // cutscene that already plays would go on changing the values of the object that had the name before.
   void bindActor(const std::string& name, Ref<SceneObject>);
   // Replaces the actors that play sounds: the first object replaces the first actor with a sound, and so on.
   // Actors without a new object stay. Call it before play(), as for bindActor(). Only tests use it so far.
@@ -46,8 +47,8 @@ class Timeline : public Component {
   // Stops the cutscene, and sets the values and the camera of time 0.
   void showFirstFrame();
   // Jumps to a time, in seconds, and sets all animated values to those of that time. If the cutscene plays or
-  // is paused, it goes on from there: the lines that were skipped still set triggers, call functions and
-  // raise events, but play no sounds or effects. If it is stopped, a later play() begins at 0.
+  // is paused, it goes on from there. The sounds and effects in the skipped part are left out, but its
+  // triggers, function calls and events still follow. If the cutscene is stopped, a later play() begins at 0.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }

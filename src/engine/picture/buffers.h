@@ -33,7 +33,8 @@ std::vector<T> takeSpareList() {
 // again. It is for values that change in each frame. Afterwards `values` is empty.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  // At most this many spare vectors are kept. Filament seldom uses more of these buffers at a time.
+  // spareLists() keeps at most this many vectors; further ones are freed. Filament seldom reads more than
+  // these at the same time.
   constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),

@@ -18,9 +18,9 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// The height at which the sky begins, as the y of a direction of length 1. It is a little below the horizon,
-// which is at 0, because streets end before they reach the horizon.
-constexpr float horizon = -0.14f;
+// The height at which the colours of the sky begin, as the y of a direction of length 1. The horizon is at 0.
+// The sky begins a little below it, because streets end before they reach the horizon.
+constexpr float skyBottom = -0.14f;
 // Up to this distance from the camera, in metres, shadows are finest: that is where the fight is.
 constexpr float fineShadowDepth = 28;
 
@@ -41,7 +41,7 @@ Daylight::Daylight(Drawing& drawing) : m_drawing(drawing) {
   m_triangles = drawing.indexBuffer(triangles);
   m_material = drawing.material(skyPackage);
   m_paint = m_material->createInstance();
-  m_paint->setParameter("horizon", horizon);
+  m_paint->setParameter("horizon", skyBottom);
   RenderableManager::Builder(1)
       .geometry(0, RenderableManager::PrimitiveType::TRIANGLES, m_corners, m_triangles)
       .material(0, m_paint)

@@ -8,6 +8,7 @@ struct DrawStatistics {
   // each call of drawStatistics(), for the next call. So the first call returns 0.
   long textures = 0;
 };
-// Returns the draw calls and triangles since the first call, shadows and screens included, and the present
-// size of all textures. Make the first call after a frame has been drawn.
+// Returns the number of draw calls and triangles since this function was first called, and the present size
+// of all textures. What is drawn for shadows and menus counts, too. Call it for the first time after a frame
+// has been drawn.
 DrawStatistics drawStatistics();

@@ -24,7 +24,8 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
-constexpr int mostSkippedFrames = 20;  // of so many frames in a row, at least one is drawn
+// When the graphics card lags behind, frames are skipped. But at least one in this many frames is drawn.
+constexpr int framesUntilForcedDraw = 20;
 // The colour where no camera draws.
 const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};
 
@@ -90,7 +91,7 @@ Drawing::~Drawing() {
 bool Drawing::mustSkipFrame() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
-  if (!isRead && m_skippedFrames + 1 < mostSkippedFrames) return ++m_skippedFrames;
+  if (!isRead && m_skippedFrames + 1 < framesUntilForcedDraw) return ++m_skippedFrames;
   engine.destroy(std::exchange(m_unread, nullptr));
   return false;
 }
@@ -131,11 +132,11 @@ Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> wo
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   setScreenViewSize(width, height);
-  // beginFrame() refuses frames when the graphics card lags behind. Draw all the same if the pixels are
-  // wanted, or if many frames in a row were skipped: the memory of skipped frames is only freed when a frame
-  // is drawn.
+  // beginFrame() returns false when the graphics card lags behind, and the frame is then skipped. Draw it
+  // anyway if the caller wants its pixels, or if many frames in a row were skipped: the memory of skipped
+  // frames is only freed when a frame is drawn.
   while (!m_renderer->beginFrame(m_surface)) {
-    if (!into && ++m_skippedFrames < mostSkippedFrames) {
+    if (!into && ++m_skippedFrames < framesUntilForcedDraw) {
       if (!m_unread) m_unread = engine.createFence();
       return false;
     }

@@ -1,9 +1,9 @@
 #pragma once
 
 // Lowers the resolution of the world, down to half, while the graphics card cannot keep up, and raises it
-// again later. It begins with half, while the title screen covers the world: if full resolution proved too
-// high, its memory would be freed only 30 frames later. Smooth edges need four times the memory, so they wait
-// until full resolution has worked for some time.
+// again later. It begins with half, which nobody sees behind the title screen: full resolution would waste
+// memory if the graphics card is too slow for it. Smooth edges need four times the memory, so they wait until
+// full resolution has worked for some time.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }

@@ -180,7 +180,8 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   m_drawing.flatScene.remove(m_entity);
   engine.getRenderableManager().destroy(m_entity);
   // Images of a closed screen stay in memory for 2 seconds, because it may open again. They are freed at once
-  // while a captured picture covers the screens, or if `waitForPictures` is set.
+  // if `waitForPictures` is set, or during a transition: a still picture from Picture::capture() then hides
+  // all screens, and other screens will follow.
   constexpr double soon = 2;
   const bool isHidden = isCovered(lists);
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);

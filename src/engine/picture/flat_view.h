@@ -42,7 +42,7 @@ class ScreenRenderer {
   struct Paint {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;
-    size_t used = 0;  // number of instances that this frame uses
+    size_t used = 0;  // how many of the `instances` this frame uses
     filament::MaterialInstance& nextInstance();
   };
   Paint m_flat, m_masked, m_plain;
@@ -54,8 +54,8 @@ class ScreenRenderer {
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // whether an image was missing or outdated in the last frame
   double m_time = 0;          // time when show() was last called
-  // Whether the last frame took longer than 0.1 seconds. If so, images are loaded at once: to wait for the
-  // next frame would take longer.
+  // Whether the last frame took longer than 0.1 seconds. If so, the next frame waits until its images are
+  // loaded. Otherwise they would only appear one slow frame later.
   bool m_isSlow = false;
   // The large images for which the screens wait. Key: the id of the image's sheet; value: the time when the
   // wait began.

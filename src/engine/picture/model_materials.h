@@ -16,8 +16,9 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the material for all models with this Material, and makes it if necessary. Models with an effect,
-  // such as a flash or cracks, need makeUnsharedMaterial(). Null stands for the model's own colours.
+  // Returns the Filament material for all models that wear this Material, and makes it if necessary. For
+  // null, returns the one for models that only have their own colours. A model with an effect, such as a
+  // flash or cracks, needs makeUnsharedMaterial() instead.
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);

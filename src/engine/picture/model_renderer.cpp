@@ -10,9 +10,9 @@
 using namespace filament;
 
 namespace {
-// Returns a box around the mesh. The mesh is only drawn while this box is in view. Most clips move the
-// vertices of a skinned mesh by at most half its size. Clips in which a model arrives or leaves move them
-// farther. Other meshes only move as a whole.
+// Returns a box around the mesh. The mesh is only drawn while this box is in view. The box of a skinned mesh
+// is larger on each side, by half of the mesh's longest side, because clips move its vertices. Only clips in
+// which a model arrives or leaves move them out of the box.
 Box boxOf(const Bounds& bounds, bool skinned) {
   const Vector3 size = bounds.size();
   const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;

@@ -36,10 +36,10 @@ struct Picture::Parts {
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
-  // `isKept`: pixels() or capture() has already drawn this frame, so the next present() does not draw it
-  // again. `changesLater`: the last frame was skipped or drawn early, so the window may not show the latest
-  // changes yet.
-  bool isKept = false, changesLater = false;
+  // `isAlreadyDrawn`: pixels() or capture() has drawn this frame, so the next present() does not draw it
+  // again. `mayLackChanges`: the window may not show the latest changes yet, because the last frame was
+  // skipped, or drawn early by pixels() or capture().
+  bool isAlreadyDrawn = false, mayLackChanges = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
@@ -80,7 +80,7 @@ struct Picture::Parts {
 
   void draw(const Clock& clock, Pixels* into = nullptr, bool isFine = false) {
     if (!into && drawing.mustSkipFrame()) {
-      outdated = changesLater = true;
+      outdated = mayLackChanges = true;
       if (showsWorld) resolution.recordFrameAndAdapt(false);
       return;
     }
@@ -103,7 +103,7 @@ struct Picture::Parts {
   std::shared_ptr<const Sheet> capture(const Clock& clock) {
     const auto views = world(clock, false);
     screens.show(clock.unscaledTime, true);
-    outdated = isKept = changesLater = true;
+    outdated = isAlreadyDrawn = mayLackChanges = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
     textures.add(*sheet, drawing.drawToTexture(sheet->width, sheet->height, views));
     return sheet;
@@ -124,8 +124,8 @@ void Picture::setIcon(std::string_view sprite) {
 void Picture::poll() { m_parts->window.poll(); }
 
 void Picture::present() {
-  if (std::exchange(m_parts->isKept, false)) return m_parts->figures.preloadModels();
-  m_parts->changesLater = false;
+  if (std::exchange(m_parts->isAlreadyDrawn, false)) return m_parts->figures.preloadModels();
+  m_parts->mayLackChanges = false;
   m_parts->draw(clock());
   if (const double now = clock().unscaledTime; now >= m_parts->nextSweep) {
     m_parts->nextSweep = now + secondsBetweenSweeps;
@@ -138,7 +138,7 @@ std::shared_ptr<const Sheet> Picture::capture() { return m_parts->capture(clock(
 Pixels Picture::pixels() {
   Pixels pixels;
   m_parts->draw(clock(), &pixels);
-  m_parts->isKept = m_parts->changesLater = true;
+  m_parts->isAlreadyDrawn = m_parts->mayLackChanges = true;
   return pixels;
 }
 
@@ -146,7 +146,7 @@ bool Picture::isComplete() const {
   // Runs that must be the same each time do not wait for images: the wait would take a different time in each
   // run.
   if (Sheet::neverWaitsForImages) return true;
-  return !m_parts->changesLater && m_parts->screens.isComplete();
+  return !m_parts->mayLackChanges && m_parts->screens.isComplete();
 }
 
 void Picture::save(const std::filesystem::path& png) {

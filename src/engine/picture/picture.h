@@ -20,8 +20,8 @@ class Picture : public Component {
   void present() override;                 // draws the frame in the window, unless nothing has changed
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels pixels();                         // draws the current frame and returns its pixels
-  // Whether all images are loaded and all changes are drawn. Always true in runs that must be the same each
-  // time.
+  // Whether all images are loaded and all changes are drawn. Always true in runs with a script or a seed:
+  // they must be the same each time, and so never wait for images.
   bool isComplete() const;
   void save(const std::filesystem::path& png);  // saves the current frame as an image in the best quality
 

@@ -34,7 +34,7 @@ Sprites::Sprites(Drawing& drawing, TextureCache& textures)
 
 Sprites::~Sprites() {
   m_batches.clear();
-  for (auto& [id, paper] : m_papers) m_drawing.engine.destroy(paper.paint);
+  for (auto& [id, material] : m_sheetMaterials) m_drawing.engine.destroy(material.paint);
   m_drawing.engine.destroy(m_white);
   m_drawing.engine.destroy(m_material);
 }
@@ -49,19 +49,20 @@ void Sprites::addVertexAttributes(VertexBuffer::Builder& corner) {
                  sizeof(Corner));
 }
 
-const Sprites::Paper& Sprites::materialFor(const std::shared_ptr<const Sheet>& sheet) {
-  Paper& paper = m_papers[sheet ? sheet->id : 0];
-  if (paper.paint) return paper;
-  paper.sheet = sheet;
-  paper.paint = m_material->createInstance();
-  return paper;
+const Sprites::SheetMaterial& Sprites::materialFor(const std::shared_ptr<const Sheet>& sheet) {
+  SheetMaterial& material = m_sheetMaterials[sheet ? sheet->id : 0];
+  if (material.paint) return material;
+  material.sheet = sheet;
+  material.paint = m_material->createInstance();
+  return material;
 }
 
-// Sets the texture of the paper's sheet in its material. Call it in each frame in which an image of the sheet
-// is seen: unused textures are freed, and a change of the picture quality replaces all textures.
-void Sprites::updateTexture(const Paper& paper) {
-  paper.paint->setParameter(
-      "picture", paper.sheet ? m_textures.find(*paper.sheet, true) : m_white,
+// Gives the material the texture of its sheet, which is an image file with many sprites. Call it in each
+// frame in which one of these sprites is seen: unused textures are freed, and a change of the picture quality
+// replaces all textures.
+void Sprites::updateTexture(const SheetMaterial& material) {
+  material.paint->setParameter(
+      "picture", material.sheet ? m_textures.find(*material.sheet, true) : m_white,
       TextureSampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR, TextureSampler::MagFilter::LINEAR));
 }
 
@@ -141,7 +142,7 @@ void Sprites::show(const SeenBy& seenBy) {
     if (quality().trails && eyesOf(*trail)) add(*trail, eyesOf(*trail), eye(*trail));
   }
   for (auto& [key, batch] : m_batches) {
-    if (!batch.corners.empty()) updateTexture(m_papers[key.first]);
+    if (!batch.corners.empty()) updateTexture(m_sheetMaterials[key.first]);
     std::vector<uint16_t> triangles;
     triangles.reserve(batch.corners.size() / 4 * 6);
     for (size_t first = 0; first < batch.corners.size(); first += 4) {

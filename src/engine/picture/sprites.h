@@ -28,7 +28,7 @@ class Sprites {
     std::array<float, 4> colour;
   };
   // A sheet, and the material with which its images are drawn.
-  struct Paper {
+  struct SheetMaterial {
     std::shared_ptr<const Sheet> sheet;
     filament::MaterialInstance* paint = nullptr;
   };
@@ -43,8 +43,8 @@ class Sprites {
   static void add(Batch&, Vector3 middle, Frame, std::array<float, 4> colour, Rect uv);
   void add(const WorldSprite&, uint8_t seenBy, const Camera&);
   void add(const Trail&, uint8_t seenBy, const Camera&);
-  const Paper& materialFor(const std::shared_ptr<const Sheet>&);
-  void updateTexture(const Paper&);
+  const SheetMaterial& materialFor(const std::shared_ptr<const Sheet>&);
+  void updateTexture(const SheetMaterial&);
   Batch& batchFor(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
 
   Drawing& m_drawing;
@@ -54,7 +54,8 @@ class Sprites {
   // Images by the name of their sprite. They are held here, because a large image is freed when nobody holds
   // it, and would be loaded again in each frame.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
-  std::map<unsigned, Paper> m_papers;  // key: the id of the Sheet; 0: no Sheet, only a plain colour
+  // Key: the id of the Sheet; 0: no Sheet, only a plain colour.
+  std::map<unsigned, SheetMaterial> m_sheetMaterials;
   // Key: the id of the Sheet, or 0 if there is none; and one bit for each camera that sees the mesh.
   std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;
 };

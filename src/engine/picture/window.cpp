@@ -46,8 +46,8 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// Returns this size, or the largest one with the same shape that fits on the display. If `window` is given,
-// its frame must fit on the display, too. The window must be visible by then.
+// Returns this size or, if the display is too small, the largest size with the same proportions that fits on
+// it. If `window` is given, there is also room for the window's frame. That window must already be visible.
 SDL_Point sizeThatFits(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
   int top = 0, left = 0, bottom = 0, right = 0;

@@ -14,7 +14,7 @@ class SceneObject;
 // The order in which components are called in each part of a frame: group by group, and within a group in the
 // order in which they were made. So a component can use what earlier groups have computed in the same frame.
 enum class UpdateOrder {
-  Bodies,   // characters and everything that moves by itself; the default
+  Bodies,   // first: characters and what moves by itself; also every class that chooses no other group
   Views,    // visible models of characters and streets, and what is fixed to them
   Effects,  // effects, lights and trails on a model
   Aims,     // what decides where cameras look; updated before the cameras
@@ -29,7 +29,8 @@ enum class UpdateOrder {
 //     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
 //     void onKilled(const Kill& kill);  // no longer called once the component is disabled
 //   };
-// A mark over a head has to move after the head. Its class sets
+// A class can choose when it is updated within a frame. A mark over a head needs the head's new position, and
+// so is updated later than characters:
 //   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 class Component : public Referable {
  public:
@@ -79,7 +80,7 @@ class Component : public Referable {
   // other members, such as the function that supplies a label's text.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- What content uses of a component: its fields, its class name, and functions that it calls by name
+  // ---- Access by name, for the files in content/
   // The macros COMPONENT and CALLS override these functions.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
@@ -137,7 +138,8 @@ constexpr unsigned Component::updatePhasesOf() {
 // A function that adds a component of one class to an object.
 using AddComponent = Component& (*)(SceneObject&);
 void registerComponent(std::string_view kind, AddComponent);
-// Returns the function that adds a component of this class; null if content can use no class with this name.
+// Returns the function that adds a component of this class to an object. Null if the files in content/ cannot
+// use a class with this name.
 AddComponent findComponentKind(std::string_view kind);
 // Returns the names of all component classes that content can use, sorted.
 std::vector<std::string_view> componentKinds();
@@ -151,15 +153,15 @@ std::vector<std::string_view> componentKinds();
                                                         \
  private:
 
-// Makes the component T known to content. Write it in T's source file, so that only this file compiles the
-// description of T's fields.
+// Lets the files in content/ add the component T to objects. Write it in T's source file, so that only this
+// file compiles the description of T's fields.
 #define DEFINE_COMPONENT(T)                            \
   const Type* T::type() const { return &typeOf<T>(); } \
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// Lists the member functions that buttons, animation clips and timed lines may call by name. A function has
-// no parameter, or one: a number, a text or an enumeration's member.
+// Lists the member functions that buttons, animations and cutscenes in content/ can call by name. A function
+// has no parameter, or one: a number, a text or an enumeration's member.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

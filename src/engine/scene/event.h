@@ -11,12 +11,13 @@
 // being raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
 enum class Delivery {
   Plain,  // adding or removing a listener takes effect at the next raise
-  // Adding or removing a listener takes effect after the outermost raise. The last listener in the list takes
-  // the position of a removed one, and so is called earlier than before.
+  // Adding or removing a listener takes effect when the raise has ended. If listeners have raised the event
+  // again meanwhile, these raises must have ended, too. The last listener in the list takes the position of a
+  // removed one, and so is called earlier than before.
   List,
   Live,  // adding or removing a listener takes effect at once, during the same raise
   // If a listener raises the event again, the second raise begins after the first has ended. Adding or
-  // removing a listener works as with `List`.
+  // removing a listener takes effect between the two, and changes the order in the same way as with `List`.
   Queued,
 };
 
@@ -41,7 +42,9 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // the value of m_raises when the listener was added
+    // How many times the event had been raised when this listener was added. With Delivery::Plain, only later
+    // raises call the listener.
+    long since;
     long until = -1;  // the value of m_raises when the listener was removed; -1: not removed yet
     bool gone = false;
   };
@@ -70,11 +73,12 @@ class [[nodiscard]] Subscription {
   Subscription& operator=(Subscription&& other) noexcept;
   ~Subscription() { drop(); }
 
-  void drop();  // removes the listener at once, even from a raise that is running
+  void drop();  // removes the listener at once: it is not called any more, even if the event is being raised
   // Removes the listener. If the event is being raised, its `Delivery` decides when the removal takes effect.
   void unsubscribe();
-  // Whether the subscription holds a listener. Still true if the event has been destroyed, and after
-  // unsubscribe() during a raise.
+  // Whether the subscription still has a listener to remove. During a raise, unsubscribe() does not change
+  // this: it stays true until drop(), or until unsubscribe() is called again after the raise. It also stays
+  // true if the event is destroyed.
   explicit operator bool() const { return m_id; }
 
  private:

@@ -15,8 +15,9 @@ struct RectTransform {
   // works if a row or column arranges the object.
   Vector2 aside;
 
-  // Content sets `alpha` and the next four fields in the line with the object's name: `Rays touchable=no`.
-  // `alpha`, `reacts` and `touchable` also apply to everything below the object.
+  // Files in content/ can set the next five fields after an object's name. For example, `Rays touchable=no`
+  // lets touches pass through the object `Rays`. `alpha`, `reacts` and `touchable` also apply to everything
+  // below the object.
   float alpha = 1;        // opacity, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled
   bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it

@@ -26,7 +26,7 @@ class Referable {
   // valid while both are equal. Raising the number empties all Refs to the object. This is in the header,
   // because each use of a Ref reads it.
   static constinit uint32_t* s_generations;
-  uint32_t m_slot;  // index in s_generations; 0: all Refs to this object stay empty
+  uint32_t m_slot;  // index in s_generations; 0 after emptyRefsForGood()
 };
 
 [[noreturn]] void failDestroyed(const std::type_info&);

@@ -64,12 +64,12 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // Test the shadow as a row of spheres, `step` apart. Their radius is `step` * `overlap`, so that no gaps
-  // remain between them.
+  // The shadow counts as visible if the camera sees one of a row of spheres along it. The spheres are `step`
+  // apart, and their radius is `step` * `overlap`, so that no gaps remain between them.
   constexpr float overlap = 1.12f;
-  // Length of the shadow along the sunlight, in metres: from the highest point of the sphere to the ground. A
-  // sphere that is below the ground, or partly in it, is treated as if it lay on the ground, because stages
-  // far below the street have a ground of their own.
+  // Length of the shadow along the sunlight, in metres: from the top of the sphere that casts it to the
+  // ground, at height 0. A sphere that is lower than the ground counts as lying on it. Such spheres belong to
+  // 3D scenes far below the street, which have a ground of their own right under the sphere.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {

@@ -17,7 +17,8 @@ class Camera : public Listed<Camera> {
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
   // The part of the phone's screen that the camera fills, in shares of the screen from its lower left corner.
   Rect viewport{0, 0, 1, 1};
-  // While held, the camera draws nothing, but sees() works as before. Menus that hide the whole view hold it.
+  // While code holds this switch, with `covered.hold()`, the camera draws nothing. sees() works as before.
+  // Menus that hide the whole view do this.
   Switch covered;
 
   float aspect() const;  // width of the viewport divided by its height

@@ -27,8 +27,8 @@ float noise(double time, unsigned channel) {
 
 void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
 
-// Called when a timed line names a virtual camera. Makes this camera live, by giving it a higher priority
-// than all others have.
+// Called when an animation or cutscene switches to another virtual camera. Makes that camera live, by giving
+// it a higher priority than all others have.
 void CameraRig::makeLive(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;

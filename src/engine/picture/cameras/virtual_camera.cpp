@@ -19,15 +19,15 @@ Vector3 placeOf(SceneObject& target) {
   return target.position();
 }
 
-// Converts a point of the screen, in shares from its upper left corner, to the direction in which the camera
-// sees it: metres to the right and upwards for each metre ahead.
+// Returns the direction in which the camera sees a point of the screen, as metres to the right and upwards
+// for each metre ahead. `screen` is the point: 0,0 is the upper left corner, 1,1 the lower right one.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation of a camera, without a tilt to the side, that makes an object in this direction appear
-// at `slope` in the view. `slope` is how many metres to the right and upwards the object is for each metre
-// ahead.
+// Returns the rotation, without a tilt to the side, with which a camera shows an object at the wanted point
+// of its view. `direction` leads from the camera to the object, in the world. `slope` is the wanted point, as
+// slopeOf() returns it.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

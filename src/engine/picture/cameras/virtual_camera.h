@@ -14,7 +14,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
 
   // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
-  // Frame: it keeps its rotation, and stands where `lookAt`, a TargetGroup or one object, fills the view.
+  // Frame: it keeps its rotation, and stands so that `lookAt` fills the view. `lookAt` can be a single object
+  // or a TargetGroup.
   // Orbit: like Follow, but it stands on one of three rings around `follow`, or between them. Only tests use
   // Orbit so far.
   CameraBody body = CameraBody::Follow;
@@ -35,7 +36,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   // If `body` is Orbit: three rings around `follow` on which the camera can stand. x is the radius of a ring,
   // y its height above `follow`.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
-  float rise = 0.5f;  // height of the camera if `body` is Orbit: 0 is the lowest ring, 1 the highest
+  float rise = 0.5f;  // height if `body` is Orbit: 0 is `bottomOrbit`, 0.5 `middleOrbit`, 1 `topOrbit`
 
   // `screen`: where `lookAt` appears on the screen, in shares from the upper left corner. `deadZone`: size of
   // the area around that point in which `lookAt` can move before the camera turns after it. `softZone`: size

@@ -4,12 +4,14 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light of the scene. If several are enabled, the one that was enabled last counts. So a stage behind a
-// menu has its own light, and when it closes, the city gets its light back.
+// The light of the scene. If several are enabled, the one that was enabled last counts. For example, a menu
+// that shows a monster in 3D has its own light. When the menu closes, the city gets its light back.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
-  Name<"mood"> mood;      // name of the first mood, from content/Moods.txt; if empty, `now` is the first mood
+  // The light at the start: a name from content/Moods.txt, such as `evening`. Empty: the values in `now`
+  // stay.
+  Name<"mood"> mood;
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds in which showMood() changes the light

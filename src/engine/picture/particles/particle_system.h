@@ -15,7 +15,8 @@ struct Particle {
   Quaternion rotation;
   Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
   float age = 0, life = 1;  // seconds since the particle was made, and seconds that it lives in all
-  // Scale of the particle's model. It is multiplied by Shower::grow and by the opacity of `colour`.
+  // Scale of the particle's model. The scale that is drawn also depends on the particle's age and on the
+  // opacity of `colour`: sizeOf() returns it.
   float size = 1;
   // Degrees by which the particle is turned now, and degrees that it turns per second.
   float turn = 0, spin = 0;
