@@ -204,3 +204,26 @@ TEST_F(NavigationTest, CrowdsPassEachOtherWithoutGettingStuck) {
   for (auto* w : crowd)
     EXPECT_LT(toGo(*w), 1.5f) << w->object().position().x << " " << w->object().position().z;
 }
+
+// If walkers moved sideways, the feet of soldiers would slide.
+TEST_F(NavigationTest, WalkersLookWhereTheyGoWhileTheyMakeWay) {
+  constexpr float straight = 0.96f;  // cosine of 16 degrees
+  std::vector<Walker*> crowd;
+  for (int i = 0; i < 12; ++i) {
+    const float side = (i % 4 - 1.5f) * 1.5f, row = 8 + i / 4 * 2.0f;
+    crowd.push_back(&walker({side, 0, row}, Vector3{side, 0, -row}));
+    crowd.push_back(&walker({side, 0, -row}, Vector3{side, 0, row}));
+  }
+  for (Walker* one : crowd) one->turningSpeed = 720;
+  int steps = 0, askew = 0;
+  within(8, [&] {
+    for (const Walker* one : crowd) {
+      if (length(one->velocity) < 1) continue;
+      ++steps;
+      askew += dot(normalised(one->velocity), one->object().forward()) < straight;
+    }
+    return false;
+  });
+  EXPECT_GT(steps, 1000);
+  EXPECT_LT(askew, steps / 5);
+}

@@ -226,7 +226,12 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    const Quaternion facing = Quaternion::looking({mover.wanted.x, 0, mover.wanted.y});
+    // Turn it to where it goes, which differs from where it wants to go while it makes way for others. If it
+    // has to step back, it still looks ahead.
+    constexpr float stepsBack = 0.5f;  // cosine of 60 degrees
+    const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > stepsBack;
+    const Vector2 way = goesAhead ? mover.velocity : mover.wanted;
+    const Quaternion facing = Quaternion::looking({way.x, 0, way.y});
     const float turn = angleBetween(object.rotation(), facing);
     if (turn > 0.01f) object.setRotation(slerp(object.rotation(), facing, walker.turningSpeed * time / turn));
   }
