@@ -124,6 +124,45 @@ TEST(StepsTest, ATurnHasStepsOnlyIfItIsLong) {
   EXPECT_GT(framesInTurn(50), 30);
 }
 
+TEST(StepsTest, AMonsterHopsWhileItTurnsToItsNextTarget) {
+  constexpr float aTurn = 3;  // degrees in a frame
+  SeenFight fight;
+  auto& dino = fight.monster("dino");
+  fight.frames(30);
+  const SceneObject& seen = fight.viewOf(dino)->object();
+  dino.Facing = Quaternion::euler({0, 90, 0}) * seen.forward();
+  int turns = 0, slides = 0;
+  for (int i = 0; i < 40; ++i) {
+    const Quaternion before = seen.rotation();
+    fight.frames(1);
+    const bool isTurning = angleBetween(before, seen.rotation()) > aTurn;
+    turns += isTurning;
+    slides += isTurning && seen.position().y == 0;
+    EXPECT_EQ(fight.stateOf(dino), "Idle");
+  }
+  EXPECT_GT(turns, 5);
+  EXPECT_LE(slides, 1) << "frames in which it turns on the ground";
+  EXPECT_EQ(seen.position().y, 0);
+}
+
+TEST(StepsTest, ALeapRisesAndFallsSmoothly) {
+  SeenFight fight;
+  auto& dino = fight.monster("dino");
+  constexpr float high = 2;
+  fight.viewOf(dino)->leap(0.5f, high);
+  const auto height = [&] { return fight.viewOf(dino)->object().position().y; };
+  float before = 0, highest = 0, farthest = 0;
+  for (int i = 0; i < 40; ++i) {
+    fight.frames(1, 1. / 60);
+    farthest = std::max(farthest, std::abs(height() - before));
+    before = height();
+    highest = std::max(highest, before);
+  }
+  EXPECT_GT(highest, 0.95f * high);
+  EXPECT_LT(farthest, 0.2f * high) << "it jumps within a frame";
+  EXPECT_EQ(before, 0);
+}
+
 TEST(StepsTest, RunningContinuesWithTheSameFootAsWalking) {
   SeenFight fight;
   auto& dino = fight.monster("dino");

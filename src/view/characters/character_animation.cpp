@@ -140,12 +140,14 @@ void CharacterAnimation::updateGait(float runSpeed) {
   set("RunSpeed", runSpeed);
 }
 
-// Makes the character's feet step while it turns on the spot.
+// Makes the character's feet step while it turns on the spot. If it turns so fast that it hops, it takes no
+// steps.
 void CharacterAnimation::updateTurnSteps() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
-  const int way = std::abs(turning) < leastTurning ? 0 : turning > 0 ? 1 : -1;
+  const bool steps = std::abs(turning) >= leastTurning && !m_view->hops();
+  const int way = !steps ? 0 : turning > 0 ? 1 : -1;
   // Wait a moment before the steps start or stop. A short turn would start the clip and stop it at once.
   constexpr double moment = 0.1;
   m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;

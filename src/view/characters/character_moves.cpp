@@ -1,6 +1,5 @@
 // Movements of a character's view that are no animation clips, such as jumps, hops and throws.
 #include <cmath>
-#include <numbers>
 
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
@@ -27,13 +26,21 @@ float arc(float share) { return 4 * share * (1 - share); }
 // Lifts the character, and lets it land a little before `seconds` are over: when the game logic moves it
 // again, it must stand on the ground.
 void CharacterView::leap(float seconds, float height) {
-  constexpr float landing = 0.75f, hurry = 1.2f;
+  constexpr float landing = 0.83f;  // share of the time
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {
-    const float way = std::min(1.f, share > landing ? share * hurry : share);
-    m_aside = {0, std::sin(way * std::numbers::pi_v<float>) * height, 0};
+    m_aside = {0, height * arc(std::min(1.f, share / landing)), 0};
   };
   m_moving = Sequence().then(progress(seconds, rise)).start(object());
+}
+
+// Lets a character with feet hop while it turns fast, for example from a defeated enemy to the next. On the
+// ground, its feet would slide: there is no time for steps.
+void CharacterView::hopWhileTurning(float degreesPerSecond, float time) {
+  constexpr float fast = 250, gravity = 30, strength = 3.5f;
+  if (m_hop <= 0) m_rise = m_hasFeet && degreesPerSecond > fast ? strength * std::sqrt(size()) : 0;
+  m_hop = std::max(0.f, m_hop + m_rise * time);
+  m_rise -= gravity * time;
 }
 
 // Lets the character jump to where the game logic has moved its body. If it lay on the ground, it gets up on

@@ -58,6 +58,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
   Animation = object().find<CharacterAnimation>();
   if (Animation) Animation->Initialize(*this);
   m_height = heightOf(*m_model);
+  m_hasFeet = m_model->data() && m_model->data()->part("footL") >= 0;
   for (auto& trophy : object().findAllBelow<Trophy>(true)) {
     SceneObject* crown = trophy->object().child("Crown");
     if (!crown) continue;
@@ -103,6 +104,7 @@ void CharacterView::cleanUpForReuse() {
   // Reset the animation: an interrupted attack would leave its own speed in it.
   if (Animation) Animation->Reset();
   m_aside = m_behind = {};
+  m_hop = m_rise = 0;
   m_currentScale = -1;
   m_flash = -1;
   m_posesFor = 0;
@@ -198,7 +200,6 @@ void CharacterView::followBody(const SceneObject& body) {
   const bool isPushed = m_speed > fastest && way < farthestPush && !Character->ExternallyControlled.on();
   m_behind = (m_behind + (isPushed ? m_place - place : Vector3{})) * std::max(0.f, 1 - time * makingRoom);
   m_place = place;
-  object().setPosition(place + m_aside + m_behind);
   Quaternion facing = body.rotation();
   m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
   if (m_posesFor > 0 && Binder::RoomView) {
@@ -208,6 +209,8 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
+  hopWhileTurning(left * share / time, time);
+  object().setPosition(place + m_aside + m_behind + Vector3{0, m_hop, 0});
   if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 }  // namespace PlayerView

@@ -41,6 +41,7 @@ class CharacterView : public Component {
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // how fast the body moves on the ground, in units a second
+  bool hops() const { return m_hop > 0; }  // whether it has left the ground because it turns fast
   Vector3 top() const;                     // position of the top of the character's head
   // Returns where the character's health bar belongs: above the head, and above a crown if the character
   // wears one.
@@ -67,8 +68,10 @@ class CharacterView : public Component {
  private:
   void lateUpdate() override;
   void followBody(const SceneObject& body);
+  void hopWhileTurning(float degreesPerSecond, float time);
 
   Ref<Model> m_model;
+  bool m_hasFeet = false;
   // Effects in the character's template. They play while the character is visible.
   std::vector<Ref<Effect>> m_effects;
   // Models of the trophies that showAsGhost() has changed. Trophies are parts that appear with a tier of
@@ -85,6 +88,8 @@ class CharacterView : public Component {
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset from the body during a jump or hop
   Vector3 m_behind;  // offset of the visible model, which lags behind the body after a push
+  // Height above the ground, in units, and how fast it grows, in units a second, while the character hops.
+  float m_hop = 0, m_rise = 0;
   Tween m_scaling, m_moving, m_turning;
 };
 }  // namespace PlayerView
