@@ -91,6 +91,19 @@ TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
 }
 
 // When a district has had all the groups that it needs, no other group comes until the next district begins.
+// The template of a boss is as large as a boss. In a group, it would hide the whole fight from the camera.
+TEST_F(Groups, NoDefenderLooksLikeABoss) {
+  std::set<data::CharacterPrefab> bosses;
+  for (auto& boss : database<data::BossListDatabase>())
+    bosses.insert(Binder::CharacterResources->getBoss(boss.m_id)->Prefab);
+  EXPECT_GT(bosses.size(), 4u);
+  for (auto& group : database<data::EnemyGroupsDatabase>()) {
+    for (auto& member : group.m_groups)
+      EXPECT_FALSE(bosses.contains(kind(member.m_enemyType)->Prefab))
+          << group.m_id << ": " << member.m_enemyType;
+  }
+}
+
 TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();

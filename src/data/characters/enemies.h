@@ -13,12 +13,12 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  // The id of the character and of its skills. If there is a template with this name in content/Prefabs, the
-  // character is made from it, and otherwise from m_prefab.
+  // The id of the character and of its skills. If m_prefab is not set, the character is made from the template
+  // with this name in content/Prefabs.
   FreeText m_id;
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
-  CharacterPrefab m_prefab{};  // the character's template; ignored if m_id is itself the name of a template
+  CharacterPrefab m_prefab{};  // the character's template; UNSPECIFIED: the one with the name m_id
   // Seconds after which the character dies by itself, if another character has summoned it; 0: never.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.

@@ -48,8 +48,8 @@ CharacterResources::CharacterResources() {
   }
   for (auto& row : database<data::EnemyDatabase>()) {
     Character& defender = add(row.m_id);
-    defender.Prefab = data::prefabOf(row.m_id);
-    if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = row.m_prefab;
+    defender.Prefab = row.m_prefab;
+    if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = data::prefabOf(row.m_id);
     if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = CharacterPrefab::Skeleton;
     defender.LimitedLifetimeSeconds = row.m_limitedLifetimeSeconds;
     defender.Type = CharacterType::Skeleton;
