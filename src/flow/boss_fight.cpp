@@ -105,6 +105,11 @@ Routine<> TransitionSystem::bossStartRoutine() {
 Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
+  // Let everybody fight at once. The timers of their attacks start at random times, and stood still during
+  // the cutscene: squad and boss would stand for up to a second.
+  for (auto& fighter : allCharacters()) {
+    if (fighter) fighter->AttackCooldownTimer = 0;
+  }
   CmdChangeGameplayState(GameplayState::ACTION);
   m_isInBerserkTransition = false;
 }

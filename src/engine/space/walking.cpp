@@ -63,11 +63,16 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     float radii, distance;
   };
   std::vector<Other> near;
+  const Vector3 goal = *me.walker->destination;
   for (const Mover& other : all) {
     const Vector2 between = other.at - me.at;
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
+    // Do not avoid a walker that comes closer from the destination, as when a monster and a boss run at each
+    // other. Both would stop.
+    const bool isAtGoal = distance(other.at, {goal.x, goal.z}) < std::max(me.radius, other.radius);
+    if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
   }
   // The walker avoids only this many others at the same time: the nearest ones.
