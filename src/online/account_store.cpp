@@ -88,9 +88,9 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-// Returns the origin that the server had at the last login. If the origin is another one now, a stranger may
-// run a server with the same keys. Before the first login, only the origin of the local server is known, from
-// its connection file.
+// Returns the address that the server had at the last login. The caller compares it with the present address.
+// If they differ, the server has moved, or a player runs a server of his own with the same appKey to get the
+// accounts of others.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
@@ -108,9 +108,11 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
   return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
 }
 
-// Earlier versions stored data for all servers together: as entries of deviceStorage() and in files below
-// SaveData. Copies this data into a folder for each server, and deletes the old data. If this is interrupted,
-// the next start continues: the entries are written last, so a server folder that has entries is complete.
+// Earlier versions stored the data of all servers together. Copies this data into one folder for each server,
+// and deletes the old data.
+//
+// If this is interrupted, the next start continues. The key-value storage of each folder is written last: if
+// it has entries, the folder is complete.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -128,9 +130,12 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // `SaveData/Unsaved` is the device's copy of a profile. Copy it into each new server folder. If the
-    // device knows only one server and its folder is in use, copy it only if it is newer than the folder's
-    // own copy: then the player has used an earlier version of the game again.
+    // `SaveData/Unsaved` is the copy of the profile that earlier versions wrote. Copy it into each new server
+    // folder.
+    //
+    // A folder that is in use has a newer copy, unless the player has gone back to an earlier version for a
+    // while. His latest progress is then in the old file, so copy it. With several servers, nobody can tell
+    // to which of them it belongs.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

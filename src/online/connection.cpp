@@ -68,9 +68,10 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // The appKey is part of the names under which preferences are stored. With a space in it, it could
-  // overwrite an entry of another server. A very long one would bloat the preferences, which are read at each
-  // start.
+  // The device stores preferences under the appKey, and also under the appKey with a space and a word after
+  // it. So an appKey with a space could overwrite an entry of another server.
+  //
+  // A very long one would bloat the preferences, which are read at each start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

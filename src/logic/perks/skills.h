@@ -6,8 +6,9 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Returns the SkillType by which perks and runestones name the skill on this button; NONE if the character
-// has no buttons. A monster's own skills have no SkillType, so the button decides.
+// Returns the SkillType that stands for the skill on this button. Perks and runestones use it to say which
+// skill they improve. It depends only on the button, not on the skill that the monster has there. NONE if the
+// character has no skill buttons.
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 

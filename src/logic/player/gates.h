@@ -14,8 +14,8 @@ int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// ---- The chest `RetirementTrigger`, which collects tokens for a prestige. The game does not give it yet
-// Returns the newest unclaimed chest `RetirementTrigger`; null if there is none.
+// ---- The chest `RetirementTrigger` contains tokens for the player's next prestige. Nobody gets it yet
+// Returns the newest of the player's unclaimed chests of the type `RetirementTrigger`; null if he has none.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 bool canRetire(const Player&);
 double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests

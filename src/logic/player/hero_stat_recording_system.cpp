@@ -168,8 +168,8 @@ void HeroStatRecordingSystem::subscribeGainStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Do not count new ranks in NonCumulativeHeroStats, which begin again at a prestige: the player keeps his
-  // rank then.
+  // Count new ranks only since the player's first start, not since his last prestige: a prestige resets
+  // NonCumulativeHeroStats, but not the rank.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

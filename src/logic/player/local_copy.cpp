@@ -28,7 +28,9 @@ struct CriticalValues {
   int LastCompletedDistrict = -1;
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::vector<FreeText> CompletedTutorials;
-  HeroStats CumulativeHeroStats;  // the player's counts since his first start, and his achievements
+  // How often the player has done things since his first start, such as winning a district. Also contains his
+  // achievements.
+  HeroStats CumulativeHeroStats;
   int NumPendingRankUpCeremonies = 0;
   std::vector<online::RemoteRewardData> UnclaimedRewards;
   std::vector<RunestoneState> Runestones;

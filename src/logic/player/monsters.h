@@ -34,7 +34,9 @@ struct EnhancementCost {
 // Returns the price of the step of evolution that follows `step`. Its `count` is 0 if there is no such step.
 EnhancementCost costOfNextStep(int step);
 
-int GetSummoningCost();  // in common materials of the summoned monster
+// Returns how many materials it costs to summon a monster. They must be materials of this monster, and common
+// ones.
+int GetSummoningCost();
 bool CanSummonMonster(const Player&, std::string_view monsterId);
 
 struct Enhancements {
@@ -43,8 +45,8 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now with one type of material: the one that the next
-// step costs. Steps after the one that leads into the next tier are not counted.
+// Returns how many steps of evolution the player can pay now. Counts only steps that cost the same type of
+// material as the next one, and stops at the step that leads into the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
@@ -59,9 +61,9 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials this reward gives the player for a monster that is not summoned yet; 0
-// for any other reward. Rarer materials are broken down into common ones until there are enough to summon the
-// monster.
+// Returns by how much this reward raises the player's number of common materials for a monster that he has
+// not summoned yet; 0 for any other reward. Rarer materials are converted into common ones, but only as many
+// as he needs to summon the monster.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

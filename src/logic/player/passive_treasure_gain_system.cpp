@@ -47,8 +47,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
 // Logs in again to get the offline earnings. The server pays for the time since the last save, so no save may
 // start during the login.
 //
-// The game restarts with the server's profile if another device has played, or if the player's hunt is over
-// and the server has changed back to the story.
+// Restarts the game if the player must go on with another profile: he has played on another device, or his
+// hunt has ended. Each hunt has a profile of its own, beside the one for the story.
 Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();

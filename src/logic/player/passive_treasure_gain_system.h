@@ -2,9 +2,9 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether the game should log in again for offline earnings, because `time` lies long enough in the past.
-// Also true if `time` lies just as far in the future: a clock has then been set back, and only the server
-// knows the right time.
+// Whether the game should log in again for offline earnings. `time` is when the player last played, or up to
+// when he has got such earnings. Returns true if that is long enough ago. Also true if `time` lies just as
+// far in the future: a clock has then been set back, and only the server knows the right time.
 bool isEarningsUpdateDue(int64_t time);
 
 // Logs in again when the player comes back to the app after a while, because only the answer to a login
@@ -17,7 +17,8 @@ class PassiveTreasureGainSystem : public Component {
   Routine<> logInAgainForEarnings();
   Routine<> saveAndRestartGame();
 
-  RoutineHandle m_login, m_restart;  // logInAgainForEarnings() and saveAndRestartGame()
+  // `m_login` runs logInAgainForEarnings(), and `m_restart` runs saveAndRestartGame().
+  RoutineHandle m_login, m_restart;
   // When the app last lost the focus or went into the background, in server time; 0: not since the start.
   int64_t m_leftAt = 0;
   int64_t m_lastServerTime = 0;  // server time at the last update; 0: no update yet

@@ -29,7 +29,7 @@ struct Progress {
   // districts set the amount, those for missions multiply it.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  // ---- The player's counts
+  // ---- How often the player has done things, such as winning a district
   HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
   HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
@@ -45,14 +45,14 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // Despite its name, the district at which the super frenzy of PendingPostRetirementBoost ends. Nothing sets
-  // this yet.
+  // The district at which the super frenzy after a prestige ends, despite the name of this member. During a
+  // super frenzy, the monster rushes through many districts. Nothing sets this yet.
   int LastStartingFloor = 0;
   // The district that the player had reached in the story when he joined a hunt. During the hunt, rewards
   // that belong to the story are computed for this district. -1: not known.
   int DistrictInCity = -1;
-  // The coin bonus of the active monster, as a factor, when the player left the story for a hunt. Coins that
-  // he wins in the hunt, but that belong to the story, are multiplied by it. 0: not known.
+  // The factor by which the active monster multiplied coins when the player left the story for a hunt. During
+  // the hunt, it is used for coins that he does not win in fights, such as those in gifts. 0: not known.
   double CoinBonusInCity = 0;
 
   // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet
@@ -92,7 +92,8 @@ struct Progress {
   int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
-  // Whether the player has ever defeated a character of this type. Always true for UNSPECIFIED.
+  // Whether the player has ever defeated a character of this type. Despite the function's name, it is not
+  // enough to have met one. Always true for UNSPECIFIED.
   bool hasEncounteredCharacterType(data::CharacterType) const;
   // Raises HighestFloor to this district if it is lower, both in CumulativeHeroStats and in
   // NonCumulativeHeroStats. `district` is counted from 0, HighestFloor from 1.

@@ -304,8 +304,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
-    // A mission is done when its count has grown by the requirement since StartValue. With this StartValue,
-    // that is true even for a count of 0.
+    // StartValue is what the mission's count was when the mission began. The mission is done when the count
+    // has grown by `m_requirement` since then. This StartValue is so low that the mission is done at once.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
   // Replace missions of the profile that the tables no longer have. If the old mission was done, the new one
@@ -319,8 +319,9 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // The table may have fewer new missions than it has lost. For each further lost mission that was done but
-  // not claimed, add the table's first mission again, so that the player still gets his prize.
+  // Some missions of the profile may be left over: they no longer exist, and there are too few new ones to
+  // replace them. If such a mission was done but its prize not claimed, add the first mission of the set once
+  // more, as done, so that the player still gets a prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

@@ -24,7 +24,7 @@ std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(co
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);
 // Returns the server's number for this potion; 0 if the server does not store it.
 int RemotePotionType(data::PotionType);
-// Returns the pet in the form that the server has for monsters. Nothing uses this yet: profileExtrasOf() has
-// the pets for a save.
+// Returns the pet as a record of the type in which the server stores monsters. Nothing uses this yet:
+// profileExtrasOf() saves the pets in another form.
 online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData&);
 }  // namespace GameLogic

@@ -60,9 +60,10 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// Stores the time when the app goes into the background, and deletes it when the app returns. If the app is
-// closed in the background, a second call follows, which keeps the first time. Each call also makes
-// saveLocallyWhenDue() write a new copy of the profile.
+// Stores when the app went into the background, until it returns. If the app is closed in the background,
+// this function is called with true once more, and the stored time stays as it is.
+//
+// Each call also makes saveLocallyWhenDue() write a new copy of the profile.
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;

@@ -30,7 +30,8 @@ struct Shop {
   online::UserIVIStateData IVIState;    // the player's rewards for watching videos
   online::UserFOMOStateData FOMOState;  // the shelf of the shop, whose goods change every few hours
   online::UserLTOStateData LTOState;    // the player's offers with a time limit
-  // Numbers of the presents on the road map that the player has claimed, in ascending order.
+  // Some districts have a gift for each player who completes them. These are the numbers of the gifts that
+  // the player has claimed, in ascending order.
   std::vector<int> ClaimedOneTimeOfferRewardIDs;
   // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
   // claimed.
@@ -40,8 +41,8 @@ struct Shop {
   std::set<std::string> ClaimedHashes;
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress UnshownEarnings;  // offline earnings that are paid but not shown yet
-  // The server time up to which offline earnings have been paid. 0: they have been paid up to the last save;
-  // the server knows its time.
+  // The server time up to which offline earnings have been paid. 0: they have been paid up to the last save,
+  // and the server knows when that was.
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;

@@ -32,9 +32,10 @@ int GetMultiGachaSummonAmount();
 // Returns the ids of the monsters for which the summoning machine brings parts: those that can still evolve,
 // or all that the player owns if none can.
 std::vector<std::string> monstersForParts(const Player&);
-// Returns the hunt whose monster family the summoning machine brings more often now. Returns null if no hunt
-// is open, or if the machine cannot bring that family. Also null if the player has all monsters in their last
-// tier, or if a table fixes the next result, as for new players.
+// While a hunt is open, the summoning machine brings monsters of one family more often. Returns this hunt.
+//
+// Returns null if no hunt is open, or if the machine cannot bring that family. Also null if the player has
+// all monsters in their last tier, or if a table fixes the next result, as for new players.
 Hunt huntFavouredBySummons(const Player&);
 
 // The chances of the player's next single summon. A jackpot is a monster that he lacks, or legendary parts if
@@ -44,7 +45,8 @@ struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // chances from 0 to 1; together they are 1
   // The monsters that a jackpot can bring. If this is empty, a jackpot brings legendary parts.
   std::vector<std::string> newcomers;
-  // The monsters whose parts a summon can bring if it is no jackpot.
+  // These monsters can grow: a summon that is not a jackpot, the best result, brings materials to evolve one
+  // of them.
   std::vector<std::string> growing;
 };
 GachaOdds GetOdds(const Player&);

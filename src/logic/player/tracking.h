@@ -63,8 +63,8 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns as text how many messages about each promoted game the player has been shown, such as
-  // "first_5;second_2" for the games "first" and "second".
+  // Returns how many messages about each promoted game the player has been shown, as a text such as
+  // "first_5;second_2". `XP` in the name means cross-promotion, not experience.
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

@@ -16,7 +16,7 @@ struct ShopEntryInstance {
   const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue no longer has this entry
   bool Sold = false;
   int NumTimesPurchased = 0;
-  // The chest that the player will get. It is drawn in advance, so that he sees it before he buys.
+  // The chest that the player will get. It is chosen at random in advance, so that he sees it before he buys.
   data::ChestType PrerolledChestType{};
   std::string PrerolledItemId;
 };
@@ -39,7 +39,7 @@ class Vendor : public Referable {
   // Returns in how many seconds the vendor is due to get new goods. Returns none if this needs the server's
   // time and that is unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
-  // Returns the price in gems. The first slot is 1. Only tests use this yet.
+  // Returns what the goods in this slot cost, in gems. Slots are counted from 1. Only tests use this yet.
   int getSlotPrice(int slotNumber) const;
   int getNumberOfAllowedPurchases(int slotNumber) const;
   int getNumberUnsoldVendorItems() const;

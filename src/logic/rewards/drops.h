@@ -37,7 +37,7 @@ std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType,
 // tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);
 
-// ---- Bundles. They drop only if the player can use them and needs more. Gems have a daily limit
+// ---- Currencies and potions. They drop only while the player can use more of them. Gems have a daily limit
 bool diamondsCanDrop(const Player&);
 bool tokenBundlesCanDrop(const Player&);
 bool frenzyBundlesCanDrop(const Player&);

@@ -5,17 +5,19 @@ namespace data {
 enum class ChestType : int;
 }
 
-// Prepares rewards for the ceremony that shows them: joins similar rewards, and splits each into single gains
-// with a name.
+// Prepares rewards for the screen that shows them. First, similar rewards are joined. Then the result is
+// split, because the screen shows one thing after the other, each with its name.
 namespace GameLogic {
-// Joins rewards that come in the same type of chest. `combined` lists the types to join; empty: all types.
-// Rewards for steps of evolution are also joined with the reward for a new tier. A reward for a new rank gets
-// the experience of all others. Buffs for a hunt are never joined.
+// Joins rewards that have the same ChestType, except buffs for a hunt. `combined` lists the types to join;
+// empty: all types.
+//
+// Rewards for steps of evolution are also joined with the reward for a new tier. If there is a reward for a
+// new rank, the experience in all other rewards is moved to it.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
-// Splits the reward into single gains, as the ceremony shows them. Call it before the player gets the reward.
-// For materials of a monster that he has not summoned yet, Split() computes how many common ones he will
-// have, from those that he has now.
+// Splits the reward into one reward for each thing that the player gets, because the screen shows them one
+// after the other. Call it before the player gets the reward: some of the amounts that are shown depend on
+// what he has now.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.

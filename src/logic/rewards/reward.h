@@ -61,7 +61,8 @@ class Reward : public Referable {
   // `EnhancementCount` the number of those for evolution.
   int PlayerLevelUpCount = 0, EnhancementCount = 0;
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // If the materials will be converted into common ones: how many common ones the player will then have.
+  // How many common materials the player will have in total after this reward, if its materials are converted
+  // into common ones.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -77,12 +78,15 @@ class Reward : public Referable {
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
   // Takes the content from a row of RewardsDatabase. The row's materials are granted for the monster and the
-  // pet that it names, and also for `monsterId` and `petId`, if these are given. The source decides whether
-  // the coins are those of the story's district or of the hunt's.
+  // pet that it names, and also for `monsterId` and `petId`, if these are given.
+  //
+  // The amount of coins depends on the player's district. During a hunt he has one in the hunt and one in the
+  // story: the RewardSourceType decides which of them counts.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
-  // Add or return the amount of any currency or potion.
+  // add() adds an amount of any currency or potion to the reward. amount() returns how much of it the reward
+  // has.
   void add(const online::RewardPart&, double amount);
   double amount(const online::RewardPart&) const;
 
@@ -105,8 +109,8 @@ class Reward : public Referable {
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  // Returns how many different currencies and potions are in the reward, plus the lengths of `Monsters` and
-  // `Pets`. Items, runestones and skins do not count.
+  // Returns the number of different currencies and potions in the reward, plus the lengths of `Monsters` and
+  // `Pets`. Despite the function's name, `ItemDrops` does not count, nor do runestones and skins.
   int getNumberOfItems() const;
   // Returns the sum of all amounts of currencies, potions, materials for monsters, and pets.
   int GetItemAmount() const;

@@ -55,7 +55,8 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
 }
 
-// Removes the decorations of all islands at the end of a run, unless the squad goes on in the same room.
+// Removes the decorations around all islands, which are pieces of scenery beside the fight. They stay if the
+// squad goes on in the same room.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);

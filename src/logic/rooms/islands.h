@@ -25,10 +25,9 @@ std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const M
 // Removes the decorations around this island. Returns how many places it has cleared.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
-// Shows islands, which are pieces of scenery, beside the fight. When a defender appears, a random hidden
-// island moves to the island place that is nearest to the defender, unless the newest island is already
-// there. Only the two newest islands are visible. The others stay loaded, so that nothing has to be loaded
-// during the fight.
+// Shows pieces of scenery, called islands, beside the fight. When a defender appears, a random hidden island
+// is shown near it. Only the two newest islands are visible. The others stay loaded, so that nothing has to
+// be loaded during the fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
@@ -38,8 +37,8 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Moves a random island to the place that is nearest to this point, unless the active island is already
-  // there.
+  // Shows a random hidden island, which is a piece of scenery, at the MarkerSpawnPointIsland that is nearest
+  // to this point. Does nothing if the newest island is already there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

@@ -127,7 +127,8 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     }
     m_timeWaited = m_usableTime = 0;
     if (SequenceIndex != current) continue;
-    Skill->StartCooldown();  // the player has not used the next sequence in time
+    // The player has not tapped the skill again in time, so its next sequence of actions is left out.
+    Skill->StartCooldown();
     break;
   }
   Ground.clear();
@@ -180,7 +181,7 @@ void ActiveAbility::ForceStop() {
   Routine.stop();
 }
 
-// ---- Passives, and the final actions of states
+// ---- Passives, and the actions that run when a temporary state of the skill ends
 
 // Runs all passives of the skill that are active now, at the same time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
@@ -208,7 +209,8 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
   }
 }
 
-// Runs the final actions of each state of the skill that has ended, unless the caster has died.
+// An action can put the skill into a state for some time. This function runs the actions that belong to the
+// end of such a state, for each state that has just ended. Does not run them if the caster has died.
 Routine<> ActiveAbility::ExecuteStepRoutine() {
   for (auto& state : Parts->states) {
     if (state.isActive || !state.hasEnded) continue;

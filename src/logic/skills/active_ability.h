@@ -25,9 +25,11 @@ struct SkillFunction;
 struct SkillParts;
 struct SkillProcessingStep;
 
-// One use of a skill. It runs the skill's sequences in their order: the first one at once, each further one
-// when the player taps the skill again. Passives, and the actions at the end of a state, run in an
-// ActiveAbility of their own. All actions of one use share its target groups.
+// One use of a skill. A skill has one or more sequences of actions: the first one runs at once, each further
+// one when the player taps the skill again.
+//
+// Passives run in an ActiveAbility of their own. So do the actions for the end of a state, into which a skill
+// can be put for some time.
 class ActiveAbility : public Referable, public std::enable_shared_from_this<ActiveAbility> {
  public:
   const Ref<GameLogic::Skill> Skill;
@@ -49,8 +51,10 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters of this group. Actions can change the returned list. But if a squad perk's group
-  // contains a monster of the squad, the list is a copy of the whole squad, and changes to it are lost.
+  // Returns the characters in this group of targets. Actions can change the returned list.
+  //
+  // Exception: perks of the squad act on the whole squad. If such a perk has found one monster of the squad,
+  // this function returns a copy of the list of all, and changes to it are lost.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -59,9 +63,10 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   const std::vector<Fighter>& GetAllPreviouslySelected() const { return m_allSelected; }
   const std::vector<Fighter>& GetMostRecentSelectedTargets() const { return m_lastSelected; }
 
-  // ---- The time in which the player can use the skill's next sequence
+  // ---- The time in which the player can tap the skill again, to start its next sequence of actions
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
-  // Returns the share of this time that is left: 1 at the start, 0 or less when it is over.
+  // Returns the share that is left of the time in which the player can tap the skill again: 1 at the start, 0
+  // or less when the time is over.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
   // Returns how many seconds the player has to use the skill's next sequence; 0 if there is none.
@@ -76,11 +81,14 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  ::Routine<> ExecuteStepRoutine();  // runs the final actions of the skill's states that have ended
+  // Runs the actions that belong to the end of the skill's temporary states, for each state that has just
+  // ended.
+  ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();
 
-  // Waits for so many seconds. Time in which the fight is held, for example by a menu, does not count.
+  // Waits for this number of seconds. Time in which the fight is paused, for example by a menu, does not
+  // count.
   ::Wait secondsOfFight(double) const;
   // Runs the actions in their order, and waits for each that takes time.
   ::Routine<> perform(std::vector<SkillAction>* actions);

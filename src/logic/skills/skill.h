@@ -52,8 +52,8 @@ class Skill : public SkillInstance {
   // Shortens the cooldown by this share of its full length: 0.2 is a fifth. While the skill is still in use,
   // this shortens the cooldown that follows.
   void ReduceCooldownByPercentage(float share);
-  // Sets the length of all further cooldowns to the one in the table, multiplied by this factor. The skill
-  // tree no longer changes it, but perks still do.
+  // Sets the length of all further cooldowns to the one in the table, multiplied by `factor`. From then on,
+  // the skill tree has no influence on the cooldown. Perks still change it.
   void OverrideCooldown(float factor);
 
   // ---- States of the skill
@@ -66,12 +66,13 @@ class Skill : public SkillInstance {
   void Rebuild();
   void IncrementSequence();
 
-  // ---- Routines and tokens of the skill's actions, until the skill is stopped
+  // ---- What the skill's actions have started or locked. CleanUp() ends it
   RoutineHandle startUntilStopped(RoutineBody);
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);
   void hold(Token);
-  void CleanUp();  // stops the routines and releases the tokens that actions have left
+  // Stops the routines that the skill's actions have started, and releases what the actions have locked.
+  void CleanUp();
 
  private:
   float cooldownBeforePerks() const;

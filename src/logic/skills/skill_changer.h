@@ -9,12 +9,14 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  // The record of the state that makes this change; null if the skill tree makes it.
+  // If this change belongs to a state, into which a skill can be put for some time: the state's record. Null
+  // if the change comes from the skill tree.
   const data::StateNodeData* StateNode = nullptr;
 };
 
-// Collects the changes that a skill's tree and states make to the components of the skill. If the tree
-// changes the same field of a component several times, the last value counts.
+// Collects the changes to parts of a skill, such as its actions and passives. They come from the skill tree,
+// and from states into which the skill can be put for some time. If the tree changes the same field several
+// times, the last value counts.
 class SkillChanger {
  public:
   SkillTree TreeProgress;
@@ -22,8 +24,8 @@ class SkillChanger {
   // Replaces all changes by those that the player has unlocked in this skill tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that a skill's state makes. If the skill tree or another state already changes a
-  // component, the earlier change stays.
+  // Adds the changes that belong to a state, into which the skill can be put for some time. If a part of the
+  // skill already has a change, for example by the skill tree, that one stays.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.

@@ -64,15 +64,15 @@ struct SkillFunction {
 
 struct SkillState {
   const data::StateFunctionalData& data;
-  std::vector<SkillProcessingStep> steps;  // steps to run when the state ends
+  std::vector<SkillProcessingStep> steps;  // steps to run when this state of the skill ends
   bool isActive = false, hasEnded = false;
   float time = 0;  // seconds since the state began
-  // The enabled m_nodes of the state's record; empty while the state is not active.
+  // While the state is active: those entries of `data.m_nodes` that are enabled. Otherwise empty.
   std::vector<const data::StateNodeData*> nodes = {};
 };
 
-// A skill with the changes that its tree and its states make. Skill::Rebuild() replaces it, but a running
-// ability keeps the SkillParts with which it began.
+// The data of a skill with all changes to it, such as those by its skill tree, and the objects that run it.
+// Skill::Rebuild() creates new SkillParts. A use of the skill that still runs then keeps the old ones.
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;

@@ -61,7 +61,8 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // Abilities whose sequences are running.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Abilities that run the passives of a skill, or the final actions of its states.
+  // Abilities that run no sequence of a skill, but its passives, or its actions for the end of a temporary
+  // state.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

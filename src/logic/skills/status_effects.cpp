@@ -21,8 +21,9 @@ struct Kind {
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// The types of status effects. If an effect changes several stats, its type is the first of them in this
-// list. Raised stats are searched first, then lowered ones.
+// The types of status effects. An effect that changes several stats has the type of a stat that it raises. If
+// it raises none, it has the type of one that it lowers. If several are possible, the first in this list
+// counts.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},

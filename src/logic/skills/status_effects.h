@@ -54,8 +54,11 @@ class StatusEffectProcessor {
  public:
   void Update(float dt);
   // Starts the effect on the target, unless the target is immune. If the target already has the same effect,
-  // StackType decides whether the two add up, the new one replaces the old one, or the old one starts again.
-  // If StackLimit effects have already added up, the newest of them starts again instead.
+  // the effect's StackType decides whether the two add up, the new one replaces the old one, or the time of
+  // the old one starts again.
+  //
+  // `StackLimit` is how many equal effects can add up. If the target has that many, the time of the newest
+  // one starts again instead.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
   // Returns the status effects that this character has caused and that change a stat, on all targets; the

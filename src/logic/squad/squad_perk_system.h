@@ -26,8 +26,8 @@ class SquadPerkSystem : public Component {
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  // Returns the level that the squad stat must have for this perk; 0 if there is no such perk. It counts from
-  // 1, but GetStatLevel() counts from 0: compare it with GetStatLevel() + 1.
+  // Each perk needs a certain level of one squad stat, such as attack. Returns this level, counted from 1; 0
+  // if there is no such perk. GetStatLevel() counts from 0: add 1 to its result before you compare.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
   // Returns how much perk energy it costs to raise the perk to `level` from the level below; UNKONWN_COST if

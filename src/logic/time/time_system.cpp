@@ -32,7 +32,8 @@ Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  // A copied Switch shares the count of its tokens, so `held` still knows here whether other tokens are left.
+  // The lambda has a copy of the switch `held`. All copies of a Switch share the count of its tokens, so
+  // held.on() is still true here if somebody else holds a token.
   return Token([hold, held, &toggled] {
     hold->release();
     if (!held.on()) toggled(false);

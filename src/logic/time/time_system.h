@@ -5,8 +5,9 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Reasons for a pause of the game. Do not call pause(RequestManager): hold online::failedRequestPause(),
-// which isPausedBy(RequestManager) reads. Nothing uses RequestService and Timeline yet.
+// Reasons for a pause of the game. Begin each pause with TimeSystem::pause(), except RequestManager, the
+// pause after a failed request: call online::failedRequestPause().hold() for that. Nothing uses
+// RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
@@ -41,7 +42,8 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // Frames since the slowdown by the tutorial, by a menu and by gameplaySlowdownTemp() began.
+  // Three things can slow time down: the tutorial, a menu and gameplaySlowdownTemp(). For each of them, the
+  // number of frames since its slowdown began.
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

@@ -13,8 +13,8 @@ struct EventLeaderboard {
   EventLeaderboardEntryData UserEntry;  // the player's own row; kept when a newer list does not contain it
 };
 
-// A boss hunt, and the player's part in it. The server sends the members in several packets, so some may
-// still be empty.
+// A boss hunt, and the player's part in it. The server sends this data in several packets, so some of the
+// fields may still be empty.
 struct BossHuntEvent {
   BossHuntEventData Data;
   std::optional<ServerAuthoritativeTimer> StartTime, EndTime;
@@ -35,8 +35,8 @@ struct BossHuntEvent {
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };
 
-// The live events that the server has announced. Each announcement replaces all event objects. So do not
-// store a pointer to one (`Hunt`): it would not be updated any more.
+// The live events that the server has announced. Each announcement replaces all objects in the list. So do
+// not store a `Hunt`, which is a pointer to such an object: the object would not be updated any more.
 class EventListModel {
  public:
   using Hunt = std::shared_ptr<BossHuntEvent>;

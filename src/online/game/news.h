@@ -3,9 +3,9 @@
 #include "online/packets.h"
 
 namespace online {
-// Events for news from the game server, which can come with the answer to any request. The events from
-// GachaReward on are also raised by the answers to certain requests. They are for code that needs such an
-// answer but has not sent the request.
+// Events for data that the game server can add to any answer. GachaReward and the events below it are also
+// raised when a request has asked for this data, so that code which has not sent the request can react to the
+// answer.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;

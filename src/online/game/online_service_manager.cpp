@@ -86,7 +86,8 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  // A range of ids is ignored if the list of claimed gifts would then be longer than this.
+  // The server sends the ids of claimed gifts one by one, or as ranges. If a range would make the list longer
+  // than this, it is ignored: it must be wrong.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -167,8 +168,9 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   login.Complete(true);
 }
 
-// Logs in with `binding`, one of the account's ways to log in. The password is the token that its login
-// service returns. For an anonymous account this token is "0", and `binding.ID` is the password.
+// Logs in with `binding`, one of the account's ways to log in. Each way has a service that returns a token,
+// and this token is the password. An anonymous account is an exception: its token is always "0", and
+// `binding.ID` is the password.
 Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;

@@ -49,9 +49,10 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
   }
 }
 
-// Deals damage `count` times, with pauses. Ends early if the target group is empty. `action->ticks` counts
-// the blows. A second use of the skill resets `ticks` to 0. If the first use still runs, both share `ticks`,
-// and together deal only `count` more blows.
+// Deals damage `count` times, with pauses. Ends early if the target group is empty.
+//
+// All uses of the skill count their blows in `action->ticks`. A new use sets it to 0. If an earlier use still
+// runs then, both together deal `count` blows from that moment on.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
   while (action && action->ticks < count) {

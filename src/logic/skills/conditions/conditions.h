@@ -2,9 +2,9 @@
 #include "data/skills/conditions.h"
 #include "logic/skills/skill_condition.h"
 
-// Each type of skill condition has a function holds(), which returns whether the condition is fulfilled. If a
-// step of a running skill checks the condition, the ActiveAbility is this use of the skill. It is null for
-// preconditions and passives.
+// Each type of skill condition has a function holds(), which returns whether the condition is fulfilled. Its
+// last parameter is the running use of the skill. It is null if the skill has not started yet, and for
+// passives.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }
@@ -18,7 +18,7 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
 bool holds(const data::condition::Chance&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::HealthThreshold&, SkillCondition&, ActiveAbility*);
 
-// ---- Conditions in news.cpp: what has happened in the fight since the condition was last cleared
+// ---- Conditions in news.cpp: events of the fight, such as a hit or a kill
 bool holds(const data::condition::Damaged&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*);

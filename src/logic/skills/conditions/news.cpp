@@ -21,8 +21,9 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Poison and fire deal magic damage without a skill. It counts only if the condition counts hits by
-      // skills and also normal hits or footsteps.
+      // Magic damage without a skill comes from poison or fire. The condition says which hits count: those by
+      // skills, normal ones, or footsteps. Poison and fire count only if skills and at least one of the other
+      // two do.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -41,7 +42,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- After a hit, the caster has less health than after the hit before
+// ---- The condition Damaged: the last hit has left the caster with less health than the hit before it
 
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
@@ -107,8 +108,8 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. This does not work for the steps of a sequence: they are checked
-// with an `ability`, and then the result is always false.
+// Whether a boss's skill was interrupted. This works only for passives and for conditions to start a skill.
+// For a skill that already runs, `ability` is not null, and the result is always false.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }

@@ -59,8 +59,9 @@ size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
   }
   return known.size() - before;
 }
-// Whether a target has come into range or left it in this frame. `somethingChanged` is true only in the first
-// check after the change, but later checks in the same frame return true as well.
+// Whether a target has come into range or left it in this frame. A condition can be checked several times in
+// a frame, but only the first check sees the change and passes `somethingChanged`. So the time of the change
+// is stored, and the later checks return true as well.
 bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
   if (somethingChanged) now.lastChangeAt = time;
