@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -122,9 +123,27 @@ std::string textOn(const SceneObject& object) {
   return shown.size() > 2 ? shown.substr(1, shown.find_last_not_of(' ')) : "";
 }
 
+// Returns the text that the words of the line stand for, from the second parameter on. The key of a text
+// stands for that text in the player's language. If the text has a {0}, the next word is put there.
+std::string expectedText(const ScriptLine& line) {
+  std::string expected;
+  for (size_t i = 2; i == 2 || i < line.words.size(); ++i) {
+    const std::string& word = line.word(i, "a text");
+    const std::string* english = data::builtInTexts().find(data::Languages().front(), word);
+    if (i > 2) expected += ' ';
+    if (!english)
+      expected += word;
+    else if (english->find("{0}") == english->npos)
+      expected += data::L(word);
+    else
+      expected += data::L(word, line.word(++i, "the value for {0}"));
+  }
+  return expected;
+}
+
 Routine<> reads(Ref<Script>, ScriptLine line) {
   const std::string& name = line.word(1, "the name of an object");
-  const std::string& wanted = line.word(2, "a text");
+  const std::string wanted = expectedText(line);
   const SceneObject* object = visibleObject(name);
   if (!object) throw std::runtime_error("there is no '" + name + "' on the screen");
   if (const std::string shown = textOn(*object); shown != wanted)
@@ -133,8 +152,9 @@ Routine<> reads(Ref<Script>, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"reads", "NAME TEXT",
-      "fails unless the visible object NAME, with all below it, shows exactly this text: reads Name Zoe",
+    {{"reads", "NAME TEXT|KEY…",
+      "fails unless the visible object NAME, with all below it, shows exactly this text, or the texts with "
+      "these keys: reads Name Zoe; reads Level MONSTER_LVL 2",
       reads},
      {"fits", "[SECONDS]", "writes to the trace each text that is cut, broken or too small to read", fits}});
 }  // namespace
