@@ -29,11 +29,6 @@ std::string storyOf(const BossHuntEvent& hunt) {
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
 }
 
-std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>& timer) {
-  if (!timer) return "-";
-  return data::FormatIcon("timer_icon") + " " + data::TimeToString(double(timer->SecondsRemaining()));
-}
-
 std::string formatBossPoints(double points) {
   return data::FormatIcon("bosspoints_icon") + " " + data::NumberToString(points, 2, false, true);
 }
@@ -103,7 +98,7 @@ void NextHunt::update() {
     m_noEventGroup->setActive(!next);
     if (next) show(*next);
   }
-  if (next) m_nextEventTimerText->text = timeUntil(next->StartTime);
+  if (next) m_nextEventTimerText->text = MenuHelpers::timeUntil(next->StartTime);
 }
 
 void NextHunt::show(const BossHuntEvent& hunt) {

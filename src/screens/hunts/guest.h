@@ -7,7 +7,6 @@
 namespace PlayerView {
 // Returns the text about what the hunt's guest has done to the city.
 std::string storyOf(const online::BossHuntEvent&);
-std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string formatBossPoints(double);
 // Returns the colour of a milestone's card: purple if the milestone brings epic buff cards, else white.
 Colour milestoneCardColour(int epicBuffs);

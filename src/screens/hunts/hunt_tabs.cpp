@@ -159,7 +159,8 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
 
 void MilestonesMenuTab::update() {
   if (Text::showsSamples) return;
-  if (const auto hunt = GameLogic::huntOf(player())) m_timerText->text = timeUntil(hunt->EndTime);
+  if (const auto hunt = GameLogic::huntOf(player()))
+    m_timerText->text = MenuHelpers::timeUntil(hunt->EndTime);
   if (!m_scrolls || m_milestonesScrollRect->maxOffset().y <= 0) return;
   m_scrolls = false;
   const auto next = std::ranges::find(m_milestoneCells, MilestoneItemCell::State::Active,

@@ -20,6 +20,7 @@
 #include "online/game/online_service_manager.h"
 #include "screens/profile/profile_popups.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/openings/profile.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
@@ -133,7 +134,7 @@ void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
 
 void EventsJoinPanel::update() {
   if (!m_hunt) return;
-  m_thisEventTimerText->text = timeUntil(m_hunt->EndTime);
+  m_thisEventTimerText->text = MenuHelpers::timeUntil(m_hunt->EndTime);
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 

@@ -4,7 +4,6 @@
 
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "engine/content/resources.h"
@@ -20,6 +19,7 @@
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
@@ -111,9 +111,7 @@ void InboxItemCell::update() {
   if (m_model.GUID.empty()) return;
   if (hasExpired(m_model)) return object().destroy();
   m_expiryTimerText->object().setActive(m_model.ExpiryTime > 0);
-  if (m_model.ExpiryTime > 0)
-    m_expiryTimerText->text = data::FormatIcon("timer_icon") + " " +
-                              data::TimeToString(double(m_model.ExpiryTime - GameLogic::serverTime()));
+  m_expiryTimerText->text = MenuHelpers::timeUntil(double(m_model.ExpiryTime));
 }
 
 void InboxItemCell::_OnLinkButtonClicked() {

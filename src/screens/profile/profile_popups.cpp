@@ -12,6 +12,7 @@
 #include "online/server_error_popup.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/binder.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/news/announcement_system.h"
 
 namespace PlayerView {
@@ -90,8 +91,7 @@ void showHuntIsOver() {
 void EnterNameEventExpiredPopupContent::update() {
   const auto next = GameLogic::nextHunt();
   if (!next || !next->StartTime) return;
-  m_itemDescription->text = L("EVENTS_NEXT_EVENT_MESSAGE") + " " + data::FormatIcon("timer_icon") +
-                            data::TimeToString(next->StartTime->SecondsRemaining());
+  m_itemDescription->text = L("EVENTS_NEXT_EVENT_MESSAGE") + " " + MenuHelpers::timeUntil(next->StartTime);
 }
 
 // ---- The choice between two accounts

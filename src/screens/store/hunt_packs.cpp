@@ -1,14 +1,14 @@
 #include "screens/store/hunt_packs.h"
 
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/controls.h"
 #include "logic/commands/store.h"
-#include "screens/hunts/guest.h"
+#include "logic/player/hunts.h"
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/widgets/prizes.h"
 #include "view/binder.h"
 
@@ -43,7 +43,7 @@ Routine<> UproarStoreItem::offer() {
                            .commonBuffs = pack.common,
                            .epicBuffs = pack.epic,
                            .isOnSale = [hunt] { return !hunt->hasEnded(); },
-                           .lasts = [hunt] { return timeUntil(hunt->EndTime); }};
+                           .lasts = [hunt] { return MenuHelpers::timeUntil(hunt->EndTime); }};
   const bool isSold =
       co_await confirmAndSell(object().findAbove<VendorPopupContent>(), std::move(purchase), false,
                               [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });

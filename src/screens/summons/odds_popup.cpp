@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "data/localisation/localisation.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
@@ -11,6 +10,7 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 #include "view/binder.h"
@@ -110,8 +110,7 @@ void GachaOddsPopupContent::update() {
 }
 
 void GachaOddsPopupContent::showTimeLeft() {
-  m_eventTimerText->text =
-      data::FormatIcon("clock") + " " + data::TimeToString(double(m_hunt->EndTime->SecondsRemaining()));
+  m_eventTimerText->text = MenuHelpers::timeUntil(m_hunt->EndTime);
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {

@@ -58,8 +58,6 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.SetCost(priceOf(isMulti, isFree));
 }
 
-std::string timeLeft(double seconds) { return "<img=clock/> " + MenuHelpers::waitingTimeToString(seconds); }
-
 int huntNow() {
   const auto hunt = GameLogic::activeHunt();
   return hunt ? hunt->Data.EventID : 0;
@@ -141,10 +139,9 @@ void GachaStoreContent::update() {
 void GachaStoreContent::refreshTimers() {
   m_freeGachaTimerText->text =
       GameLogic::isServerTimeReliable()
-          ? L("UI_MESSAGE_FREE_IN") + " " +
-                timeLeft(player().shop.NextGachaTimeStamp - double(GameLogic::serverTime()))
+          ? L("UI_MESSAGE_FREE_IN") + " " + MenuHelpers::timeUntil(player().shop.NextGachaTimeStamp)
           : MenuHelpers::connectionErrorText();
-  if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
+  if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
 }
 
 // Shows monsters, chosen at random, that the next summon can bring. If it cannot bring a new monster, shows

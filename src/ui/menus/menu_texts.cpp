@@ -17,6 +17,7 @@
 #include "logic/characters/perk_instance.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
 #include "view/binder.h"
 
@@ -120,6 +121,12 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
 
 std::string frenzyTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
 std::string waitingTimeToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
+std::string timeUntil(double moment) {
+  return data::FormatIcon("clock") + " " + waitingTimeToString(moment - double(GameLogic::serverTime()));
+}
+std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>& timer) {
+  return timer ? timeUntil(double(timer->EndTimestamp())) : "–";
+}
 
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);

@@ -5,6 +5,7 @@
 
 #include "engine/scene/colour.h"
 #include "engine/screens/image.h"
+#include "online/server_authoritative_timer.h"
 
 namespace data {
 enum class AiBehaviourType : int;
@@ -58,6 +59,11 @@ std::string frenzyTimeToString(double seconds);
 // Returns the time left as text, or a dash if none is left: the player then waits for the server, and nobody
 // knows how long.
 std::string waitingTimeToString(double seconds);
+// Returns the icon of a clock, and the time that is left until `moment` in server time. If none is left, a
+// dash follows the icon.
+std::string timeUntil(double moment);
+// Returns the same for the timer's end, or only a dash if there is no timer.
+std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 // Returns a text that says why something could not be loaded: the phone is offline, or the server cannot be
 // reached.
 std::string connectionErrorText();
