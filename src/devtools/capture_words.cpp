@@ -83,12 +83,11 @@ Routine<> shot(Ref<Script>, ScriptLine line) {
 }
 
 // Halves the speed of the game. If it is already a sixteenth, makes it normal again.
-Routine<bool> slower(ScriptLine) {
+void slower(const ScriptLine&) {
   constexpr double slowest = 0.0625;
   static double now = 1;
   now = now <= slowest ? 1 : now / 2;
   GameLogic::Binder::TimeSystem->speedCheat(now);
-  co_return true;
 }
 
 [[maybe_unused]] const bool registeredAtStart =

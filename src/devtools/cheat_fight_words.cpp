@@ -35,25 +35,17 @@ CharacterInstance& whoFights() {
   return *monster;
 }
 
-Routine<bool> damage(ScriptLine line) {
+void damage(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   CmdDealDamageToCharacter(activeRoom()->ActiveCharacters.front(), monster,
                            {.amount = line.numberAt(1, "an amount")});
-  co_return true;
 }
-Routine<bool> heal(ScriptLine line) {
-  CmdGainHp(whoFights(), line.numberAt(1, "an amount"), false);
-  co_return true;
-}
-Routine<bool> kill(ScriptLine) {
-  GameLogic::Binder::DeathSystem->killCharacter(whoFights());
-  co_return true;
-}
-Routine<bool> ready(ScriptLine) {
+void heal(const ScriptLine& line) { CmdGainHp(whoFights(), line.numberAt(1, "an amount"), false); }
+void kill(const ScriptLine&) { GameLogic::Binder::DeathSystem->killCharacter(whoFights()); }
+void ready(const ScriptLine&) {
   for (auto& member : player().squad.CharacterInstances) {
     for (auto& skill : member->Skills) skill->ResetCooldown();
   }
-  co_return true;
 }
 
 // ---- Cheats that switch off rules of the fight, or the lessons
@@ -67,13 +59,12 @@ const Rule rules[] = {{"damage", CHEAT_IGNORE_ALL_DAMAGE},         {"wounds", CH
                       {"recovery", CHEAT_DISABLE_HP_REGEN},        {"cooldowns", CHEAT_NO_SKILL_COOLDOWNS},
                       {"defenders", CHEAT_BOSS_ALWAYS_SUMMONABLE}, {"lessons", CHEAT_SKIP_TUTORIALS}};
 
-Routine<bool> without(ScriptLine line) {
+void without(const ScriptLine& line) {
   const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
   if (rule == std::end(rules))
     throw std::runtime_error(
         "there is no such rule: write damage, wounds, recovery, cooldowns, defenders or lessons");
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
-  co_return true;
 }
 
 // ---- Cheats for the levels, tiers and skills of monsters
@@ -117,7 +108,7 @@ void refresh(const Ref<MonsterInstanceData>& monster) {
   collectionEvents().MonsterEvoUp(monster, {});
 }
 
-Routine<bool> finish(ScriptLine line) {
+void finish(const ScriptLine& line) {
   for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(database<data::MonsterEvoDatabase>().Count());
     monster->Level = std::max(0, player().progress.Rank - 1);
@@ -125,9 +116,8 @@ Routine<bool> finish(ScriptLine line) {
     refresh(monster);
   }
   saveSoon();
-  co_return true;
 }
-Routine<bool> newborn(ScriptLine line) {
+void newborn(const ScriptLine& line) {
   for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(1);
     monster->Level = 0;
@@ -135,7 +125,6 @@ Routine<bool> newborn(ScriptLine line) {
     refresh(monster);
   }
   saveSoon();
-  co_return true;
 }
 
 // The command "forget" resets all skills of the monster that fights, and gives back their skill points.
@@ -155,7 +144,7 @@ Routine<bool> forget(ScriptLine line) {
 
 // The command "weaken MaxHealth" sets this squad stat back to its first level, and removes the squad perks
 // that belong to it. "weaken" does so with all three squad stats.
-Routine<bool> weaken(ScriptLine line) {
+void weaken(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},
       {data::BaseStat::SkillDamage, "perk_skill"},
@@ -172,11 +161,10 @@ Routine<bool> weaken(ScriptLine line) {
     collectionEvents().SquadStatUpped(stat, 0, true);
   }
   saveSoon();
-  co_return true;
 }
 
 // Adds a pet beside the monster until the district is won. The player does not own it.
-Routine<bool> companion(ScriptLine line) {
+void companion(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));
   if (!pet || !pet->PetData) throw std::runtime_error("there is no pet with this id");
@@ -190,7 +178,6 @@ Routine<bool> companion(ScriptLine line) {
       calculateNearestEmptySpot(monster.PhysicsBody->scene(), about, monster.position() - about, 6);
   data.SpawnWorldRot = monster.PhysicsBody->object().rotation();
   CmdSpawnCharacter(data);
-  co_return true;
 }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(

@@ -77,29 +77,27 @@ namespace {
 // ---- Cheats that give currencies and snacks, or raise the rank
 
 // Gives the player twenty times as much of a currency as he has, but at least 99,999.
-Routine<bool> plenty(ScriptLine line) {
+void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
-  co_return true;
 }
 // The command "nextlevel" sets the player's snacks to exactly the price of the monster's next level, and
 // "nextlevel 2" to two fewer.
-Routine<bool> nextLevel(ScriptLine line) {
+void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
   player().wallet.setPotionAmount(data::PotionType::Xp, GetXpRequiredForMonsterLevel(level + 1) - missing);
   playerEvents().PotionsGained(data::PotionType::Xp, 0);
   saveSoon();
-  co_return true;
 }
-Routine<bool> topRank(ScriptLine) {
+bool topRank(const ScriptLine&) {
   const int most = database<data::PlayerLevelDatabase>().Levels();
   while (player().progress.Rank < most) {
     const int before = player().progress.Rank;
     CmdRankUpPlayer();
     if (player().progress.Rank == before) break;
   }
-  co_return player().progress.Rank == most;
+  return player().progress.Rank == most;
 }
 
 // ---- Cheats that give monsters, pets, items and skills
@@ -120,20 +118,19 @@ Routine<bool> adopt(ScriptLine line) {
 // The command "enlist yeti" puts the yeti into the squad, in place of the monster that fights. Without a
 // name, "enlist" takes the monster that the command "choose" has chosen. Returns false if the player does not
 // have the monster, or has it in the squad already.
-Routine<bool> enlist(ScriptLine line) {
+bool enlist(const ScriptLine& line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
-  if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) co_return false;
+  if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) return false;
   CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
-  co_return player().squad.Loadout.contains(id);
+  return player().squad.Loadout.contains(id);
 }
-Routine<bool> everyItem(ScriptLine line) {
+void everyItem(const ScriptLine& line) {
   const bool onlyLegendary = line.words.size() > 1;
   for (auto& item : getItems()) {
     if (!onlyLegendary || item.isLegendary()) CmdGainItemInstance(item.Data->m_id);
   }
-  co_return true;
 }
-Routine<bool> everyPet(ScriptLine line) {
+void everyPet(const ScriptLine& line) {
   const int level = std::clamp(line.words.size() > 1 ? wholeNumberAt(line, 1, "a level") : 1, 0,
                                App::ConfigGameplay::PET_MAX_LEVEL);
   for (auto& pet : database<data::PetDatabase>()) {
@@ -144,37 +141,34 @@ Routine<bool> everyPet(ScriptLine line) {
       CmdGainCharacterSkin(skin->Id);
   }
   saveSoon();
-  co_return true;
 }
-Routine<bool> everySkill(ScriptLine) {
+void everySkill(const ScriptLine&) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (!player().progress.hasUnlockedSkill(skill)) CmdUnlockSkill(skill);
   }
   for (auto& stone : App::ConfigRunestones::RUNESTONES()) CmdGainRunestone(stone.Id);
-  co_return true;
 }
-Routine<bool> runestone(ScriptLine line) { co_return CmdGainRunestone(line.word(1, "a runestone")); }
-Routine<bool> perk(ScriptLine line) {
+bool runestone(const ScriptLine& line) { return CmdGainRunestone(line.word(1, "a runestone")); }
+bool perk(const ScriptLine& line) {
   const std::string& id = line.word(1, "a perk");
   const bool isBought = CmdBuySquadPerkUpgrade(id);
   for (auto& owned : player().squad.Perks) {
     if (owned.Id == id) logInfo("Perk: " + debugText(owned));
   }
   logInfo("Remaining perk currency: " + numberText(player().wallet.getResourceAmount(ResourceType::Perk)));
-  co_return isBought;
+  return isBought;
 }
 
 // ---- Cheats that give rewards and chests
 
 // Gives the player goods as if he had bought them in the shop, such as "present FrenzyBundleSmall".
-Routine<bool> present(ScriptLine line) {
+void present(const ScriptLine& line) {
   Reward reward(ChestType::MysterySpecialOffer, RewardType::Default);
   addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));
   std::erase_if(reward.Pets, [](const PetReward& pet) { return pet.PetId.empty(); });
   if (reward.isEmpty()) throw std::runtime_error("does nothing: the game does not have these goods now");
   PlayerView::openMenuWhenFree(PlayerView::menus::Rewards{
       .rewards = {reward}, .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
-  co_return true;
 }
 
 // Gives the player the chest that allows a prestige, with so many tokens. If he has this chest already, puts
@@ -189,32 +183,26 @@ void retirementChest(double tokens) {
   chest.addResourceDrop(ResourceType::PrestigeCurrency, tokens);
   player().shop.UnclaimedRewards.push_back(chest);
 }
-Routine<bool> box(ScriptLine) {
+void box(const ScriptLine&) {
   if (getFirstUnclaimedRetirementTriggerChest(player()))
     throw std::runtime_error("the player already has this chest");
   retirementChest(data::RetirementTokenReward(50));
-  co_return true;
 }
-Routine<bool> token(ScriptLine) {
-  retirementChest(100);
-  co_return true;
-}
-Routine<bool> ascend(ScriptLine line) {
+void token(const ScriptLine&) { retirementChest(100); }
+void ascend(const ScriptLine& line) {
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   if (transitions->InCriticalTransition() ||
       PlayerView::Binder::System<PlayerView::MenuSystem>->InTransition())
     throw std::runtime_error("wait until the current menu or transition is done");
-  co_await token(line);
+  token(line);
   transitions->prestige();
-  co_return true;
 }
-Routine<bool> bossChests(ScriptLine line) {
+void bossChests(const ScriptLine& line) {
   Reward chest(ChestType::Boss, RewardType::Default);
   chest.RewardSource = data::RewardSourceType::Boss;
   chest.addPotionDrop(data::PotionType::Xp, 1);
   for (int left = std::min(wholeNumberAt(line, 1, "how many"), 1000); left > 0; --left)
     player().shop.UnclaimedRewards.push_back(chest);
-  co_return true;
 }
 
 // ---- Cheats for missions
@@ -234,14 +222,14 @@ bool isOpen(const MissionInstance& mission) {
 }
 // The command "completemission 2" completes the third mission: missions are counted from 0. "completemission
 // all" completes all open missions except the main one, and "completemission" only the first of them.
-Routine<bool> completeMission(ScriptLine line) {
+bool completeMission(const ScriptLine& line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";
   if (line.words.size() > 1 && !every) {
     const double place = line.numberAt(1, "a mission");
-    if (place < 0 || place >= double(all.size())) co_return false;
+    if (place < 0 || place >= double(all.size())) return false;
     complete(all[size_t(place)]);
-    co_return true;
+    return true;
   }
   bool done = false;
   for (auto& mission : all) {
@@ -249,7 +237,7 @@ Routine<bool> completeMission(ScriptLine line) {
     complete(mission);
     done = true;
   }
-  co_return done;
+  return done;
 }
 Routine<bool> newMissions(ScriptLine) {
   const auto begun = [] {

@@ -54,24 +54,14 @@ Routine<bool> afk(ScriptLine line) {
     vendor->LastRefreshTimestamp -= seconds;
   co_return co_await CmdSavePlayerDataToOnlineStorage();
 }
-Routine<bool> vendor(ScriptLine) {
-  CmdRefreshVendorInventory();
-  co_return true;
-}
-Routine<bool> petVendor(ScriptLine) {
-  CmdRefreshPetVendorInventory();
-  co_return true;
-}
-Routine<bool> pause(ScriptLine) {
-  CmdPause();
-  co_return true;
-}
+void vendor(const ScriptLine&) { CmdRefreshVendorInventory(); }
+void petVendor(const ScriptLine&) { CmdRefreshPetVendorInventory(); }
+void pause(const ScriptLine&) { CmdPause(); }
 // Sets the speed of the game. A paused game stays paused.
-Routine<bool> speed(ScriptLine line) {
+void speed(const ScriptLine& line) {
   const double wanted = line.numberAt(1, "a factor");
   if (wanted < 0.01 || wanted > 100) throw std::runtime_error("the speed must be between 0.01 and 100");
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
-  co_return true;
 }
 
 // Completes the lessons of the old tutorial system. Brings the player so far that he can prestige, sets his
@@ -93,16 +83,13 @@ Routine<bool> skipLessons(ScriptLine) {
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;
 }
-Routine<bool> prestigeScene(ScriptLine) {
+bool prestigeScene(const ScriptLine&) {
   expectFreeStage();
-  if (!isFighting()) co_return false;
+  if (!isFighting()) return false;
   PlayerView::Binder::System<PlayerView::TransitionSystem>->previewPrestigeCutscene();
-  co_return true;
+  return true;
 }
-Routine<bool> nextLanguage(ScriptLine) {
-  data::localisation().LoadNextLanguage();
-  co_return true;
-}
+void nextLanguage(const ScriptLine&) { data::localisation().LoadNextLanguage(); }
 Routine<bool> save(ScriptLine) { return CmdSavePlayerDataToOnlineStorage(); }
 
 Routine<bool> rate(ScriptLine) {
@@ -121,10 +108,7 @@ Routine<bool> conflict(ScriptLine) {
 
 // ---- Old names of cheats that do nothing any more
 
-Routine<bool> nothing(ScriptLine line) {
-  throw std::runtime_error(commandNamed(line.words[0]).help.data());
-  co_return false;
-}
+void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(line.words[0]).help.data()); }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"next", "", "wins the district at once", nextDistrict},

@@ -32,8 +32,8 @@ Routine<bool> endMission(ScriptLine line) {
 Routine<bool> letter(ScriptLine line) {
   co_return !(co_await CmdClaimLetter(line.word(1, "a letter"))).empty();
 }
-Routine<bool> achieve(ScriptLine) {
-  co_return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
+bool achieve(const ScriptLine&) {
+  return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
 }
 Routine<bool> boost(ScriptLine line) {
   if (line.words.size() > 1) {
@@ -53,18 +53,13 @@ Routine<bool> buy(ScriptLine line) {
 Routine<bool> pack(ScriptLine line) {
   co_return !(co_await CmdBuyHuntPack(int(line.numberAt(1, "a pack")))).empty();
 }
-Routine<bool> strengthen(ScriptLine) {
-  co_return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat());
-}
-Routine<bool> rankUp(ScriptLine) {
+bool strengthen(const ScriptLine&) { return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat()); }
+bool rankUp(const ScriptLine&) {
   const int before = player().progress.Rank;
   CmdRankUpPlayer();
-  co_return player().progress.Rank > before;
+  return player().progress.Rank > before;
 }
-Routine<bool> rename(ScriptLine line) {
-  CmdRenamePlayer(line.word(1, "a name"));
-  co_return true;
-}
+void rename(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"claim", "", "claims the chests of all bosses", claim},

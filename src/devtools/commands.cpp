@@ -56,6 +56,14 @@ Routine<> doDeed(Ref<Script>, ScriptLine line) {
   if (!answer.done) throw std::runtime_error(answer.why.empty() ? "the game refuses" : answer.why);
 }
 
+Routine<bool> runAsRoutine(decltype(Deed::run) run, ScriptLine line) {
+  if (const auto* waits = std::get_if<Routine<bool> (*)(ScriptLine)>(&run))
+    co_return co_await (*waits)(std::move(line));
+  if (const auto* canRefuse = std::get_if<bool (*)(const ScriptLine&)>(&run)) co_return (*canRefuse)(line);
+  std::get<void (*)(const ScriptLine&)>(run)(line);
+  co_return true;
+}
+
 // Returns the line without its first word.
 ScriptLine withoutFirstWord(ScriptLine line) {
   line.word(1, "what");
@@ -168,7 +176,10 @@ int wholeNumberAt(const ScriptLine& line, size_t index, const char* what) {
 }
 
 bool addPlayerCommands(std::initializer_list<Deed> deeds) {
-  for (const Deed& deed : deeds) addCommands({{deed.name, deed.words, deed.help, doDeed, deed.run}});
+  for (const Deed& deed : deeds) {
+    const auto run = [run = deed.run](ScriptLine line) { return runAsRoutine(run, std::move(line)); };
+    addCommands({{deed.name, deed.words, deed.help, doDeed, run}});
+  }
   return true;
 }
 }  // namespace DevTools

@@ -1,4 +1,6 @@
 #pragma once
+#include <variant>
+
 #include "engine/fields/fields.h"
 #include "engine/loop/commands.h"
 
@@ -12,8 +14,9 @@ namespace DevTools {
 struct Deed {
   // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
   std::string_view name, words, help;
-  // Runs the command. `line` begins with the command's name. Returns false if the game does not allow it.
-  Routine<bool> (*run)(ScriptLine);
+  // Runs the command. Its parameter begins with the command's name. Returns false if the game does not allow
+  // it, and nothing if the game always allows it. Only a function that waits is a routine.
+  std::variant<void (*)(const ScriptLine&), bool (*)(const ScriptLine&), Routine<bool> (*)(ScriptLine)> run;
 };
 bool addPlayerCommands(std::initializer_list<Deed>);
 

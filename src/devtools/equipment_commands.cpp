@@ -23,24 +23,24 @@ ItemInstance* owned(const ScriptLine& line) {
   return found == items.rend() ? nullptr : &*found;
 }
 
-Routine<bool> item(ScriptLine line) { co_return CmdGainItemInstance(line.word(1, "an item")) != nullptr; }
-Routine<bool> equip(ScriptLine line) {
+bool item(const ScriptLine& line) { return CmdGainItemInstance(line.word(1, "an item")) != nullptr; }
+bool equip(const ScriptLine& line) {
   ItemInstance* const piece = owned(line);
   const auto monster = player().squad.ActiveCharacter();
-  if (!piece || !monster || isItemInstanceEquipped(player(), *piece)) co_return false;
+  if (!piece || !monster || isItemInstanceEquipped(player(), *piece)) return false;
   CmdEquipItem(*monster, *piece);
-  co_return true;
+  return true;
 }
-Routine<bool> reroll(ScriptLine line) {
+bool reroll(const ScriptLine& line) {
   ItemInstance* const piece = owned(line);
-  co_return piece&& CmdRerollItemPerks(*piece);
+  return piece && CmdRerollItemPerks(*piece);
 }
-Routine<bool> stone(ScriptLine line) {
+bool stone(const ScriptLine& line) {
   const auto& id = line.word(1, "a runestone");
-  if (!CmdGainRunestone(id)) co_return false;
+  if (!CmdGainRunestone(id)) return false;
   auto* const mine = getRunestoneInstance(player(), id);
   CmdSelectRunestone(mine->kind().LinkedToSkill, RunestoneSelectionSource::Player, mine);
-  co_return true;
+  return true;
 }
 
 [[maybe_unused]] const bool registeredAtStart =

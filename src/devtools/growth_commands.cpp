@@ -22,30 +22,28 @@ namespace {
 std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
 
 // ---- Commands that give currencies, potions and parts. A negative amount takes them away
-Routine<bool> gain(ScriptLine line) {
+void gain(const ScriptLine& line) {
   CmdGainResources(enumValueAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
-  co_return true;
 }
-Routine<bool> potion(ScriptLine line) {
+void potion(const ScriptLine& line) {
   const int amount = line.words.size() > 2 ? wholeNumberAt(line, 2, "an amount") : 1;
   CmdGainPotions(enumValueAt<data::PotionType>(line, 1, "a potion"), amount);
   // The server refuses to use a potion that has not been saved.
   execute(CmdSavePlayerDataToOnlineStorage());
-  co_return true;
 }
-Routine<bool> parts(ScriptLine line) {
+bool parts(const ScriptLine& line) {
   const auto tier = enumValueAt<data::EvoMaterialType>(line, 2, "a tier");
   const int amount = wholeNumberAt(line, 3, "an amount");
   if (player().collection.GetOwnedMonsterById(monster(line))) {
     CmdGainEvoMaterials(monster(line), tier, amount);
-    co_return true;
+    return true;
   }
   // The player does not have this monster yet. Give him the materials as a reward: that also adds the
   // monster.
   Reward first;
   first.addMonsterEvoMaterialDrop(monster(line), tier, amount);
   CmdConsumeReward(first);
-  co_return player().collection.GetOwnedMonsterById(monster(line));
+  return player().collection.GetOwnedMonsterById(monster(line));
 }
 
 // ---- Commands for monsters
@@ -64,22 +62,20 @@ Routine<bool> draw(ScriptLine line) {
   const auto& kind = line.word(1, "free, one or many");
   return CmdBuyGacha(kind == "many", kind == "free");
 }
-Routine<bool> recruit(ScriptLine line) { co_return bool(CmdUnlockCharacter(monster(line))); }
-Routine<bool> learn(ScriptLine line) {
-  co_return CmdUpgradeSkillNode(monster(line), size_t(wholeNumberAt(line, 2, "a skill")),
-                                size_t(wholeNumberAt(line, 3, "a node")));
+bool recruit(const ScriptLine& line) { return bool(CmdUnlockCharacter(monster(line))); }
+bool learn(const ScriptLine& line) {
+  return CmdUpgradeSkillNode(monster(line), size_t(wholeNumberAt(line, 2, "a skill")),
+                             size_t(wholeNumberAt(line, 3, "a node")));
 }
 Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
 
 // ---- Commands for pets
 template <void (*command)(const std::string&)>
-Routine<bool> withId(ScriptLine line) {
+void withId(const ScriptLine& line) {
   command(line.word(1, "an id"));
-  co_return true;
 }
-Routine<bool> dress(ScriptLine line) {
+void dress(const ScriptLine& line) {
   CmdSelectPetCharacterSkin(line.word(1, "a pet"), line.word(2, "a skin"));
-  co_return true;
 }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(

@@ -238,10 +238,7 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
                             {"build", "versions of the program and of the tables", buildSheet}};
 
-Routine<bool> sheet(ScriptLine line) {
-  toggleTextSheet(line.word(1, "a sheet"));
-  co_return true;
-}
+void sheet(const ScriptLine& line) { toggleTextSheet(line.word(1, "a sheet")); }
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
       "shows a text with figures over the fight, or hides it", sheet}});

@@ -41,13 +41,12 @@ class SoughtAreas : public Component {
   }
 };
 
-Routine<bool> areas(ScriptLine) {
+void areas(const ScriptLine&) {
   SceneObject& skills = GameLogic::Binder::NewSkillSystem->object();
   if (SceneObject* shown = skills.child(name))
     shown->destroy();
   else
     skills.addChild(name).add<SoughtAreas>();
-  co_return true;
 }
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"areas", "", "marks on the ground where skills look for targets, or stops that", areas}});

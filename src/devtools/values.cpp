@@ -169,7 +169,7 @@ double wanted(const std::string& amount, const Value::Place& place) {
   return isSigned ? place.get() + number : number;
 }
 
-Routine<bool> set(ScriptLine line) {
+void set(const ScriptLine& line) {
   const std::string& name = line.word(1, "a value");
   const std::string of = line.words.size() > 3 ? line.words[3] : "";
   const auto values = changeableValues();
@@ -179,21 +179,20 @@ Routine<bool> set(ScriptLine line) {
   for (auto& place : value->places)
     place.set(std::max(value->least, wanted(line.word(2, "an amount"), place)));
   saveSoon();
-  co_return true;
 }
 
 // The command "choose gorilla" chooses the monster that some other commands change, "choose +1" the next one
 // in the table of monsters.
-Routine<bool> choose(ScriptLine line) {
+bool choose(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());
   int place = 0;
   const int step = name == "+1" ? 1 : name == "-1" ? count - 1 : 0;
   const std::string& from = step ? s_chosen : name;
   while (place < count && monsterTable().GetDefinitionByIndex(place)->m_id != from) ++place;
-  if (place == count) co_return false;
+  if (place == count) return false;
   s_chosen = monsterTable().GetDefinitionByIndex((place + step) % count)->m_id;
-  co_return true;
+  return true;
 }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(

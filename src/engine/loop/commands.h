@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -31,7 +32,7 @@ struct Command {
   Routine<> (*play)(Ref<Script>, ScriptLine);
   // Only for commands that do what a player could do, such as buying something; null for others. Returns
   // false if the game refuses. Scripts can write `do`, `cannot`, `begin` or `try` before these commands.
-  Routine<bool> (*deed)(ScriptLine) = nullptr;
+  std::function<Routine<bool>(ScriptLine)> deed = nullptr;
 };
 // Adds commands to the list of all commands. Each module adds its own when the program starts:
 //   const bool known = addCommands({{"network", "on|off", "…", network}});
