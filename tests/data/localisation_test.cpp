@@ -24,17 +24,33 @@ using namespace data;
 namespace {
 struct LocalisationTest : testing::Test {
   void SetUp() override { localisation().Initialise("English"); }
-  void TearDown() override { localisation().Initialise("English"); }
+  void TearDown() override {
+    localisation().loadRemoteTexts(nullptr);
+    localisation().Initialise("English");
+  }
+
+  // Adds texts to the game's own ones. Tests with texts of their own stay valid when an author changes the
+  // game's texts.
+  static void add(const std::string& english, const std::string& german = "") {
+    const std::string sent =
+        writeArchive({{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
+    localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
+  }
+  static std::string builtIn(const char* language, const char* key = "UI_BUTTON_YES") {
+    return builtInTexts().text(*GetLanguageInfo(language), key);
+  }
 };
 }  // namespace
 
 TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
-  EXPECT_EQ(L("monster_category_3_NAME"), "Light Feet");
-  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER", 14), "14 defenders to go");
-  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER"), "{0} defenders to go");
-  EXPECT_EQ(L("UI_PROMPT_CRAFT_PC_COST", 20), "Craft <img=pc_icon/>20");
-  EXPECT_EQ(LI("UI_PROMPT_BUY", "ap_icon", 20), "Buy <img=ap_icon/>20");
+  add("ANSWER Yes\nTO_GO \"{0} defenders to go\"\n"
+      "CRAFT \"Craft $pc_icon${0}\"\nBUY \"Buy $ctx_currency_icon${0}\"");
+  EXPECT_EQ(L("ANSWER"), "Yes");
+  EXPECT_EQ(L("Answer"), "Yes") << "the key may be in small letters";
+  EXPECT_EQ(L("TO_GO", 14), "14 defenders to go");
+  EXPECT_EQ(L("TO_GO"), "{0} defenders to go");
+  EXPECT_EQ(L("CRAFT", 20), "Craft <img=pc_icon/>20");
+  EXPECT_EQ(LI("BUY", "ap_icon", 20), "Buy <img=ap_icon/>20");
   EXPECT_EQ(L(""), "");
   EXPECT_EQ(L("CHEST_GALLERY_TITLE"), "Chest gallery title");
   EXPECT_EQ(L("Alien Bob"), "Alien Bob");
@@ -97,7 +113,7 @@ TEST_F(LocalisationTest, IconNamesBetweenDollarSignsBecomeImages) {
 
 TEST_F(LocalisationTest, SetLanguageChangesTextsAndNumbers) {
   localisation().SetLanguage("German");
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Ja");
+  EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("German"));
   EXPECT_EQ(NumberToString(1234567), "1,23 Millionen");
   EXPECT_EQ(NumberToString(12345), "12.345");
   EXPECT_EQ(NumberToString(3e6, 2, true, true), "3 Mio.");
@@ -112,7 +128,7 @@ TEST_F(LocalisationTest, SetLanguageChangesTextsAndNumbers) {
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
 
   localisation().SetLanguage("French");
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Oui");
+  EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("French"));
   EXPECT_EQ(NumberToString(12345), "12\u00a0345");
   localisation().LoadNextLanguage();
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
@@ -143,33 +159,31 @@ TEST_F(LocalisationTest, FirstLanguageFollowsTheDevice) {
 }
 
 TEST_F(LocalisationTest, DownloadedTextsReplaceBuiltInOnesAtOnce) {
-  const std::string sent =
-      writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES Sure\nBRAND_NEW New"},
-                    {"Localisation/strings_German", "UI_BUTTON_NO Nö"}});
-  localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
-  EXPECT_EQ(L("UI_BUTTON_NO"), "No");
+  add("UI_BUTTON_YES \"By all means\"\nBRAND_NEW New", "UI_BUTTON_NO \"Auf keinen Fall\"");
+  EXPECT_EQ(L("UI_BUTTON_YES"), "By all means");
+  EXPECT_EQ(L("UI_BUTTON_NO"), builtIn("English", "UI_BUTTON_NO"));
   localisation().Initialise("German");
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Ja");
-  EXPECT_EQ(L("UI_BUTTON_NO"), "Nö");
+  EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("German"));
+  EXPECT_EQ(L("UI_BUTTON_NO"), "Auf keinen Fall");
   EXPECT_EQ(L("BRAND_NEW"), "New") << "a text without a translation must be shown in English";
   localisation().Initialise("English");
   localisation().loadRemoteTexts(nullptr);
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
+  EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("English"));
 }
 
 TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
+  add("ANSWER Yes\nTO_GO \"{0} to go\"", "ANSWER Ja\nTO_GO \"Noch {0}\"");
   Clock clock;
   Scene scene(clock);
   auto& label = scene.root().addChild("Label").add<Text>();
-  label.setTranslatedText([] { return L("UI_BUTTON_YES"); });
+  label.setTranslatedText([] { return L("ANSWER"); });
   EXPECT_EQ(label.text, "Yes");
   localisation().Initialise("German");
   EXPECT_EQ(label.text, "Ja");
-  label.setTranslatedText([] { return L("HUD_UI_ENEMY_COUNTER", 3); });
-  EXPECT_EQ(label.text, "Noch 3 Verteidiger");
+  label.setTranslatedText([] { return L("TO_GO", 3); });
+  EXPECT_EQ(label.text, "Noch 3");
   localisation().Initialise("English");
-  EXPECT_EQ(label.text, "3 defenders to go");
+  EXPECT_EQ(label.text, "3 to go");
   label.text = "Mine";
   localisation().Initialise("German");
   EXPECT_EQ(label.text, "Mine");

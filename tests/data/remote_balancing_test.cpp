@@ -182,7 +182,7 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   const std::string texts = writeArchive(
       {{"Localisation/strings_English",
         "LETTER_PARTY_TITLE Party\nLETTER_PARTY_TEXT Come!\n"
-        "HUD_UI_ENEMY_COUNTER \"{0} and {1} left\"\nUI_BUTTON_YES Sure"},
+        "HUD_UI_ENEMY_COUNTER \"{0} and {1} left\"\nUI_BUTTON_YES \"By all means\""},
        {"Localisation/strings_German", "LETTER_PARTY_TITLE Fest\nHUD_UI_ENEMY_COUNTER \"Noch {0\""},
        {"Localisation/strings_Klingon", "UI_BUTTON_YES HIja"}});
   std::vector<std::string> told;
@@ -205,10 +205,11 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   ASSERT_EQ(useless.size(), 1u);
   EXPECT_PRED2(holds, useless[0], "UI_BUTON_YES; did you mean 'UI_BUTTON_YES'?");
   EXPECT_EQ(all.text(german, "LETTER_PARTY_TEXT"), "Come!");
-  EXPECT_EQ(all.text(german, "UI_BUTTON_YES"), "Ja");
-  EXPECT_EQ(all.text(english, "UI_BUTTON_YES"), "Sure");
-  EXPECT_EQ(all.text(english, "HUD_UI_ENEMY_COUNTER"), "{0} defenders to go");
-  EXPECT_EQ(all.text(german, "HUD_UI_ENEMY_COUNTER"), "Noch {0} Verteidiger");
+  EXPECT_EQ(all.text(english, "UI_BUTTON_YES"), "By all means");
+  Dictionary before(builtIn);
+  EXPECT_EQ(all.text(german, "UI_BUTTON_YES"), before.text(german, "UI_BUTTON_YES"));
+  for (const auto* language : {&english, &german})
+    EXPECT_EQ(all.text(*language, "HUD_UI_ENEMY_COUNTER"), before.text(*language, "HUD_UI_ENEMY_COUNTER"));
 }
 
 // A row can copy a whole table. Here are eight tables with ten rows each, and each row copies the whole table

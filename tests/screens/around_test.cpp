@@ -5,6 +5,7 @@
 #include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
 #include "data/economy/missions.h"
+#include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/economy/squad.h"
 #include "data/enums/feature_type.h"
@@ -17,6 +18,7 @@
 #include "engine/screens/rect.h"
 #include "engine/sound/sound.h"
 #include "engine/system/preferences.h"
+#include "logic/commands/claims.h"
 #include "logic/commands/resources.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/events/combat_events.h"
@@ -47,6 +49,7 @@
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
+#include "ui/ceremonies/game_bonus.h"
 #include "ui/menus/tooltip.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/ceremonies.h"
@@ -96,6 +99,7 @@ struct AroundTest : testing::Test, MenuFight {
                                                             {.SetId = "brawler", .RefreshTimeStamp = 1e9})
                 : asksFor("inbox/collect")
                     ? writePacket(packets::ClaimInboxReward, {.Successful = true, .Rewards = {gift}})
+                : asksFor("ivi/claim") ? writePacket(packets::ClaimIVIRequest, {})
                 : asksFor("oor/claim")
                     ? writePacket(packets::ClaimedOneOffReward, {.Successful = true, .Rewards = {gift}})
                     : ""};
@@ -130,6 +134,16 @@ struct AroundTest : testing::Test, MenuFight {
     until([this, areStill = menusAreStill()]() mutable { return transport.update(), areStill(); }, where);
   }
   double gems() { return player.wallet.getResourceAmount(data::ResourceType::Diamond); }
+  double coins() { return player.wallet.getResourceAmount(data::ResourceType::Coin); }
+  void startVideos() {
+    servers.platform.Connect();
+    settled();
+    servers.platform.users.Login("guid", "secret");
+    GameLogic::Binder::TrivaneManager = &servers.platform;
+    Services::System<Service::Advertising> = make<Service::Advertising>();
+    Services::System<Service::AdsSystem> = make<Service::AdsSystem>();
+    settled();
+  }
   template <class Screen>
   Screen& open(MenuEntry entry) {
     openAbove(std::move(entry));
@@ -198,13 +212,13 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   // The row of a claimed mission moves down after its checkmark has appeared.
   until([&] { return rows[5]->Instance() == Ref(&missions[3]); });
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
-  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
-  EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5")
+  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, data::L("MISSIONS_PROGRESS_LEFT", 5));
+  EXPECT_EQ(popup.SubtitleText->text, data::L("MISSIONS_ALL_PROGRESS", 5))
       << "title and main mission count the same missions";
 
   for (auto& mission : missions) mission.RewardClaimed = !mission.IsMainMission();
   pass(1);
-  EXPECT_EQ(popup.SubtitleText->text, "All done, the city can rest")
+  EXPECT_EQ(popup.SubtitleText->text, data::L("MISSIONS_ALL_COMPLETED"))
       << "without a mission left, there is another text";
 }
 
@@ -272,14 +286,25 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
       << "at the highest rank, experience is paid in gems";
 }
 
+TEST_F(AroundTest, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
+  startVideos();
+  const GameLogic::Reward gift(*GameLogic::tableRow<data::RewardsDatabase>(data::coinGift));
+  for (const auto& [watches, paid] : {std::pair(true, gift), {false, GameLogic::GetConsolationReward()}}) {
+    const double before = coins();
+    openGameBonus(data::AdCategory::SingleRewardBonus, gift.RewardID, "");
+    settled();
+    dynamic_cast<GameBonusContent&>(*menus->topmostActiveMenu()->activeContentObject()).accept();
+    settled();
+    platform::clipPlayer().end(watches);
+    settled();
+    menus->instantCloseAllMenus();
+    settled();
+    EXPECT_EQ(coins(), before + paid.total(data::ResourceType::Coin)) << (watches ? "watched" : "left early");
+  }
+}
+
 TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings) {
-  servers.platform.Connect();
-  settled();
-  servers.platform.users.Login("guid", "secret");
-  GameLogic::Binder::TrivaneManager = &servers.platform;
-  Services::System<Service::Advertising> = make<Service::Advertising>();
-  Services::System<Service::AdsSystem> = make<Service::AdsSystem>();
-  settled();
+  startVideos();
   player.shop.UnshownEarnings = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   auto& news = open<WelcomeBackContent>(menus::WelcomeBack{});
   for (const bool watches : {false, true}) {
@@ -369,7 +394,8 @@ TEST_F(AroundTest, TheMissionScreenWorksWithoutMissions) {
   pass(2);
   EXPECT_FALSE(popup.m_noMissions->active());
   EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 5);
-  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go") << "all missions of today count";
+  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, data::L("MISSIONS_PROGRESS_LEFT", 5))
+      << "all missions of today count";
   EXPECT_TRUE(popup.MasterCooldownText->text.ends_with("–")) << "there is no time left";
 }
 
@@ -600,9 +626,10 @@ TEST_F(AroundTest, TheRankShowsTheMissingExperience) {
     settled();
     return text;
   };
-  EXPECT_NE(said().find("XP to next level:"), std::string::npos);
+  const std::string text = data::L("TOOLTIP_LEVEL_DESCRIPTION");
+  EXPECT_TRUE(said().starts_with(text.substr(0, text.find("{0}"))));
   player.progress.Rank = 100000;
-  EXPECT_EQ(said(), "MAX");
+  EXPECT_EQ(said(), data::L("UI_MESSAGE_MAX"));
 }
 
 TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {

@@ -210,7 +210,8 @@ TEST_F(MonsterScreens, AFamilyShowsItsBonusOnceThePlayerOwnsAMember) {
   settled();
   const auto tip = dynamic_cast<TooltipContent*>(menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(tip);
-  EXPECT_TRUE(tip->Text->text.starts_with(data::L("MONSTER_CATEGORY_4_NAME") + "\nSkill damage "))
+  EXPECT_TRUE(tip->Text->text.starts_with(data::L("MONSTER_CATEGORY_4_NAME") + "\n" +
+                                          data::L("STAT_NAME_SKILL_DAMAGE")))
       << tip->Text->text;
 }
 

@@ -14,6 +14,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "engine/screens/rect.h"
 #include "flow/transition_system.h"
 #include "logic/combat/berserk_system.h"
@@ -346,9 +347,9 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   auto& tab = *story().m_prestigeTab;
   EXPECT_EQ(tab.m_missionMilestoneNormalToggle->Now->text, "x1.10");
   EXPECT_EQ(tab.m_missionMilestoneNormalToggle->Next->text, "x1.25");
-  EXPECT_EQ(tab.m_missionMilestoneNormalToggle->ToGo->text, "Missions to go: 13");
+  EXPECT_EQ(tab.m_missionMilestoneNormalToggle->ToGo->text, data::L("MISSIONS_ALL_PROGRESS", 13));
   EXPECT_FLOAT_EQ(tab.m_missionMilestoneNormalToggle->Fill->fill, 12 / 25.f);
-  EXPECT_EQ(tab.m_districtMilestoneNormalToggle->ToGo->text, "Districts to go: 4");
+  EXPECT_EQ(tab.m_districtMilestoneNormalToggle->ToGo->text, data::L("PRESTIGE_DISTRICTS_TO_GO", 4));
   EXPECT_EQ(tab.m_prestigeCurrencyRewardText->text, "+16") << "15 x 1.1, as the server pays it";
   EXPECT_TRUE(tab.m_prestigeButton->interactable);
   player.squad.BerserkActive = true;

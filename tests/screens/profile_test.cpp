@@ -8,6 +8,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "engine/content/scenes.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/resources.h"
@@ -75,14 +76,14 @@ TEST_F(ProfileTest, TheGrowthButtonEnhancesEvolvesOrOpensTheWorkshop) {
   auto& panel = open();
   SuperButton& grows = button(panel, "m_button");
   EXPECT_EQ(grows.State(), State::Standard);
-  EXPECT_EQ(grows.Label(), "Craft parts");
+  EXPECT_EQ(grows.Label(), ::data::L("UI_PROMPT_CRAFT"));
   GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
   frames(3);
   EXPECT_EQ(grows.State(), State::CTA);
-  EXPECT_EQ(grows.Label(), "Enhance x2 <img=mat_common_icon/>5");
+  EXPECT_EQ(grows.Label(), ::data::LI("UI_PROMPT_MULTI_ENHANCE", "mat_common_icon", 2, 5));
   GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 95);
   frames(3);
-  EXPECT_EQ(grows.Label(), "Evolve <img=mat_common_icon/>20");
+  EXPECT_EQ(grows.Label(), ::data::LI("UI_PROMPT_EVOLVE", "mat_common_icon", 20));
   data.SetEvoLevel(5);
   panel.onRefresh();
   EXPECT_FALSE(grows.object().isSwitchedOn()) << "there is no further evolution";
@@ -195,13 +196,13 @@ TEST_F(ProfileTest, TheBackKeySkipsTheAnimationOfALevel) {
   panel.onRefresh();
   up();
   frames(5);
-  EXPECT_EQ(level.text, "Level 1") << "the level changes at the end of the animation";
+  EXPECT_EQ(level.text, ::data::L("MONSTER_LVL", 1)) << "the level changes at the end of the animation";
   panel.onBackButtonClicked();
-  EXPECT_EQ(level.text, "Level 2");
+  EXPECT_EQ(level.text, ::data::L("MONSTER_LVL", 2));
   EXPECT_FALSE(panel.onBackButtonClicked()) << "without an animation the key closes the screen";
   up();
   frames(120);
-  EXPECT_EQ(level.text, "Level 3");
+  EXPECT_EQ(level.text, ::data::L("MONSTER_LVL", 3));
   EXPECT_FALSE(panel.OngoingAnimation());
   up();
   frames(5);

@@ -8,6 +8,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/style.h"
@@ -124,9 +125,9 @@ TEST_F(ShelfTest, TheTooDearPopupSaysHowMuchIsMissing) {
   settled();
   const auto popup = menus->topmostActiveMenu()->object().findBelow<ShopOfferMiniPopupContent>();
   ASSERT_TRUE(popup);
-  EXPECT_EQ(popup->title(), "Tokens needed");
+  EXPECT_EQ(popup->title(), data::L("POPUP_NEED_PC_TITLE", data::L("ITEM_PRESTIGE_CURRENCY")));
   EXPECT_EQ(std::stoi(popup->m_missing->text), tokens.resources.begin()->second);
-  EXPECT_EQ(popup->From->text, "Fresh starts earn tokens");
+  EXPECT_EQ(popup->From->text, data::L("ITEM_PRESTIGE_CURRENCY_FROM"));
   EXPECT_FALSE(popup->Sources->active()) << "the list of ways to get gems is hidden";
 }
 

@@ -52,7 +52,7 @@ TEST_F(Things, AChosenPetIsShownAndFollowsTheSquad) {
   menus->instantCloseAllMenus();
   frames(3);
   auto& info = open<PetInfoContent>(menus::PetInfo());
-  EXPECT_EQ(info.Details->EquipButton->Label(), "Equip");
+  EXPECT_EQ(info.Details->EquipButton->Label(), data::L("UI_PROMPT_EQUIP"));
   EXPECT_EQ(shown(*info.Details->Perks), 0);
   EXPECT_TRUE(player.collection.getOwnedPetById("comet")->InspectedByPlayer);
 }
@@ -60,7 +60,7 @@ TEST_F(Things, AChosenPetIsShownAndFollowsTheSquad) {
 TEST_F(Things, OwnedEquipmentIsListedFirst) {
   GameLogic::CmdGainItemInstance("Weapon006");
   auto& list = open<ItemListContent>(menus::Items());
-  EXPECT_EQ(list.title(), "Weapons");
+  EXPECT_EQ(list.title(), data::L("ITEMS_WEAPONS"));
   EXPECT_EQ(shown(*list.VerticalGroup), GameLogic::getItems(data::ItemType::Weapon).size());
   const auto cell = [&](size_t i) { return list.VerticalGroup->children().at(i)->find<ItemListCell>(); };
   EXPECT_EQ(cell(0)->Name->text, data::L("ITEM_WEAPON006"));

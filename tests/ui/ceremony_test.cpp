@@ -118,9 +118,9 @@ TEST_F(CeremonyTest, CoinsWonDuringAHuntWaitInTheCity) {
   auto& ceremony = open(CmdGrantRewards({letter}, {}));
   const auto tap = [&] { ceremony.OnTap(), frames(40); };
   tap();
-  EXPECT_EQ(ceremony.Subheader->text, "Waits in the city");
+  EXPECT_EQ(ceremony.Subheader->text, data::L("REWARD_WAITS_IN_CITY"));
   tap();
-  EXPECT_NE(ceremony.Subheader->text, "Waits in the city") << "gems are paid during a hunt too";
+  EXPECT_NE(ceremony.Subheader->text, data::L("REWARD_WAITS_IN_CITY")) << "gems are paid during a hunt too";
   tap();
   EXPECT_EQ(owned(ResourceType::Coin), coins);
 }
@@ -166,7 +166,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
   settled();
   const auto& ceremony = *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
-  EXPECT_EQ(ceremony.Title->text, "Champion!");
+  EXPECT_EQ(ceremony.Title->text, data::L("ACHIEVEMENT_KILL_ENEMIES_TITLE"));
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }
 
@@ -183,11 +183,17 @@ TEST_F(CeremonyTest, AWholeScreenHidesTheHud) {
 
 TEST_F(CeremonyTest, TipsContainThePlayersStatistics) {
   GameLogic::HeroStats stats;
+  const auto tip = [](const char* key, const char* coins) {
+    std::string text = data::L(key);
+    data::replaceAll(text, "$CoinsEarned$", data::L("HEROSTATS_COINS_EARNED"));
+    data::replaceAll(text, "$CoinsEarned_Value$", coins);
+    return text;
+  };
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "")
       << "without a value there is no tip";
   stats.CoinsEarned = 70;
-  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "Your total of Coins earned is 70");
-  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_013", stats), "Coins earned so far: 70");
+  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), tip("TIP_001", "70"));
+  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_013", stats), tip("TIP_013", "70"));
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_033", stats), "")
       << "a tip without a statistic is empty";
 

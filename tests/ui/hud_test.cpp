@@ -500,11 +500,11 @@ TEST_F(HudTest, ATapOnAnEffectExplainsItsSum) {
   effect->StackType = data::StackType::Stack;
   effect->StackLimit = 3;
   effect->Duration = 10;
-  for (const char* wanted : {"Attack +10%", "Attack +20%"}) {
+  for (const char* wanted : {" +10%", " +20%"}) {
     Binder::NewSkillSystem->StatusEffectProcessor.ActivateStatusEffect(effect, dino);
     const auto signs = PlayerView::buffSignsOf(dino);
     ASSERT_EQ(signs.size(), 1u);
-    EXPECT_EQ(signs.front().meaning, wanted);
+    EXPECT_EQ(signs.front().meaning, data::L("STAT_NAME_ATTACK_DAMAGE") + wanted);
   }
 }
 

@@ -33,7 +33,7 @@ TEST_F(MonsterLooks, NamesAndPicturesAreFoundById) {
   EXPECT_EQ(GetMonsterNameFromID("dino"), data::L("MONSTER_DINO_NAME"));
   EXPECT_EQ(GetPetNameFromID("cat", false), "PET_CAT_NAME");
   EXPECT_EQ(GetRarityFromTier(3, false), "DNA_RARITY_Epic");
-  EXPECT_EQ(GetRarityWithDNAFromTier(5), "Mythic parts");
+  EXPECT_EQ(GetRarityWithDNAFromTier(5), data::L("DNA_RARITY_MYTHIC_DNA"));
   EXPECT_EQ(GetRarityIconFromTier(0), "mat_None_icon");
   EXPECT_EQ(GetMaterialImageId(EvoMaterialType::None), "");
   EXPECT_EQ(GetMaterialImageId(EvoMaterialType::Max), "mat_mythic_icon");

@@ -8,6 +8,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "engine/device/application.h"
 #include "engine/screens/canvas.h"
 #include "logic/commands/rank_up.h"
@@ -86,9 +87,9 @@ TEST_F(BadgeTest, AButtonShowsTheFirstOfItsBadges) {
   EXPECT_EQ(button.m_badgeType, Exclaimation);
   badges.SetBadgeState(badge(HUD_MISSIONS_BADGE_ID), {Custom, "UI_BADGE_FREE_GIFT", 1});
   data::localisation().Initialise("French");
-  EXPECT_EQ(button.m_badgeText, "Cadeau");
+  EXPECT_EQ(button.m_badgeText, data::L("UI_BADGE_FREE_GIFT"));
   data::localisation().Initialise("English");
-  EXPECT_EQ(button.m_badgeText, "Gift");
+  EXPECT_EQ(button.m_badgeText, data::L("UI_BADGE_FREE_GIFT"));
 }
 
 TEST_F(BadgeTest, TheSquadHasABadgeWhenALevelOrPerkCanBeBought) {
