@@ -253,8 +253,9 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
 // Each start of the game reports again that the feature "Missions" is unlocked. This must not start the
 // missions anew.
 TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
-  LoadMissionData(player().progress,
-                  {.SetId = "first_day", .Missions = {{.StartValue = 480}}, .RefreshTimeStamp = 2e9});
+  LoadMissionData(player().progress, {.SetId = "first_day",
+                                      .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
+                                      .RefreshTimeStamp = 2e9});
   const MissionInstance& kill = player().progress.CurrentMissionSet->Instances[0];
   player().progress.CumulativeHeroStats.MonstersKilled = 680;
   object().add<MissionSystem>();

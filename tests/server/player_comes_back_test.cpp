@@ -541,13 +541,15 @@ TEST_F(PlayerComesBack, FindsBossChestsOfAFrenzyThatLoseTheirCoinsInAPrestige) {
 TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   auto& missions = me().progress.CurrentMissionSet->Instances;
   ASSERT_EQ(missions.size(), 7u);
-  run(CmdEndMission(missions[0]));
-  EXPECT_FALSE(missions[0].RewardClaimed) << "an unfinished mission must not be paid";
+  auto& kill =
+      *std::ranges::find(missions, "kill_enemies", [](auto& mission) { return mission.Mission->m_id; });
+  run(CmdEndMission(kill));
+  EXPECT_FALSE(kill.RewardClaimed) << "an unfinished mission must not be paid";
 
   save();  // the server does not know what the player does after this save
-  me().progress.CumulativeHeroStats.MonstersKilled += missions[0].Mission->m_requirement;
-  run(CmdEndMission(missions[0]));
-  EXPECT_TRUE(missions[0].RewardClaimed);
+  me().progress.CumulativeHeroStats.MonstersKilled += kill.Mission->m_requirement;
+  run(CmdEndMission(kill));
+  EXPECT_TRUE(kill.RewardClaimed);
 
   for (auto& mission : missions) mission.StartValue = -1e6;
   int ended = 1;

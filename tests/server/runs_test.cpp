@@ -222,7 +222,10 @@ TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
     profile.User.LifetimeStats.JsonDump = statistics;
     newcomer.save(profile);
     newcomer.finishMissions();
-    newcomer.ask(requests::ClaimMission{profile.MissionCollection.SetId, 0});
+    // The reward of this mission is coins.
+    const auto mission = std::ranges::find(profile.MissionCollection.Missions, "kill_enemies",
+                                           [](auto& each) { return std::string(each.MissionName); });
+    newcomer.ask(requests::ClaimMission{profile.MissionCollection.SetId, mission->MissionId});
     return newcomer.profile().Wallet.SoftCurrency - profile.Wallet.SoftCurrency;
   };
   const double plain = paid("{}");
