@@ -129,6 +129,20 @@ TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
   EXPECT_EQ(told.size(), 3u) << "an interrupted skill does not go on charging";
 }
 
+TEST_F(AiTest, AStunnedCharacterDoesNotUseTheSkillThatItWasCharging) {
+  auto& dino = monster("dino");
+  defender({2, 0, 0}).CurrentHp = 1e6;
+  bystander();
+  frames(5);
+  RoutineHandle casts;
+  dino.PhysicsBody->start(casts, AiView::PerformSkillAfterDelay(dino, 1, 0.2f, 0.1f));
+  frames(3);
+  Binder::BuffSystem->startBuff(dino, {.Stuns = true, .DurationSeconds = 2});
+  frames(60);
+  EXPECT_FALSE(casts.running()) << "the charging time is over";
+  EXPECT_FALSE(dino.Skills.at(1)->IsOnCooldown());
+}
+
 TEST_F(AiTest, TheMonsterChangesItsTargetOnlyForAMuchNearerOne) {
   auto& dino = monster("dino");
   auto &first = defender({10, 0, 0}), &second = defender({0, 0, 14});

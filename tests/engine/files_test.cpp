@@ -77,6 +77,9 @@ TEST_F(Files, PreferencesSaveValuesOfEveryType) {
   EXPECT_EQ(preferences.get<std::string>("text"), "Zoë");
   EXPECT_EQ(preferences.get<std::string>("int", "none"), "none");
   EXPECT_FALSE(preferences.has("gone"));
+  preferences.remove("text");
+  preferences.saveAndWait();
+  EXPECT_FALSE(Preferences(file).has("text")) << "a removed value must not come back after a restart";
   preferences.removeAll();
   preferences.saveAndWait();
   EXPECT_EQ(readFile(file), "{}");

@@ -173,6 +173,17 @@ TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
   EXPECT_FALSE(camera.isDeathCameraActive()) << "a tap ends the scene";
 }
 
+TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
+  auto& moth = monster("moth");
+  hit(dino, dino.CurrentHp / 2);
+  hit(moth, 1e9);
+  ASSERT_TRUE(moth.IsDead && dino.CurrentHp < dino.MaxLife());
+  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
+  frames(10);
+  EXPECT_FALSE(moth.IsDead);
+  EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
+}
+
 TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
   auto& wallet = player.wallet;
   auto& moth = monster("moth");

@@ -174,6 +174,12 @@ TEST_F(Rewards, AClaimedRewardLeavesTheList) {
   ASSERT_EQ(waiting.size(), 1u);
   EXPECT_EQ(waiting.front().total(ResourceType::Coin), 7);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 5);
+  for (int copy = 0; copy < 2; ++copy) {
+    waiting.push_back(bag(ChestType::Boss, {1}));
+    waiting.back().Hash = "sent twice";
+  }
+  CmdConsumeReward(waiting.back());
+  EXPECT_EQ(waiting.size(), 1u) << "a reward that the server has sent twice must be paid once";
 
   Reward special = bag(ChestType::MysterySpecialOffer, {1e9});
   CmdConvertReward(special, ChestType::Vendor);

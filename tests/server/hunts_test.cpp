@@ -290,10 +290,14 @@ TEST_F(Hunts, GrantPassedMilestonesWhenANewRankUnlocksThem) {
     return state(hunt).PendingRewards.MilestoneRewards.size();
   };
   EXPECT_EQ(beat(80), 9) << "other milestones need a higher rank";
-  RemotePlayerData profile = player.profile();
+  requests::ClaimRewards cards;
+  for (auto& reached : state(hunt).PendingRewards.MilestoneRewards)
+    cards.Hashes.push_back(reached.RewardHash);
+  player.ask(cards);
+  RemotePlayerData profile = player.profile();  // this login removes claimed cards from the list
   profile.Level.Level = 20;
   profile.Progress.CurrentFloor = 81;
   player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});
-  EXPECT_EQ(beat(1), 12);
-  EXPECT_EQ(beat(1), 12) << "each milestone must be granted once";
+  EXPECT_EQ(beat(1), 3) << "milestones with claimed cards must not be granted again";
+  EXPECT_EQ(beat(1), 3) << "each milestone must be granted once";
 }

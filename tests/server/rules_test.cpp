@@ -7,6 +7,7 @@
 #include "data/economy/squad.h"
 #include "data/economy/summons.h"
 #include "data/enums/reward_source_type.h"
+#include "data/localisation/string_tables.h"
 #include "data/tables/archive.h"
 #include "engine/system/files.h"
 #include "home.h"
@@ -78,6 +79,12 @@ TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
   player.refused(requests::EnhanceMonster{"nobody", 1});
   EXPECT_EQ(toJson(player.profile()), toJson(now));
   expectOnce(requests::LevelMonster{"moth"});
+
+  player.ask(requests::RespecMonster{"dino"});
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, now.Wallet.PremiumCurrency)
+      << "after a new tier, the skills can be reset for free";
+  player.ask(requests::RespecMonster{"dino"});
+  EXPECT_LT(player.profile().Wallet.PremiumCurrency, now.Wallet.PremiumCurrency) << "but only once";
 }
 
 TEST_F(ServerRules, MaterialsAreCraftedAndBrokenDown) {
@@ -443,7 +450,10 @@ TEST_F(ServerRules, ShopsAndVideosHaveSomethingNewEveryFewHours) {
   const auto bought = player.ask(requests::ClaimFOMO{0, window.SetID});
   EXPECT_EQ(bought.Rewards.front().RewardType, "FomoStore");
   EXPECT_TRUE(bought.FOMOData.StoreItems[0].IsClaimed);
-  EXPECT_LT(player.profile().Wallet.PremiumCurrency, 5000);
+  const auto* price =
+      tables.GetDatabase<data::CostDatabase>().GetDefinitionByStringId(window.StoreItems[0].CostId);
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - price->m_currencyPremium)
+      << "each item has its own price";
   player.refused(requests::ClaimFOMO{0, window.SetID});
 
   const auto videos = player.ask(requests::RefreshIVIState{});
@@ -467,16 +477,19 @@ TEST_F(ServerRules, ShopsAndVideosHaveSomethingNewEveryFewHours) {
 }
 
 TEST_F(ServerRules, LettersBringTheirGiftOnceInTheReadersLanguage) {
+  const auto title = [](const char* language) {
+    return data::builtInTexts().text(*data::GetLanguageInfo(language), "LETTER_WELCOME_TITLE");
+  };
   player.language = "de,en;q=0.7,*;q=0.5";
   player.ask(requests::RefreshInbox{});
   const auto letters = player.findPacket(packets::RefreshInbox)->UserInbox;
   ASSERT_EQ(letters.size(), 1);
-  EXPECT_EQ(letters[0].Title, "Willkommen im Rudel!");
+  EXPECT_EQ(letters[0].Title, title("German"));
   EXPECT_FALSE(letters[0].IsRead);
   player.ask(requests::MarkMessageRead{letters[0].GUID});
   player.language = "xx";
   player.ask(requests::RefreshInbox{});
-  EXPECT_EQ(player.findPacket(packets::RefreshInbox)->UserInbox.at(0).Title, "Welcome to the pack!");
+  EXPECT_EQ(player.findPacket(packets::RefreshInbox)->UserInbox.at(0).Title, title("English"));
   EXPECT_TRUE(player.findPacket(packets::RefreshInbox)->UserInbox.at(0).IsRead);
 
   EXPECT_EQ(player.ask(requests::CollectMessageReward{letters[0].GUID}).Rewards.at(0).CurrencyPremium, 20);

@@ -93,14 +93,17 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   EXPECT_EQ(give({}, "2").status, 400);
   EXPECT_EQ(give({.CurrencyPremium = -90, .CurrencySquadStats = 5}, "2").status, 400);
   EXPECT_EQ(give({.MonsterID = "nobody", .MonsterEvoMaterialCount = 1}, "3").status, 400);
-  player.ask(requests::RefreshInbox{});
-  const auto letters = player.findPacket(packets::RefreshInbox)->UserInbox;
-  const auto gifts = std::ranges::count_if(letters, [](auto& letter) { return letter.GUID == "help-1"; });
-  EXPECT_EQ(gifts, 1);
+  const auto letters = [this] {
+    player.ask(requests::RefreshInbox{});
+    const auto inbox = player.findPacket(packets::RefreshInbox)->UserInbox;
+    return std::ranges::count_if(inbox, [](auto& letter) { return letter.GUID == "help-1"; });
+  };
+  EXPECT_EQ(letters(), 1);
   TestPlayer thief{[this](const HttpRequest& request) { return ask(request); }, connection};
   thief.logIn();
   thief.refused(requests::CollectMessageReward{"help-1"});
   EXPECT_EQ(player.ask(requests::CollectMessageReward{"help-1"}).Rewards.size(), 1u);
+  EXPECT_EQ(letters(), 0) << "the letter must not return when its gift has been claimed";
   for (const char* again : {"help-1", "help-01", "help-1x", "help- 1", "help-+1"})
     player.refused(requests::CollectMessageReward{again});
   player.refused(requests::CollectMessageReward{"help-2"});

@@ -192,7 +192,8 @@ TEST_F(Offers, FirstOneComesAgainUntilThePlayerHasThePet) {
   EXPECT_EQ(showNextOffer(), "nothing") << "the offer must come once in each period";
 
   pass(double(first.FirstTimeOfferData()->m_duration) + 10);
-  EXPECT_FALSE(first.IsFirstTimeOfferAvailable());
+  pass(60);
+  EXPECT_FALSE(first.IsFirstTimeOfferAvailable()) << "the offer must not come again before its time";
   GameLogic::activeRoom()->MainBossSummoned = true;
   pass(double(first.FirstTimeOfferData()->m_timeBetweenRecurrence) + 10);
   EXPECT_FALSE(first.IsFirstTimeOfferAvailable()) << "the offer must not come during a boss fight";
