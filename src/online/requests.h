@@ -12,9 +12,10 @@ enum class PotionType : int;
 //   co_await evolved;
 //   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
 //
-// `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer`, the server
-// only confirms the request. Other packets can come with any answer. The fields are the members of the JSON
-// that is sent.
+// `endpoint` says how the request is sent, and its fields are sent as JSON. The server responds with packets:
+// records with a number that says what they are. `answer` is the packet that answers this request. Without
+// `answer`, the server only confirms the request. The response can contain more packets, with news such as
+// new letters.
 namespace online {
 struct Endpoint {
   std::string_view method, path;
@@ -24,7 +25,7 @@ struct Endpoint {
 enum RequestOption : unsigned {
   RequireUser = 2,     // is sent with the player's session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
-  Transactional = 8,   // keeps its id when it is sent again: the server applies it only once
+  Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
   AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player is told
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
@@ -64,15 +65,19 @@ struct GetTime {
   FIELDS()
 };
 
-// A profile that the game has saved on the device, in case it is closed before the next save to the server.
-// The server accepts it only if this game knew the latest version of the server's profile. `Saves` and
-// `Deeds` list the versions that this game knows: the server's own `Save`, and its `Deed` if there is one,
-// must be among them.
+// A copy of the profile that the game keeps on the device. The next login sends it, in case the game was
+// closed before it could save to the server.
+//
+// The server refuses the copy if it lacks changes that the server's profile has. `Saves` must contain the id
+// of that profile's last save or login, and `Deeds` the id of the last transaction since then, if there is
+// one.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // the hunt to which the profile belongs; 0: the story
   std::vector<FreeText> Saves, Deeds;
-  int64_t Until = 0;  // when the player last played, in seconds since 1970: offline earnings count from then
+  // `Profile` contains what the player earned until this time, in seconds since 1970. His offline earnings
+  // begin here.
+  int64_t Until = 0;
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();
 };
@@ -103,7 +108,8 @@ struct Save {
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
   // Number of this save since the program started. The server refuses a save that arrives after a newer one.
   int64_t Number = 0;
-  // When the player last played, in seconds since 1970; 0: now. Offline earnings count from then.
+  // `Profile` contains what the player earned until this time, in seconds since 1970. His offline earnings
+  // begin here. 0: the time at which the server gets this request.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
@@ -175,7 +181,8 @@ struct ClaimRewards {
   std::vector<FreeText> Hashes;
   void fields(const FieldWalk& see) { see("d", Hashes); }
 };
-// Tells the server that the player has used potions.
+// Reports that the player has used potions, so that the server subtracts them. Despite the name, he gets
+// nothing.
 struct ClaimPotion {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion",
                                      retriedTransactionOptions | SavedToo};
@@ -258,7 +265,7 @@ struct ClaimMission {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transactionOptions};
   static constexpr auto answer = packets::ClaimMissionRewardReward;
   FreeText SetId;
-  int MissionId = 0;  // the mission's number in the set, which stays the same when the table changes
+  int MissionId = 0;  // identifies the mission within the set
   bool InSecondList = false;
   void fields(const FieldWalk& see) { see("s", SetId), see("d", MissionId), see("c", InSecondList); }
 };
@@ -345,7 +352,8 @@ struct SwitchToBossHunt {
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
-// Makes the server use the story's profile. The game gets it at its next login.
+// Makes the server use the player's normal profile again, after a hunt, which has a profile of its own. The
+// game gets the normal profile at its next login.
 struct SwitchToStoryMode {
   static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transactionOptions};
   FIELDS()
@@ -360,7 +368,7 @@ struct CollectEventReward {
 struct BuyVendorBuff {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", retriedTransactionOptions};
   static constexpr auto answer = packets::EventVendorBuy;
-  int BuffType = 0;  // which pack of cards the player buys from the vendor: its index, from 0
+  int BuffType = 0;  // index of the pack of buff cards that the player buys, from 0; not a type of buff
   void fields(const FieldWalk& see) { see("buff_type", BuffType); }
 };
 }  // namespace online::requests

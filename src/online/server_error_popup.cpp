@@ -63,8 +63,8 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    // While a dialog is open, the player has to answer that first. Begin to count the time when it has
-    // closed.
+    // While another dialog is open, the player has to answer that first. The time until the error popup
+    // appears begins anew when the dialog has closed.
     if (platform::visibleAlert()) waited = 0;
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
@@ -77,8 +77,8 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // Start a new attempt only if the last one has failed. If its request is still open, the popup's event
-      // `Retried` has just sent it again.
+      // Repeat the attempt only if it has failed. If its request is still open, the player's tap on "Try
+      // again" has already sent it once more.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

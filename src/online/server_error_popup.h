@@ -13,7 +13,7 @@ constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 class ServerErrorPopup {
  public:
   Event<> Changed;  // raised when the popup opens, closes or shows another error
-  Event<> Retried;  // raised when all open requests must be sent again at once
+  Event<> Retried;  // raised by Retry(), so that all open requests are sent again
 
   // Shows an error. With `offersRestart` the button restarts the game instead of trying again.
   void Show(RequestStatus, bool offersRestart = false);
@@ -49,7 +49,7 @@ Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
 
-// Returns a switch that pauses the game while it is held: as long as a popup reports a failed request, and
+// Returns a switch that pauses the game while it is on. It is on while a popup reports a failed request, and
 // then until the repeated request has ended.
 Switch& failedRequestPause();
 
@@ -57,8 +57,8 @@ Switch& failedRequestPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  // The error that the popup shows if `isHere()` is still false after `patience` seconds, or if an attempt
-  // has failed.
+  // The error that the player sees if `isHere()` is still false after `patience` seconds, or if `hasFailed()`
+  // returns true.
   RequestStatus otherwise = {};
   // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.
   std::function<bool()> hasFailed = {};

@@ -306,8 +306,9 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // With this error the server says that it has got the same bytes twice, as can happen when a connection
-      // breaks. Nobody knows whether the first request was carried out, so treat it as lost.
+      // The server answers with this code if it has received the same request before: a broken connection can
+      // make the system send it twice. Treat the request as lost, because the game does not know whether the
+      // first one was carried out.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;

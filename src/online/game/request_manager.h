@@ -68,7 +68,7 @@ class RequestManager : public Component {
     std::string transactionId = {};
     double begun = 0;          // when send() was called, in seconds since 1970
     int64_t account = 0;       // the account for which the request is sent; 0: any account
-    std::string session = {};  // the session that it was sent with; empty: none
+    std::string session = {};  // the session with which the request was last sent; empty: without one
     RoutineHandle way = {};
     bool started = false;
     bool hasFailed = false;  // the last attempt has failed, and the next one has not begun

@@ -5,7 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
-// Writes an answer of the platform into the trace.
+// Adds an answer of the backend platform, the server for accounts and messages, to the trace.
 template <class T>
 void traceAnswer(const T& what) {
   trace("Told", {{"what", debugText(what)}});

@@ -16,7 +16,8 @@ class TrivaneManager;
 class CloudSaveService {
  public:
   struct Profile {
-    std::string Key;  // despite its name, the version of the server's private state on which `Data` is based
+    // Not a key, but a version: `Data` is based on this version of the account's data on the server.
+    std::string Key;
     int Version = 0;
     Json Data;
   };
@@ -29,11 +30,13 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Call this with data that was found in the phone's cloud. If it is a record of this game, it becomes
-  // ConflictedProfile(), and OnConflict is raised.
+  // Call this if the phone's cloud has other data than this device. If a CloudSaveService has written that
+  // data, perhaps on another phone, this function stores it as ConflictedProfile() and raises OnConflict.
+  // Other data is ignored.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  // Ends the conflict: keeps the data that was found in the phone's cloud, and writes it there again.
+  // Ends the conflict in favour of the data in the phone's cloud. Writes this data there once more, with the
+  // current `Version` and the login services of the current account.
   void ResolveWithCloud();
 
  private:

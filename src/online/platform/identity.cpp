@@ -7,8 +7,8 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Entries whose keys begin like this are kept when another account logs in. They belong to the server, or the
-// key contains the number of their account.
+// When another player logs in, entries of platform::storage() whose keys begin like this are not deleted.
+// They belong to the device, or each account has its own.
 constexpr std::string_view ofServer[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen. So the next

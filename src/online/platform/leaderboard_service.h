@@ -56,14 +56,15 @@ struct ScoreRequest {
   std::string Leaderboard;
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};
-  std::vector<int> Ranks = {};  // the requested ranks, for TopRanks; only the older protocol sends them
+  // The ranks to read if `Type` is TopRanks. Only protocol V1_0 sends them.
+  std::vector<int> Ranks = {};
   bool WithPublicState = false, WithScoreMetadata = false, WithUserPartition = false;
   int Count = 50;
 };
 
 // Sends the player's scores to leaderboards, and reads the scores there. Nothing is cached: each call sends a
-// request. The older protocol (V1_0) has no events, and the newer one cannot ask for certain ranks. Nothing
-// in the game uses this yet.
+// request. Protocol V1_0 has no leaderboards for limited-time events (`EventID`), and V1_1 ignores `Ranks`.
+// Nothing in the game uses this class yet.
 class LeaderboardService {
  public:
   enum class Version { V1_0, V1_1 };

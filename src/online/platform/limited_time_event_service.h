@@ -49,7 +49,8 @@ class LimitedTimeEventService : public Referable {
   // Returns the events with these ids, with all changes that the server has made. Unless `force` is true,
   // unchanged events come from the device.
   online::AsyncOperation<Events> RefreshEvents(const std::vector<int>& ids, bool force = false);
-  // Calls RefreshEvents() for all events that the messages of MessagingService name.
+  // Calls RefreshEvents() with the ids of all events that are mentioned in messages of MessagingService
+  // (Message::EventID).
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
   // Removes events that ended more than `withDaysGrace` days ago, and those whose end is unknown, but never

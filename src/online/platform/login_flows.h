@@ -3,8 +3,8 @@
 #include "online/platform/user_service.h"
 
 // Ready-made ways to log in, which nothing in the game uses yet. `service` is a type of login service that
-// AuthServiceManager knows, such as "google". The service may ask the player. Each routine returns the
-// account, or the reason why there is none.
+// AuthServiceManager knows, such as "google". The service may show the player its login screen. Each routine
+// returns the account, or the reason why there is none.
 namespace backend {
 class TrivaneManager;
 using LoginFlow = Routine<UserOpCompleted>;
@@ -19,8 +19,8 @@ LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
 // logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
-// Logs into the player's account at this service. If that fails, adds the service to the anonymous account
-// that is logged in. Without such an account, creates a new one. Does none of this if the service does not
-// confirm the player.
+// Logs into the game account that is linked to the player's account at `service`, such as his Google account.
+// If that fails, and an anonymous game account is logged in, links that one. Otherwise creates a new game
+// account with this link, and logs into it. Fails at once if the service does not confirm who the player is.
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

@@ -31,8 +31,9 @@ struct Message {
          IsRead, RecipientID)
 };
 
-// Receives and sends messages to all players, to one account, or to its alliance. The oldest protocol (V1_0)
-// has a single list without alliances, and counts in days how long a message is kept.
+// Receives messages to all players, to this account or to its alliance, and sends messages to single players.
+// The oldest protocol (V1_0) has no messages to alliances. It counts in days how long a message is kept, the
+// newer ones in minutes.
 class MessagingService {
  public:
   enum class Version { V1_0, V1_1, V1_2 };

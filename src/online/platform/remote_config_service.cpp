@@ -8,8 +8,8 @@ namespace {
 const std::string cacheKey = "trvn:rc:r";
 // The most files in a configuration. The game uses two, and each may have 64 MB.
 constexpr int mostPayloads = 4;
-// The most bytes of a configuration that the device stores, without its files. Resources beyond that are left
-// out.
+// The most bytes that all resources of a configuration may have together. The files to which they refer do
+// not count. The device stores the resources, so it ignores those beyond this limit.
 constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 
@@ -156,7 +156,7 @@ void RemoteConfigService::update() {
     allCame &= state != RemoteConfigResource::PayloadState::Error;
   }
   m_configPayloadsLoaded = true;
-  if (allCame) deletePayloadsExcept(described);  // deletes the files of older versions
+  if (allCame) deletePayloadsExcept(described);  // removes files that only older configurations used
   for (auto& operation : std::exchange(m_waiting, {})) operation.Complete(allCame);
 }
 }  // namespace backend

@@ -108,11 +108,12 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Loads the server's state. If its version differs from that of the local copy, it replaces the copy.
+// Loads the account's data from the server. If its version differs from that of the local copy, it replaces
+// the copy.
 //
-// Two cases are conflicts, in which the copy stays: the server has no state, or it has another version and
-// the copy has changed during this request. An empty copy never causes a conflict. `force` replaces the copy
-// in the second case, too.
+// If the copy has changed during the request, it stays, and `m_state` reports a conflict; `force` replaces
+// the copy even then. If the server has no data, that is a conflict, too. An empty copy never causes a
+// conflict.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

@@ -31,7 +31,8 @@ class PrivateUserStateService : public Referable {
 
   SyncState CurrentSyncState() const { return m_state; }
   const Json& LocalData() const { return m_local.data; }
-  // Returns the server's version on which the local copy is based.
+  // Returns a version, not a key: the one that the account's data had on the server when this device last
+  // loaded or sent it.
   const std::string& LocalDataKey() const { return m_local.version; }
   const Json& ServerData() const { return m_server.data; }
   bool AllDataRevisionsSynced() const { return m_revision == m_confirmed; }
@@ -44,8 +45,8 @@ class PrivateUserStateService : public Referable {
   // Sends the local changes; if there are none, or if `force` is true, reads the server's state instead.
   // Fails at once if nobody is logged in. If an operation is already running, returns that one.
   Operation Synchronise(bool force = false);
-  // Ends a conflict between this device's state and the server's. Fails if there is none, or if the server's
-  // state is chosen but not known.
+  // Ends a conflict between this device's data and the server's data by choosing one of them. Fails if there
+  // is no conflict, or if the server's data is chosen but the server has none.
   Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 

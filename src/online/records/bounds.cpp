@@ -96,8 +96,9 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- Records of rewards and offers
 
-// Limits the numbers of a reward, but leaves negative amounts: the server must see them, because it refuses a
-// gift from the support staff that has one. In other rewards they give nothing.
+// Lowers amounts that are too high, but leaves negative ones as they are. The server must see them, because
+// it refuses a gift from the support staff with a negative amount. In all other rewards, a negative amount
+// gives nothing.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

@@ -24,7 +24,7 @@ struct BossHuntEventData : EventData {
   FreeText MonsterId, CategoryId;
   int MilestonePoolId = 0;                       // not used
   FreeText MoodId;                               // id of the hunt's light and weather; empty: as usual
-  int MaxParticipationCount = 0;                 // number of rows in the leaderboard
+  int MaxParticipationCount = 0;                 // number of ranks in the leaderboard, also free ones
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
   // Each milestone has several variants, with different numbers of bosses and rewards. This hunt uses the
@@ -63,7 +63,7 @@ struct EventRewardData {
 // A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of the hunt buff that the player gets
-  FreeText CostID;    // id of the card's price; empty: free
+  FreeText CostID;    // id of the price for which this card is sold; empty: free
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)

@@ -9,8 +9,8 @@ namespace online {
 // too.
 constexpr std::string_view possessionsKey = "Possessions";  // key of the player's equipment, pets and so on
 constexpr std::string_view coinBonusKey = "CoinBonus";      // key of the active monster's factor for coins
-// Key of the factor for coins that are paid to the story. During a hunt, this factor stays as it was when the
-// player joined.
+// Key of the factor for coins that belong to the story, the campaign outside hunts. Some rewards pay such
+// coins during a hunt, too. The factor then stays as it was when the player joined the hunt.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // This is a key in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy
@@ -19,10 +19,10 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are l
 Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Stores `name` as the version of the profile. A device compares it with the versions that it knows, and so
-// notices changes that were made elsewhere, such as on another phone. `kind` is saveName after a save or
-// login, and transactionKey after a transaction. A new save removes the version of the last transaction.
+// Stores `name` as the id of the profile's last save or login (`kind` is saveName), or of its last
+// transaction (`kind` is transactionKey). By these two ids, a device notices that the profile was changed
+// elsewhere, such as on another phone. A new save removes the id of the last transaction.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view name);
-// Returns the version that setProfileVersion() has stored in the profile; empty if there is none.
+// Returns the id that setProfileVersion() has stored in the profile; empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);
 }  // namespace online

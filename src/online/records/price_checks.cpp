@@ -29,8 +29,9 @@ bool givesAnything(const data::RewardsData& reward) {
                              [&](auto& part) { return part.inTable && reward.*part.inTable > 0; });
 }
 
-// Throws if a reward is empty: the player has paid for it or earned it. Only the reward of the first prestige
-// milestone may be empty. It is for players who start again too early.
+// Throws if a reward is empty, because the player has paid for it or earned it. Only the reward of the first
+// prestige milestone may be empty: a player who starts again before he reaches the second milestone gets
+// nothing.
 void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
@@ -62,7 +63,8 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Throws if a step has no price. Only the first step needs none: every monster or pet has it from the start.
+// Throws if a monster's level, or a step in the evolution of a monster or pet, has no price. Only the first
+// row of each table needs none, because every monster or pet begins there.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

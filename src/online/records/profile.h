@@ -11,8 +11,8 @@ constexpr int maxDistrict = 5000;  // the last one: coins grow with each distric
 // The key in JsonDump whose value is the version of the profile. The version changes with each save, and when
 // another device or a restarted game logs in. So a game notices that the profile was changed elsewhere.
 constexpr std::string_view saveName = "Save";
-// A key beside the statistics in JsonDump. Its value is the id of the last transaction that has changed the
-// profile. A save removes it.
+// A key in the JSON text PlayerStats::JsonDump. Its value is the id of the last transaction that has changed
+// the profile since the last save. Without such a transaction, the key is missing.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created
@@ -159,7 +159,7 @@ struct RemoteMonster {
 };
 
 struct RemoteMissionData {
-  int MissionId = 0;  // the mission's number in the set, which stays the same when the table changes
+  int MissionId = 0;  // identifies the mission within the player's set of missions
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;

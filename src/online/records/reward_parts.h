@@ -14,10 +14,11 @@ struct RewardsData;
 }  // namespace data
 
 namespace online {
-// A currency, potion or kind of XP that rewards can contain. To add one, add its fields to the records that
-// the members below point into, and a row to reward_parts.cpp: prices, the reward table, grants, the game's
-// screens and the server's profile all use these rows. Its name needs a text, a second text that says where
-// to get it, and a picture in RewardItemResources. `--check-content` reports what is missing.
+// One kind of thing that a reward can contain: a currency, a potion or XP.
+//
+// To add a kind, add a row to reward_parts.cpp, and a field for the amount to each record that the members
+// below name, such as CostData. The kind also needs a text with its name, a text that says where to get it,
+// and a picture in RewardItemResources. `--check-content` reports what is missing.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,

@@ -24,8 +24,8 @@ struct RemoteRewardData {
   int PetEvoMaterialCount = 0;
   int CurrencySquadStatsEnemyCount = 0;  // adds the coins that this number of defenders would drop
   data::RewardSourceType Source{};
-  // The district whose defenders decide the amount of coins, from 1; 0: the current district of the profile
-  // that gets the coins.
+  // The district, from 1, on which the reward's coins depend: defenders of later districts drop more. 0: the
+  // current district of the profile that gets the coins.
   int WonInDistrict = 0;
   FreeText PremiumPackId;  // id of the pack in which the gems were bought; empty: none
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,
@@ -45,7 +45,9 @@ struct PassiveProgress {
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
-  int64_t Until = 0;  // earnings up to this time are included; later ones come with the next login
+  // The end of the time for which these earnings are paid, in seconds since 1970. The next login pays what is
+  // earned later.
+  int64_t Until = 0;
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
          minionCoinDropRatio, Until)

@@ -71,8 +71,8 @@ void logCrash(int signal) {
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  // The cause is in the file by now. stackTrace() reads the debug information of the whole program, which can
-  // take longer than the five seconds until the alarm.
+  // Write the call stack last: stackTrace() reads the debug information of the whole program. If that takes
+  // more than five seconds, alarm() ends the program, but the cause of the crash is already in the file.
   writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }

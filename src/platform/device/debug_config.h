@@ -7,7 +7,7 @@ namespace platform {
 // tests use this so far.
 struct DebugSetting {
   std::string Name;
-  std::string Key;                     // the preference that stores a changed value; empty for a group
+  std::string Key;                     // the preference that stores a changed value; empty if this is a group
   Field Variable{};                    // the field that this setting changes; empty for a group
   std::vector<DebugSetting> Settings;  // the members, if this is a group; otherwise empty
 
@@ -17,8 +17,8 @@ struct DebugSetting {
 // Adds a group with all plain fields of a record. Records inside the record become subgroups. Several records
 // can be added to one tree: groups with the same name are merged.
 void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type&);
-// Looks up each setting in the preferences. If it was changed there, writes the changed value into its
-// record. Throws an error with the setting's key if the value does not fit.
+// Looks up a setting, or all settings of a group, in the preferences. Writes each value that it finds there
+// into the configuration. Throws an error with the setting's key if a value does not fit.
 void Load(const DebugSetting& found);
 
 template <class T>

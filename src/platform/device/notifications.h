@@ -22,8 +22,8 @@ struct LocalNotification {
   std::string payload() const;
 };
 
-// Schedules notifications. This device cannot show them: it only stores them, and writes them into
-// notifications.jsonl in the phone's folder.
+// Schedules notifications. On this platform nothing shows them: they are only stored in `Scheduled`, and
+// written into notifications.jsonl in phoneFolder().
 struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // key: Identifier of the notification
   int BadgeNumber = 0;                         // the number on the game's icon; nothing reads this yet

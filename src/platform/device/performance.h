@@ -31,7 +31,7 @@ class PerformanceTimer {
   explicit PerformanceTimer(std::string name) : m_name(std::move(name)) {}
   // Records how long a step has taken; call it at the end of each step. `tag` is the name of the step.
   void LogProgress(std::string_view tag);
-  void End() const;  // logs a table of all steps, in seconds
+  void End() const;  // logs the steps from LogProgress(), each with its seconds
 
  private:
   using Clock = std::chrono::steady_clock;

@@ -5,9 +5,11 @@
 #include "engine/formats/json.h"
 
 // Interfaces to what a phone offers to a game, such as its shop, and to services of other companies. Each has
-// a built-in replacement, so that nothing leaves this machine. What the replacements receive is written into
-// the folder "phone", where scripts can read it. To keep the same phone with another home folder, copy the
-// folder "phone" there.
+// a built-in replacement that simulates the service on this computer, and sends nothing to others.
+//
+// The replacements write what they receive into files in phoneFolder(), where scripts can read it. This is
+// the folder "phone" in the game's home folder. Copy it into another home folder to go on with the same
+// simulated phone there.
 namespace platform {
 std::filesystem::path phoneFolder();
 

@@ -37,17 +37,18 @@ class AttributionService {
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised during
   // begin(), later, or never.
   Event<const Json&> ReceivedConversionData;
-  // ReceivedConversionDataWithError passes why it is unknown which ad has brought the player to the game.
-  // AppOpenedAttribution passes the link of the ad that has opened the game, AppOpenedAttributionFailure why
-  // there is no such link.
+  // All three events pass a text. ReceivedConversionDataWithError: why the service does not know which ad has
+  // brought the player to the game. AppOpenedAttribution: the link in an ad with which the player has opened
+  // the game. AppOpenedAttributionFailure: why this link is unknown.
   Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
       AppOpenedAttributionFailure;
 };
 
-// Returns the attribution service. Another one can be assigned to it.
+// Returns the service that knows which ad has brought the player to the game. To replace the service, assign
+// another one.
 //
-// The built-in one reads conversion.json in the phone's folder, which names the ad that has brought the
-// player. "link" in this file is the link of the ad that has opened the game. Without the file, the service
-// reports a failure. It writes the game's reports into attribution.jsonl.
+// The built-in one simulates it, with files in phoneFolder(). It reads the data about the ad from
+// conversion.json, where "link" is the link with which the player has opened the game. Without this file, it
+// raises ReceivedConversionDataWithError. It writes what the game reports into attribution.jsonl.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

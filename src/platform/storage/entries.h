@@ -8,8 +8,10 @@
 #include "platform/storage/journal.h"
 
 // The entries of the key-value store: single values, lists and dictionaries. Each change of an entry is first
-// written to the journal, which the next start of the game reads. Changes of an entry that was replaced or
-// removed are not written.
+// written to the journal, a file from which the next start of the game restores the entries.
+//
+// Code can still hold an entry that the store has removed or replaced. Changes of such an entry are not
+// written.
 namespace platform {
 class KeyValueStorage;
 

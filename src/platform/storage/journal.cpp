@@ -163,9 +163,12 @@ std::string signatureOf(std::string& signedPart, int32_t number, std::string_vie
   return hash;
 }
 
-// Finds out the number of a record: the one for which its signature is right. After damaged bytes, an unknown
-// number of records is missing, so later numbers are tried, too. The tries are limited: a file without any
-// valid record must not keep the player waiting.
+// Finds out the number of a record. The file does not contain the number, but the record's signature was
+// computed with it, so only the right number gives the same signature.
+//
+// Usually the next number is right. After damaged bytes, an unknown number of records is missing, so later
+// numbers are tried, too. The tries are limited: a file without any valid record must not keep the player
+// waiting.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}

@@ -36,9 +36,9 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the index of the tab to open first: that of the prestige if the player can start one, else that of
-// the boosts if the campaign's button has a badge, else `wanted`. If `wanted` is below 0, returns the tab
-// that was open last.
+// Returns the index of the tab to open first. If the player can start a prestige, that is the tab for it.
+// Otherwise, if the button that opens this panel has a badge, it is the tab that sells boosts. Otherwise it
+// is `wanted`, or the last open tab if `wanted` is below 0.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

@@ -5,7 +5,7 @@
 
 // Texts and components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
-// Returns the text about what the hunt's guest has done to the city.
+// Returns the hunt's story: what its monster, which players can win, has done to the city.
 std::string storyOf(const online::BossHuntEvent&);
 std::string formatBossPoints(double);
 // Returns the colour of a milestone's card: purple if the milestone brings epic buff cards, else white.
@@ -24,7 +24,7 @@ class HuntFamily : public Component {
   COMPONENT(HuntFamily)
 };
 
-// Shows the guest of the next hunt, and when that hunt starts.
+// Shows which monster players can win in the next hunt, and when that hunt starts.
 class NextHunt : public Component {
  public:
   Ref<SceneObject> m_nextEventGroup, m_noEventGroup;

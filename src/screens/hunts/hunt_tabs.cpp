@@ -97,7 +97,8 @@ void MilestoneItemCell::SetState(State state) {
   m_lampOn->setActive(state == State::Completed);
 }
 
-// Shows what a milestone brings: one buff card, and for some milestones also parts of the guest or coins.
+// Shows the reward of a milestone: one buff card, and for some milestones also coins, or parts with which the
+// player can summon the hunt's monster.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
@@ -127,8 +128,8 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows how many parts of the guest the player has. If he has enough to summon it, shows a button for that in
-// place of the number. Shows neither if he owns the guest already.
+// Shows how many parts of the hunt's monster the player has. If they are enough to summon the monster, shows
+// a button for that in place of the number. Shows neither if he owns the monster already.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);

@@ -45,7 +45,8 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// The tab with the milestones of a hunt, and with the number of parts of its guest that the player has.
+// The tab with the milestones of a hunt. Also shows how many parts the player has of the monster that he can
+// win in the hunt.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
@@ -135,7 +136,8 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    // The prize for the ranks below, if this line announces one. Null if the line shows a rank.
+    // The prize that this line shows, if it is a divider: it is for the ranks in the lines below. Null if the
+    // line shows a player's rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
     // The player with this rank. Null if nobody has it yet.

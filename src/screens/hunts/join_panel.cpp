@@ -69,7 +69,7 @@ Routine<> EventsJoinPanel::onHide() {
 
 void EventsJoinPanel::onCleanup() { m_roar.stop(); }
 
-// Shows the guest in 3D. The camera frames the same part of the stage for all guests, whatever their size.
+// Shows the hunt's monster in 3D. The camera frames the same part of the stage for small and large monsters.
 void EventsJoinPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
   holdWhileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
@@ -81,7 +81,7 @@ void EventsJoinPanel::showGuest(const std::string& monster) {
   start(m_roar, cheerAfterDelay(stage));
 }
 
-// Lets the guest roar after 1.2 s, when the curtain is open.
+// Lets the hunt's monster roar after 1.2 s, when the curtain in front of it has opened.
 Routine<> EventsJoinPanel::cheerAfterDelay(Ref<MonsterProfile3DHandler> stage) {
   co_await unscaledSeconds(1.2);
   if (stage) stage->PlayCheerAnimation();
@@ -96,7 +96,8 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   Kind->show(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
-  // Hide the hunt's prize, a part of the guest, if the player owns the guest already.
+  // The prize is a part with which players summon the hunt's monster. Hide it if the player owns this monster
+  // already.
   Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);

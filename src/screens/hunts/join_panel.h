@@ -6,11 +6,12 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// Invites the player to the current hunt: its guest, story, rules, favoured family and prize. If he has
-// joined it before, his rank and his next milestone replace the rules.
+// Invites the player to the current hunt. Shows the monster that he can win, the hunt's story and rules, and
+// the family of monsters that is stronger in it. If he has joined the hunt before, shows his rank and his
+// next milestone in place of the rules.
 class EventsJoinPanel : public MenuContent {
  public:
-  Ref<SceneObject> Frame;  // the part of the screen in which the 3D guest is shown
+  Ref<SceneObject> Frame;  // the part of the screen that shows the hunt's monster in 3D
   Ref<Text> m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, m_dnaEventLogoImage;
   Ref<SceneObject> Rules, Prize;
   Ref<HuntFamily> Kind;

@@ -43,8 +43,8 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // The first letter arrives before the player's first fight. Show no badge before the collection of monsters
-  // is unlocked: until then, he does not know the menu.
+  // The first letter arrives before the player's first fight, when he does not know the menu with the inbox
+  // yet. So show no badge until he has played far enough to unlock the collection of monsters.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

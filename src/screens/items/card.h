@@ -23,8 +23,9 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // Returns the text on the card's only sticker: `SaleStickerText` if there is one, else
-    // `QuantityStickerText`. Leaves out a text about a price or quantity that has not changed. Can be empty.
+    // Returns the text on the card's only sticker; it can be empty. That is `SaleStickerText`, unless the
+    // sale leaves the price as it was. Otherwise it is `QuantityStickerText`, unless the sale leaves the
+    // quantity as it was.
     const std::string& stickerText() const;
   };
 

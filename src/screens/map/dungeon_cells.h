@@ -16,7 +16,7 @@ class BossFightMenu : public Menu {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  // A button of the template calls this. It does nothing, because the fight starts without it.
+  // The menu's button "Go" calls this function. It does nothing, because the fight starts even without a tap.
   void onGoButtonClicked() {}
   CALLS(onGoButtonClicked)
   COMPONENT(BossFightMenu)
@@ -56,10 +56,10 @@ class DungeonEncounterCell : public Component {
     Sprite sprite;
     int rarity = 0;
     bool isRandom = false;
-    int rank = 0;  // the rank from which the player can find this thing; below 1: any rank
+    int rank = 0;  // the player's rank from which he can find this item; below 1: any rank
     bool rankReached = true;
-    // Sorts the things in the order in which they are shown: the rarest first. With the same rarity, those
-    // that have an `item` come first, in the order of getItems().
+    // The order in which the cells show what the player can find in the dungeon: the rarest first. With the
+    // same rarity, those that have an `item` come first, in the order of getItems().
     bool operator<(const Find&) const;
   };
   void initialize(Find);

@@ -1,5 +1,5 @@
-// Shows a badge while the player can claim a present on the road. It is on the options' button, and on the
-// tab of the options that shows the road.
+// Shows a badge while the player can claim a present on the road: a map of all cities, which is a tab of the
+// options. The badge is on this tab, and on the button that opens the options.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"

@@ -7,12 +7,12 @@ namespace PlayerView {
 // A boss or a present on the road. `DistrictNumber` counts from 1, as players read it.
 struct RoadNodeData {
   int DistrictNumber = 0;
-  std::string BossId;  // id of the boss; empty: this is a present
+  std::string BossId;  // id of the boss; empty if this node is a present
   bool IsCityBoss = false;
   std::string RewardId;
   bool IsPlayerNode = false;  // the player is in this district now
   bool Completed = false;     // the player has beaten this boss since his last prestige
-  int GiftNumber = 0;         // row of the present in OneOffRewardDatabase, from 1; 0: this is a boss
+  int GiftNumber = 0;         // row of the present in OneOffRewardDatabase, from 1; 0 if this node is a boss
 
   bool IsGiftNode() const { return GiftNumber > 0; }
 };
@@ -25,8 +25,8 @@ struct RoadSegmentData {
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 
-// The place at which the road opens: the first unclaimed present that the player has reached, else his own
-// district.
+// The place on the road that the player sees when he opens its screen: the first present that he can claim,
+// else his current district.
 struct RoadPlace {
   int city = 0, district = 0;  // city counts from 0, district from 1
 };

@@ -92,7 +92,8 @@ void RoadNode::refreshRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  // In the player's district, the boss or present is larger. The list of its prizes keeps its size.
+  // Show the boss or present of the player's current district larger than the others. Its list of prizes
+  // keeps the normal size.
   const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});
@@ -213,7 +214,8 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   showProgress(playerProgressIn(data));
 }
 
-// Shows the ruins up to the player's position, and his monster at their end.
+// Shows as ruins the part of the city that the player has already passed, and his monster at the end of this
+// part. `share` is the size of the part, from 0 to 1.
 void RoadSegment::showProgress(float share) {
   m_roadProgressLine->setActive(share > 0);
   const float passed = sizeOf(object()).x * share;
@@ -271,7 +273,7 @@ void RoadView::scrollToNextPresent() {
   m_scrollRect->glideTo(next);
 }
 
-// Shows the city in this segment of the road, and moves the segment so that it touches the other one. Also
+// Shows a city in one of the road's two segments, and moves this segment to the end of the other one. Also
 // keeps the player from scrolling to the left of the first city.
 void RoadView::UpdateMap(int city, size_t segment) {
   const size_t other = 1 - segment;

@@ -38,8 +38,9 @@ class RoadNode : public Component {
 
   void Populate(const RoadNodeData&);
   void _ClaimGift();
-  void _OnInspectReward();  // shows the names and amounts of the prizes; claims the present instead if it can
-                            // be claimed
+  // Shows the names and amounts of the prizes. If this is a present that the player can claim, claims it
+  // instead.
+  void _OnInspectReward();
 
  private:
   void enabled() override;

@@ -36,8 +36,8 @@ MissionSet* todaysMissions() {
   return set ? &*set : nullptr;
 }
 
-// Claims a mission's reward and shows it, even if the popup closes meanwhile. Until then no new missions are
-// requested, because they would replace this one.
+// Claims a mission's reward and shows it, even if the popup closes meanwhile. Until the player has seen the
+// reward, no new missions are requested, because they would replace this mission.
 Routine<> claim(Ref<MissionInstance> mission) {
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->MissionsAreShown.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));

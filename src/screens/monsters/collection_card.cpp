@@ -70,9 +70,9 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // A tap on a card spends something only if it summons the monster. Do not set `spends` for other cards:
-  // buttons that spend are grey for a moment after the screen has opened, and a monster that the player owns
-  // would look knocked out.
+  // Set `spends` only if a tap on the card summons the monster. A button with `spends` is grey for a moment
+  // after the screen has opened. A monster that the player owns must not be grey, because it would look as if
+  // it were knocked out.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

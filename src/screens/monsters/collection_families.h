@@ -4,15 +4,16 @@
 #include "ui/widgets/family_bonus.h"
 
 namespace PlayerView {
-// A family with the cards of its monsters, its bonuses, and whether the city or a hunt favours it.
+// Shows a family of monsters: a card for each monster, the family's bonuses, and whether the current city or
+// hunt makes the family stronger.
 class MonsterCollectionCategoryGroup : public Component {
  public:
   data::MonsterCategoryId m_category;
   Ref<Image> Ground, Plate, m_categoryIcon;
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
-  // The family's name. It replaces the bonuses while the player owns no monster of the family and no hunt
-  // favours it.
+  // The family's name. It is shown in place of `m_stats` while the player owns no monster of the family,
+  // unless the current hunt makes the family stronger.
   Ref<Text> Name;
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,

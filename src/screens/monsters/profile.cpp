@@ -66,8 +66,8 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // The player has opened this profile from an offer, and has used the parts that he bought there. Show him
-  // the next offer. If there is none, open the summons in the store.
+  // The player has bought materials for this monster in an offer, and the monster has evolved with them. Show
+  // him the next offer. If there is none, open the page of the store where he can summon monsters.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -110,7 +110,8 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  // The skill trees above this profile use the same stage.
+  // While a skill tree is open above this profile, leave the 3D stage as it is: the skill tree shows its own
+  // monster there.
   if (Binder::System<MenuSystem>->topmostActiveMenuType() != data::MenuType::SkillTree) {
     Stage().SetMonster(*monster);
     Stage().showNextTier(!OngoingAnimation() &&
@@ -144,11 +145,11 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }
 
-// ---- Evolving with parts that were just bought
+// ---- Evolving a monster with materials that were just bought
 
-// Uses the parts that the player has just bought. As long as they are enough for two more tiers, completes
-// one tier without an animation. Then does the same as a tap on the profile's button, so that the player sees
-// a ceremony for the last step.
+// Evolves the monster with the materials that the player has just bought for it. Completes one tier after the
+// other without an animation, as long as the materials are enough for the next tier, too. The last tier
+// begins like a tap on the profile's button, so that the player sees a ceremony for it.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
