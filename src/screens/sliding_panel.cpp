@@ -47,9 +47,7 @@ void SlidingPanel::openTab(int index, data::MenuContentType type) {
 
 // ---- Closing the panel by a tap or pull
 
-bool isTapOutside(const MenuContent& topmost, const Gesture& tap) {
-  return topmost.isOnTop() && !objectAt(tap.at);
-}
+bool isTapOutside(const MenuContent& menu, const Gesture& tap) { return menu.isOnTop() && !objectAt(tap.at); }
 
 void SlidingPanel::onTapped(const Gesture& tap) {
   if (isTapOutside(*this, tap)) _Close();

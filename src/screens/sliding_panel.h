@@ -9,9 +9,9 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Whether `topmost` is the topmost menu and the tap hit the fight, not a button or panel. Such a tap closes
-// panels.
-bool isTapOutside(const MenuContent& topmost, const Gesture& tap);
+// Whether a tap hit the fight, and no button or panel, while `menu` was the topmost menu. Such a tap closes
+// `menu`.
+bool isTapOutside(const MenuContent& menu, const Gesture& tap);
 
 // A panel with tabs that slides in below the fight, which goes on. It closes when the player taps the fight
 // or pulls the panel down by its title.

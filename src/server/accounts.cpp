@@ -27,8 +27,8 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
 // seconds since the server first started. The seconds matter if the server goes on with an older copy of its
 // database, or with an empty one after damage: no id is then given twice.
 int64_t nextAccountId(ServerContext& context) {
-  // Stored as the time of the server's first start if that time is missing although the server has data. It
-  // is 2026-01-01 in seconds since 1970: no server was started before.
+  // Taken as the time of the server's first start if the real time is not known. This is 2026-01-01 in
+  // seconds since 1970, before any server was started.
   constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
@@ -66,10 +66,10 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// Call this when a client uses a session. If openSession() made it to replace the session that plays the
-// account, it does so now. It cannot do so earlier: if the answer to the login got lost, the client goes on
-// with the old session.
-void replacePlayingSession(ServerContext& context, int64_t account, const std::string& session) {
+// Call this when a client uses a session. If openSession() has created it to replace the account's current
+// session, it becomes the current one, which alone may change the profile. openSession() itself would be too
+// early for this: if the answer to the login is lost, the client goes on with its old session.
+void makeCurrentIfNew(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
           Bytes{session}, account))
@@ -103,7 +103,7 @@ std::string openSession(ServerContext& context, const Account& account, std::str
       account.id, mostSessions - 1);
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, context.now());
   const std::string before = former.empty() ? "" : sha256(former);
-  replacePlayingSession(context, account.id, before);
+  makeCurrentIfNew(context, account.id, before);
   database.run("INSERT INTO heirs SELECT ? FROM players WHERE account = ? AND session = ?",
                Bytes{sha256(session)}, account.id, Bytes{before});
   return session;
@@ -118,7 +118,7 @@ std::optional<Account> accountOfSession(ServerContext& context, std::string_view
                              Bytes{hash}, context.now() - sessionTime));
   if (!account) return {};
   account->session = hash;
-  replacePlayingSession(context, account->id, hash);
+  makeCurrentIfNew(context, account->id, hash);
   return account;
 }
 

@@ -26,16 +26,16 @@ std::optional<Account> recreateAccount(ServerContext&, const std::string& secret
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
 // Returns a new session for a client that has logged in. `former` is the client's session until now, or
-// empty. If `former` is the session that plays the account, the new session replaces it as soon as the client
-// uses the new one.
+// empty. An account can have several sessions, but only the current one may change the profile. If `former`
+// is the current session, the new session becomes current as soon as the client uses it.
 std::string openSession(ServerContext&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(ServerContext&, std::string_view session);
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes this session the one that plays the account, because the game has logged in with it. Throws a Refusal
-// if another session has taken over the account since this one was opened. This game then has an older
-// profile, and its login request may only have arrived late.
+// Makes this session the current one of its account: only the current session may change the profile. Throws
+// a Refusal if another session has taken over the account since this one was opened. The login request has
+// then probably been delayed, and its device has an outdated profile.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
@@ -45,9 +45,9 @@ bool isSessionCurrent(ServerContext&, const Account&);
 // A nonce counts as used even if its request is refused later. Once an account has stored 10 MB of nonces and
 // answers in a day, its further nonces are not remembered.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
-// Writes the new nonces to the database. Call it together with other changes, so that a request that only
-// reads does not wait for the disk. For each new nonce this also deletes a few old nonces, sessions and
-// answers, so that no request has to delete many.
+// Writes the new nonces to the database. Call it only when other changes are written too: writing takes long,
+// and a request that only reads data should not wait for it. For each new nonce this also deletes a few old
+// nonces, sessions and answers, so that no request has to delete many.
 void storeNonces(ServerContext&);
 
 // Returns the stored answer if this transaction has been done already, and none if it is new. So a

@@ -17,7 +17,8 @@ class Copies {
   ~Copies();  // waits until all copies are written
 
   const std::filesystem::path folder;
-  // Writes the bytes to a file within 20 seconds; failures are logged.
+  // Returns at once. A background thread writes the bytes to the file `name` up to 20 seconds later, and logs
+  // failures.
   void write(const std::string& name, std::string bytes);
 
  private:

@@ -17,16 +17,17 @@ constexpr int lockTimeout = 5000;  // milliseconds to wait while another program
 // Asks the system to load the whole file into memory. The check of the database reads it in random order,
 // which would take many times as long from the disk.
 void readAhead(int file) {
-  // Bytes that each call asks for. The system loads no more than this at once.
+  // The system loads at most this many bytes of the file for one call of posix_fadvise(), so the loop calls
+  // it for each such piece.
   constexpr off_t step = 128 << 10;
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
 }
 
-// Creates the file if it is missing. Only its owner can read it; SQLite gives the same rights to the files
-// that it adds. If the file exists, the system begins to load it into memory, because openIfIntact() is about
-// to read all of it.
-void createPrivateFile(const std::filesystem::path& path) {
+// Creates the database's file if it is missing. Only the file's owner can read it; SQLite gives the same
+// rights to the files that it adds. If the file exists, starts to load it into memory, because openIfIntact()
+// is about to read all of it.
+void prepareDatabaseFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
@@ -41,7 +42,7 @@ Database::Database(const std::filesystem::path& path) {
   // Always keep in memory what is needed to undo a statement. Otherwise SQLite would write it to a temporary
   // file when it gets long, and requests would wait for that.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
-  createPrivateFile(path);
+  prepareDatabaseFile(path);
   if (openIfIntact(path)) return;
   close();
   for (const char* part : {"", "-wal", "-shm"}) {
@@ -50,7 +51,7 @@ Database::Database(const std::filesystem::path& path) {
       logError("The database is damaged. The server goes on with a new one, and the old file is now " +
                renameDamaged(damaged).string());
   }
-  createPrivateFile(path);
+  prepareDatabaseFile(path);
   if (openIfIntact(path)) return;
   close();
   throw std::runtime_error(path.string() + " cannot be used as a database");
@@ -92,9 +93,9 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// Moves changes from SQLite's log to the database, once the log has grown long. This is slow, so a thread in
-// the background does it. The next commit after that moves the few changes that were added meanwhile: SQLite
-// can write to the log's beginning again only when all changes have been moved.
+// SQLite writes changes to a log first. Once the log is long, this function moves them to the database. That
+// is slow, so a background thread does most of it. Changes that are committed meanwhile stay in the log; the
+// next commit moves these few, because SQLite can only reuse a log that has been moved completely.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;

@@ -22,8 +22,8 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // Throws if a kind of fault is unknown, or if a name is not the end of any path in `paths`. Names that end
-  // with ".json" stand for downloads, and are not checked.
+  // Throws if `byName` has an unknown kind of fault, or names a request that is not in `paths`, the paths of
+  // all requests. Names that end with ".json" stand for downloads, and are not checked.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
   Kind next(std::string_view path);  // returns the fault for this request; None if there is none
 

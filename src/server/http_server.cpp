@@ -39,15 +39,14 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 // An account that has caused more work than this has to wait behind all others. Work is processor time; it is
 // halved each second, so that only the last seconds count.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// The most time that one call of answerFairly() spends on all accounts together that have caused more work
-// than `tooMuch`. Clients without an account have a limit of their own, which is as long. It applies only
-// once they have caused more work than `tooMuch`, or when the call has lasted for `longestTurn`.
+// Accounts that have caused more work than `tooMuch` share this much time in each call of answerFairly(). If
+// clients without an account have to be limited too, they share the same amount of time again.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // Accounts that have caused more work than `tooMuch` wait behind all others, but not for longer than this.
 // Then some of them are served, even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// When one call of answerFairly() has worked for an account for longer than this, the account's other
-// requests wait for the next call. Also the time in which one update() receives long requests.
+// Once one call of answerFairly() has spent this much time on an account, the account's other requests wait
+// for the next call. Each update() also stops receiving long requests after this much time.
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // After this time, answerFairly() leaves most of the remaining requests to its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
@@ -297,8 +296,8 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  // Work is compared in steps of this size, so accounts with little work are served in the order of their
-  // requests. If the exact work counted, the last of many clients would wait for long.
+  // Accounts that have used little processor time come first. Compare these times in steps of this size, so
+  // that small differences do not count: such accounts are served in the order of their requests.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.before / little, one.connection->since); });

@@ -19,8 +19,8 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // HTTP/1.1, with clients that keep their connection. Clients that are too slow or silent are disconnected.
 class HttpServer {
  public:
-  // A function that calls its argument, which answers several requests. It returns only when all changes by
-  // these requests are stored.
+  // Calls its argument, a function that answers several requests. Then stores all changes by these requests
+  // together, and returns only when they are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // A function that returns the account that sends a request; 0 if it is unknown. The server uses it so that

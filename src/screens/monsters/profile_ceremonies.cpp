@@ -87,7 +87,7 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
 // that the mouth has on a wide phone. On a narrow phone the mouth is higher: a second movement at the same
 // time adds the difference.
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
-  // Height at which the food's flight ends in the animation `state`, in design pixels above the screen's
+  // The animation lifts the food that the monster eats to this height, in design pixels above the screen's
   // lower edge.
   constexpr float flightEnd = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
@@ -163,7 +163,9 @@ Routine<> MonsterProfileAnimator::Enhance() {
   co_await unscaledSeconds(0.06);
   trigger("StatsBumpLevelUpAndEnhance");
   profile().m_statsPanel->Initialise(*profile().InspectedData(), true);
-  profile().m_evoPanel->CheckIfCanEnhance();  // the step has used up parts: update the button
+  // Update the button that evolves the monster: this step has cost parts, so the player may not be able to
+  // pay for the next one.
+  profile().m_evoPanel->CheckIfCanEnhance();
   const auto arms = m_evoTierContainer->AnimateToLevel(profile().InspectedData()->EvoEnhancement(), false);
   co_await unscaledSeconds(1.1);
   co_await arms;
@@ -221,8 +223,7 @@ Routine<> MonsterProfileAnimator::Evolve() {
 }
 
 // Plays the evolution in its own 3D scene, and then shows the rewards. `skip`: plays only the end of the
-// evolution. In this scene the monster eats five parts, and each part fills one arm of its star. If fewer
-// than five arms are empty, the first parts fill none.
+// evolution.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();
@@ -237,6 +238,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
+    // The monster eats five times in this scene, and each time one arm of its star lights up. If fewer than
+    // five arms are still dark, they wait, so that the last arm lights up at the last bite.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

@@ -10,8 +10,8 @@ namespace PlayerView {
 class MonsterEvoTimelineController;
 class MonsterProfilePanel;
 
-// Plays the animation when a monster gains a level, a step or a tier. The states of Animations/UI/Profile
-// move the screen. A tap skips the animation of a step or tier.
+// Plays the animations of the monster's profile: for a new level, a step of evolution and a new tier. A tap
+// skips the animation of a step or tier.
 class MonsterProfileAnimator : public Component {
  public:
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
@@ -29,8 +29,8 @@ class MonsterProfileAnimator : public Component {
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // Loads the street in which the monster evolves. Call it while the request to the server is open: later it
-  // would delay a frame of the animation.
+  // Loads the 3D scene in which the monster evolves. Call it while the game waits for the server to confirm
+  // the evolution: loading the scene later would delay the animation.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 

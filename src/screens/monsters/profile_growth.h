@@ -24,7 +24,9 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  void refreshIfLevelIsLast();  // if the monster has reached its last level, updates the button at once
+  // Updates the level-up button if the monster has just reached its last level. For other levels, the button
+  // is updated during the animation.
+  void refreshIfLevelIsLast();
   void _OnClick();
   CALLS(_OnClick)
 

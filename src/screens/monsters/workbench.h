@@ -26,9 +26,9 @@ class Workbench {
   }
   bool canCraft(Rarity from) const;
 
-  // Returns the rarity of the parts to craft from: the rarest below needed(), else the least rare above it.
-  // In the lesson on crafting: the rarest above needed(), else the rarest below it. None if nothing can be
-  // crafted.
+  // Returns the rarity of the parts that the player should craft from; None if he cannot craft anything.
+  // Prefers parts that are less rare than needed() to rarer ones. In the lesson on crafting, prefers rarer
+  // ones: the lesson starts when the player has such a part.
   Rarity bestRarityToCraft(bool isLearning) const;
 
   // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen a rarity himself

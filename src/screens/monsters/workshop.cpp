@@ -179,8 +179,8 @@ void MonsterCraftPanel::onEvolved(Monster monster, const std::vector<GameLogic::
   if (monster == m_shown.monster) start(m_leaving, closeIfOnTop());
 }
 
-// Closes the workshop after a step of evolution, because the profile below it shows the ceremony for that
-// step. If another menu is open above the workshop, the workshop stays open.
+// Closes the workshop after a step of evolution. The screen below it, the monster's profile, then shows the
+// animation for that step. If another menu is open above the workshop, the workshop stays open.
 Routine<> MonsterCraftPanel::closeIfOnTop() {
   const auto menus = Binder::System<MenuSystem>;
   co_await menus->untilNoTransition();

@@ -24,8 +24,8 @@ class MonsterEvoCraftMaterialSelectionArea : public Component {
   COMPONENT(MonsterEvoCraftMaterialSelectionArea)
 };
 
-// Shows which parts become which, and below them the next step: craft, enhance, visit the store or choose
-// other parts.
+// Shows which parts the player gives for crafting, and which parts he gets for them. Below that, offers the
+// next step: craft, enhance the monster, visit the store or choose other parts.
 class MonsterEvoMaterialCraftingArea : public Component {
  public:
   Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;

@@ -14,12 +14,12 @@ class MonsterMaterial : public Component {
   COMPONENT(MonsterMaterial)
 };
 
-// A slot that shows how many parts of one rarity the player has. A tap chooses this rarity for crafting. The
-// slot is an arrow that points to the rarity that is needed.
+// Shows how many parts of one rarity the player has. A tap chooses these parts for crafting. The background
+// is an arrow that points to the slot with the rarity that the monster needs; that slot itself has no arrow.
 class MonsterMaterialHolder : public Component {
  public:
-  // Crafted: the slot has the rarity that the next step of evolution needs. Selected: the player crafts from
-  // this slot's rarity. Selectable: all other slots.
+  // Crafted: the rarity that the player wants to get by crafting, because the monster's next step of
+  // evolution needs it. Selected: the rarity that he gives for it. Selectable: any other rarity.
   ENUM_MEMBER(SelectionState, Selectable, Selected, Crafted)
   Ref<Image> m_backing, m_materialBacking, m_evoIcon;
   Ref<Text> m_amountText, m_rarityText;

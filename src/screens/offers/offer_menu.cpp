@@ -79,9 +79,9 @@ void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
   } else if (isFirstPetOffer()) {
-    constexpr int helps = 100;  // the offer's text says by how many percent the pet raises the damage
+    constexpr int damageBonus = 100;  // in percent; the pet raises the damage by this, says the offer
     say(*Title, "FTO_TITLE_PET_1");
-    say(*Description, "FTO_PET_BONUS", helps);
+    say(*Description, "FTO_PET_BONUS", damageBonus);
   } else {
     say(*Title, offer.Title);
     say(*Description, offer.Description, GameLogic::BerserkSystem::BerserkBuffAmount,

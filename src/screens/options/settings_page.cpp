@@ -38,8 +38,9 @@ constexpr auto aliasKey = "user:alias";
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
-// Returns the name that the player has chosen, or "" if he only has the server's default name. A name that
-// looks like a default one counts as chosen if this device has stored it.
+// Returns the name that the player has chosen, or "" if he still has the name that the server gave him. A
+// chosen name can look like one from the server. So this device stores each name that the player chooses on
+// it, and a stored name always counts as chosen.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   const bool isChosen =
@@ -173,7 +174,7 @@ Routine<> SettingsPage::Rename(std::string name) {
 void SettingsPage::_OpenLanguagePopupContent() { openAbove(menus::Language()); }
 void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
-// ---- Storing the login in the phone's saved game
+// ---- Backup of the player's login in the phone's cloud
 
 // Despite its name, stores the login of the player's account in the phone's saved game, so that he can get
 // the account back on a new phone. If he is not signed in to the phone's cloud, first asks him to sign in.

@@ -9,7 +9,8 @@
 
 namespace PlayerView {
 namespace {
-// Fades to black and opens the offer. The offer then fades back in. If it has not opened, this function does.
+// Fades the screen to black and opens the offer, whose menu makes the screen visible again. If the menu has
+// not opened, this function makes the screen visible again.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;

@@ -109,7 +109,8 @@ bool hasAccountConflict() {
 
 void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  if (!saves->ShouldShowConflictPopup()) return;  // the other account's profile is still being loaded
+  // The popup shows the profiles of both accounts, so it cannot open before both are loaded.
+  if (!saves->ShouldShowConflictPopup()) return;
   const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
     // Do nothing if another account has signed in since the question was opened.
     if (!saves || saves->ServerProfile() != asked) return;

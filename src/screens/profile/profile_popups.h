@@ -47,8 +47,9 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void showHuntIsOver();
 
-// Whether the player still has to choose between two accounts: the phone's saved game belongs to another one
-// than he plays with. False once he has been asked, even if he has postponed the choice.
+// Whether the player still has to choose between two accounts: the one that he plays with now, and the one
+// whose login is stored in the phone's cloud. False once he has been asked, even if he has postponed the
+// choice.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {

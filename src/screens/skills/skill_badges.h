@@ -19,7 +19,8 @@ void showSkillBadge(IBadge&, const std::string& id);
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);
-  // Clears the badge of each skill of the monster whose skill tree has no badges left.
+  // Checks all skills of this monster. If no node in a skill's tree has a badge, clears the badge of the
+  // skill too.
   void RefreshSkillHudBadgeVisibility(std::string_view monsterId);
 
  private:

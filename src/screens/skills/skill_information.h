@@ -7,7 +7,7 @@ namespace PlayerView {
 struct SkillNodeOffer {
   ENUM_MEMBER(Hint, None, AllLearned, NoPoints, PreviousFirst, LaterTier)
   Hint hint{};
-  bool unlocks = false;  // whether the node is locked, so that learning unlocks it
+  bool unlocks = false;  // true: the button unlocks the node; false: it improves an unlocked node
   bool isOpen = false;   // whether the player can tap the button to learn this node
 };
 SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int skillPoints);

@@ -27,8 +27,9 @@ MonsterProfile3DHandler& SlidingSkillTreePanel::stage() const {
   return *CharacterProfile3DHandler::of(scene()).MonsterProfile->find<MonsterProfile3DHandler>();
 }
 
-// Shows the stage of the monster's profile behind this screen. The profile is usually open below: when this
-// screen closes, the monster goes back to its place there.
+// Shows the monster in 3D behind this screen, in the 3D scene of the monster's profile. The profile is
+// usually open below this screen. So when this screen closes, the camera returns to the position that it had
+// for the profile.
 void SlidingSkillTreePanel::showStage() {
   using enum CharacterProfile3DHandler::ProfileType;
   holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));

@@ -42,8 +42,8 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
-// Whether the player can now pay for a perk that the stat's level has unlocked, but could not before this
-// change of his energy. If `energy.isStart` is set, only the present energy matters.
+// Whether the player can pay for an unlocked perk of this stat now, but could not before his energy changed.
+// If `energy.isStart` is true, it does not matter whether he could pay before.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;

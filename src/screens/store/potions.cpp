@@ -122,8 +122,8 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
-// Closes this popup after 20 s without a revival if the boss was called automatically, because the player may
-// be away. Time in which another menu covers the popup does not count.
+// This popup offers to revive the defeated squad. If the game had called the boss by itself, the player may
+// be away, so the popup closes after 20 s. Time in which another menu covers the popup does not count.
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;

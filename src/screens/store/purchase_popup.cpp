@@ -25,8 +25,8 @@ std::string FOMOStorePopupContent::title() const {
   return m_shown.title.empty() ? L("STORE_CONFIRM_PURCHASE_TITLE") : m_shown.title;
 }
 
-// Stops the fight while the popup is open. The amount of coins depends on the monster that fights, and
-// another one could take its place.
+// Stops the fight while the popup is open. If the player buys coins, their amount depends on the monster that
+// fights. So no other monster may take its place after the popup has shown the amount.
 void FOMOStorePopupContent::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;

@@ -6,7 +6,8 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
-// Asks the player to confirm a purchase: goods from the shelf, or a hunt's pack.
+// Asks the player to confirm a purchase in the store. During a boss hunt, this can also be a pack of buffs
+// for the hunt.
 class FOMOStorePopupContent : public Shows<menus::Purchase> {
  public:
   Ref<Image> m_itemIcon, m_overlayIconImage;

@@ -35,7 +35,7 @@ class FomoStoreItem : public Component {
 // The shop's shelf, whose goods change every few hours. Each can be bought once.
 class FomoStoreContent : public StoreSection {
  public:
-  Ref<FomoStoreItem> m_template;  // the shelf's first place; the others are copies of the same template
+  Ref<FomoStoreItem> m_template;  // the first item; more are created when there are more goods
   Ref<Text> m_timerText;          // time until the next goods
   FIELDS(m_template, m_timerText)
 

@@ -118,9 +118,8 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilSectionsLoaded();
 }
 
-// Returns the tab to open first. A tab that a lesson needs comes before the one that the caller wants, but
-// only for one opening. If neither is set, returns the summon machine if it is unlocked, and has a free
-// summon or the shop is locked. Otherwise returns the shop.
+// Returns the tab with which the store opens: the one that a lesson has asked for, else the one that the
+// caller has asked for. If neither has, chooses between the summon machine and the shop.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
@@ -240,7 +239,7 @@ void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) 
   refreshSummonTabHint();
 }
 
-// ---- Closing the store
+// ---- Closing the store: by the player, or because an advert starts
 
 void VendorPopupContent::onAdPlaybackStart() {
   Binder::System<MenuSystem>->closeMenu(m_contentMenu->MenuType, true);

@@ -54,8 +54,9 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<Text> WhyNothing;
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
-  // Scroll positions at which the list of goods opens: 1 is the top, 0 the bottom. `m_storeTick…` is used if
-  // the shop's tab has a badge other than "new", `m_cacheTick…` if only the shelf ("cache") has a badge.
+  // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top). The first is used
+  // if the shop's tab has a badge other than "new". The second is used if only the goods that change every
+  // few hours have a badge.
   float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
@@ -64,8 +65,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Opens the store's tab with goods. If this tab is open already, or still locked, opens a tooltip about
-  // gems at the purse instead.
+  // Opens the shop's tab. If this tab is open already, or still locked, shows a tooltip about gems beside the
+  // gem counter instead.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

@@ -131,8 +131,8 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Sets badges on the new parts of the shop's goods tab, after the player has opened this tab. No template
-// shows these badges yet.
+// When the player opens the shop, sets badges on its new sections, such as the free gift. Nothing on the
+// screen shows these badges yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

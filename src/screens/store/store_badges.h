@@ -8,8 +8,8 @@ namespace GameLogic {
 struct ResourceGain;
 }
 namespace PlayerView {
-// Whether to recommend a summon: it must be free, or useful to the player and not too expensive for him. Once
-// he can buy ten summons at once, he must be able to pay for ten.
+// Whether to recommend a summon to the player: a summon is free, or it would be useful and he can pay for it.
+// Once he has unlocked summons of ten at a time, he must be able to pay for ten.
 bool isSummonAdvised();
 
 // Chooses the badge on the store's button: for a free summon, new goods, a gift, or new packs for a hunt.
@@ -37,7 +37,8 @@ class StoreBadges : public BadgeRules {
   void refreshStoreTabBadges(bool video);
   static void updateSummonHint();
 
-  // Values that can change without an event. update() compares them in each frame.
+  // What the store's badge depends on. No event reports when these values change, so update() checks them in
+  // each frame.
   struct Circumstances {
     bool isOnline = false, summonIsFree = false;
     int64_t goodsUntil = 0;

@@ -40,9 +40,9 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// The rarity of a capsule, as the animations of the summon know it. Common parts come in the same kind of
-// capsule as rare ones. MULTI stands for a scene with several capsules. NO_CAPSULE hides a capsule that has
-// no result.
+// Values for the animations of a summon. RARE, EPIC and LEGENDARY are the rarity of a capsule. The last value
+// has two names, because it means "several capsules" for the whole scene, and "hide this capsule" for a
+// single capsule.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
@@ -227,8 +227,8 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End of the ceremony
 
-// Closes the ceremony. If an offer is waiting for one of the new monsters, closes all menus, so that the
-// offer can open.
+// Closes the ceremony. If there is an offer for a monster that the player has just summoned, closes all
+// menus, so that this offer can open.
 Routine<> GachaCeremonyMenu::closeCeremony() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {

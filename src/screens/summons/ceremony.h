@@ -21,7 +21,8 @@ class GachaMaterialView : public Component {
   COMPONENT(GachaMaterialView)
 };
 
-// The card for a whole monster: its name, family and stats.
+// The card for a summoned monster: its name, family and stats. GachaMaterialView is the card for parts of a
+// monster.
 class GachaMonsterView : public Component {
  public:
   Ref<Image> m_categoryIcon;

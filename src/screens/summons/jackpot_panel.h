@@ -20,7 +20,9 @@ class GachaInfoPanel : public Component {
   // Updates the texts and the lamps. `goesOff`: all lamps first light up and burst, as after a jackpot or
   // several summons at once. `atOnce`: the lamps change without an animation.
   void Initialise(bool goesOff, bool atOnce);
-  void _ResetGachaBar();  // called by the animation GachaBarBurst; sets the lamps to m_postBurstValue
+  // Called by the animation in which all ten lamps burst. Then the lamps show again how near the next jackpot
+  // is.
+  void _ResetGachaBar();
   void _ShowInformation();
 
  private:

@@ -58,7 +58,9 @@ class GachaOddsPopupContent : public MenuContent {
   void UpdateEventSection();
   void showTimeLeft();
 
-  GameLogic::Hunt m_hunt;  // the current hunt if it favours a family in summons; null if none does
+  // The current boss hunt, if summons bring monsters of the hunt's family more often than others. Otherwise
+  // null.
+  GameLogic::Hunt m_hunt;
   COMPONENT(GachaOddsPopupContent)
 };
 }  // namespace PlayerView

@@ -45,7 +45,7 @@ void GachaConfirmationPopupContent::ExecuteCTA() {
   _Close();
 }
 
-// ---- Table of chances
+// ---- Table of possible prizes and their chances
 
 std::string GachaInfoPopupContent::title() const { return L("GACHA_INFO_POPUP_TITLE"); }
 

@@ -46,7 +46,7 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
   COMPONENT(GachaInfoPopupContent)
 };
 
-// A golden chest for sale, with its price. Nothing in the game opens it yet.
+// A popup that offers a golden chest and shows its price. Nothing opens this popup yet.
 class GachaPopupContent : public Shows<menus::GoldenChest> {
  public:
   Ref<SceneObject> ChestEffect;

@@ -66,7 +66,7 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts the results of a summon. Parts of monsters that this summon has not brought come first. Then comes
-// each new monster, followed by its own parts.
+// Sorts the results of a summon. Each new monster is followed by the parts for the same monster. All other
+// parts come first.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView

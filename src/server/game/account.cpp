@@ -34,8 +34,8 @@ PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& 
   return progress;
 }
 
-// Copies the fields that only the server knows from the stored profile to the one that the client has sent.
-// The client leaves them empty.
+// Copies some fields from the stored profile `kept` to the profile `sent`, which the client has sent. Only
+// the server knows these fields, so the client sends them empty.
 void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.UserID = kept.User.UserID;
   sent.User.IsBanned = false;  // the ban is stored with the account, not in the profile
@@ -131,8 +131,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // lacks changes of the server's profile, or cannot be used. The player then goes on with the server's
 // profile, and is not informed.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Load the profile into a Visit of its own. `login` would keep the profile, but it may belong to a hunt
-  // that the player has to leave later in this login.
+  // Do not load the profile with `login`, which would use the same profile until the login ends. If it is the
+  // profile of a hunt that is over, the player may have to go on with his profile for the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

@@ -60,11 +60,12 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers that are stored, in case a client sends its request again
 
-// News are packets that the server adds to an answer. This is a group of them about one subject. A stored
-// answer only has the subjects of its news: the packets are long, and a client that sends its request again
-// needs the current ones.
+// Extra packets about one subject that the server adds to an answer, such as the player's unclaimed rewards.
+// They are not stored with the answer. If the client sends its request again, `tell` creates them anew, so
+// that they are up to date.
 struct NewsGroup {
-  // Header of the group's first packet. A stored answer contains only this header in place of the group.
+  // Header of the first packet that `tell` adds. A stored answer contains only this header, which says that
+  // `tell` has to be called again.
   uint8_t firstHeader;
   void (*tell)(Visit&);
 };
@@ -105,8 +106,8 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the answer is a bare record, without packets. The game then recognises a refusal only by the
-  // status 500.
+  // Whether the game expects plain data as the answer, and no packets. It then cannot read the packet with
+  // the error message, so a refusal also has the status 500.
   bool isRaw = false;
 };
 

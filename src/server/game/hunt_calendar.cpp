@@ -19,8 +19,9 @@ struct Hunter {
   int score = 0;
 };
 
-// Returns the share of his final score that a made-up rival has reached, from 0 to 1. It grows in steps, at
-// random moments that differ for each rival. `time` is the share of the hunt that is over.
+// Returns which share of its final score a made-up rival has reached, from 0 to 1. The rival seems to play at
+// random moments of the hunt, and each of these visits adds the same number of points. `time` is the share of
+// the hunt that is over.
 double shareOfVisits(const Hunt& hunt, int rival, double time) {
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);
@@ -81,11 +82,11 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the latest stored hunt with `condition` <= `limit`; `condition` is the column "event" or "start".
-// If there is none, returns the first hunt of all.
-Hunt lastStoredHunt(ServerContext& context, std::string_view condition, int64_t limit) {
+// Returns the latest stored hunt whose value in `column` is at most `limit`. `column` is "event", the number
+// of the hunt, or "start", its time. If there is none, returns the first hunt of all.
+Hunt lastStoredHunt(ServerContext& context, std::string_view column, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
-  auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +
+  auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(column) +
                                           " <= ? ORDER BY event DESC LIMIT 1",
                                       limit);
   Hunt known{1, calendar.Definitions().data(), firstHunt};

@@ -56,8 +56,8 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes the rewards that the player had not claimed when the hunt ended, and returns the monsters and
-// materials in them. Their coins, energy and cards were of use only in the hunt.
+// Removes the rewards that the player had not claimed when the hunt ended, and returns only the monsters and
+// materials from them. The coins, energy and cards in these rewards could only be used in the hunt.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
@@ -79,8 +79,8 @@ bool registerVictory(Visit& visit, int event) {
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
       "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
-  // `until` can be at most 5 minutes ahead: the time of 30 victories. A later time was stored while the clock
-  // was wrong: ignore it.
+  // Each victory moves `until` 10 seconds ahead, but never to more than 5 minutes from now. If it is later,
+  // it was stored while the clock was wrong: ignore it.
   const bool isBelieved = until <= now + atOnce * seconds;
   const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
   if (busy > now + atOnce * seconds) return false;
@@ -161,8 +161,8 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Check all milestones, also earlier ones: some need a higher rank than the player had when he reached
-  // their number of bosses.
+  // Check all milestones, also those for fewer bosses: some need a rank that the player did not have yet when
+  // he had beaten enough bosses.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
@@ -204,8 +204,9 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's profiles of earlier hunts, because he cannot return to them. Unclaimed rewards and
-// scores are kept, and so is a profile with a frenzy that has not been moved to the story yet.
+// Deletes the player's profiles of earlier hunts, because he cannot return to them. His scores and unclaimed
+// rewards are kept. A profile is also kept if a frenzy has not ended in it: moveFrenzyToStory() still has to
+// read the remaining time.
 void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
@@ -255,7 +256,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
       hunt(context, request.EventId).end > context.now())
     throw Refusal("this hunt has no reward to collect");
   state.State = EventParticipationState::Collected;
-  state.BuffState = {};  // the cards' buffs end with the hunt
+  state.BuffState = {};  // buffs from a hunt end with the hunt
   state.PendingRewards = {};
   storeHuntState(visit, state);
 

@@ -12,12 +12,12 @@ void sendHunts(Visit&);
 // data of the hunt says which rewards are cards.
 void sendHuntsAndRewards(Visit&);
 
-// Whether the player still plays the profile of a hunt that is over.
+// Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Call this at each login. If the player's hunt is over and his session is new, he plays the story from now
-// on. If his session is the same, the game returns to the story by itself: it may first have to save
-// something from the hunt. If the hunt still runs, its claimed cards are removed from the news.
+// Call this at each login. If the player is in a hunt that is over, moves him to the story, unless
+// `isSameSession` is true: the game is then still running, and leaves the hunt by itself after it has saved.
+// If the hunt is not over, removes the cards that he has claimed from the list of pending rewards.
 void updateHuntAtLogin(Visit&, bool isSameSession);
 
 // Counts the boss of this district for the hunt that is played: the player gets a point, and the rewards of
@@ -25,8 +25,8 @@ void updateHuntAtLogin(Visit&, bool isSameSession);
 // returns true without a point.
 bool countBossUnlessTooEarly(Visit&, int district);
 
-// Call this when the player claims rewards. Gives him the buffs of those that are cards of the hunt, and
-// returns the hashes of these cards. They stay in PendingRewards until the next login, because the game shows
-// them from there.
+// Call this when the player claims the rewards `opened`. Some of them can be cards of a hunt: gives him the
+// buffs on these cards, and returns the hashes of the cards. The cards stay in PendingRewards until the next
+// login, because the game shows them from there.
 std::set<std::string> claimCards(Visit&, const Rewards& opened);
 }  // namespace server

@@ -56,8 +56,9 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
   return missions;
 }
 
-// Counts a mission whose reward the player has claimed. It raises the reward of his next prestige in the
-// story: so it is counted in the story's profile, even if he is in a hunt.
+// Counts a mission whose reward the player has claimed. The number of missions raises the reward of his next
+// prestige in the story. So it is stored in his profile for the story, even while he plays a hunt, which has
+// a profile of its own.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
   changeStoryProfile(

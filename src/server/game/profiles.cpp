@@ -22,9 +22,9 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 }
 
 // ---- Copies of profiles in files
-// Returns the names of the files with copies of the story's profile. There is one copy for each key with
-// which the player can log in, and the file's name is the hash of that key. So a server that has lost its
-// database finds the copy when the player logs in.
+// Returns the names of the files that contain copies of the player's profile. There is one file for each key
+// with which he can log in, and its name is the hash of that key. So a server that has lost its database
+// finds the copy when he logs in.
 std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);

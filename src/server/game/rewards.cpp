@@ -72,8 +72,9 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds the currencies, potions and XP of a reward to the profile. `ofOneRun`: true adds only coins and
-// energy, which the story and each hunt have separately; false adds only the rest.
+// Adds the currencies, potions and XP of a reward to the profile. `ofOneRun` true: adds only coins and
+// energy, because the player has separate amounts of these in the story and in each hunt. False: adds only
+// the rest.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
@@ -89,12 +90,12 @@ double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
-// Returns the coins of a reward that is worth what a number of defenders drop. The amount depends on the
-// district where the reward was won. If the reward does not name it, this is the current district of the
-// profile `run`.
+// Returns the coins of a reward that is worth as much as a number of defeated enemies. Enemies drop more
+// coins in later districts. The district where the reward was won counts; if the reward does not name it, the
+// player's district in the profile `run` counts.
 //
-// During a hunt, the player's game does not know his district in the story. So for a reward that goes to the
-// story, the district is written into the reward.
+// During a hunt, the game does not know the player's district in the story. So if the reward goes to the
+// story, this function writes the district into the reward.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
@@ -104,8 +105,9 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Adds the coins and energy of some rewards to a profile. `isStory` true: rewards that always belong to the
-// story, to the story's profile. False: all other rewards, to the profile that is played.
+// Some rewards always pay their coins and energy to the story, even while the player is in a hunt. `isStory`
+// true: pays only these rewards, to his profile for the story. False: pays all other rewards, to the profile
+// that he plays with now.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -227,8 +229,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns the unclaimed rewards that `isWanted` accepts, the oldest first. `event` is the id of the current
-// hunt, or 0 for the story. Rewards from fights are left out if they were won in another campaign.
+// Returns the unclaimed rewards that `isWanted` accepts, the oldest first. Rewards from fights are only
+// included if they were won in the hunt `event`, or in the story if `event` is 0.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;

@@ -16,8 +16,9 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the index of the player's district, including the districts that he has won since his last save.
-// The profile must not contain these yet: after a restart, he would have the districts, but not their coins.
+// Returns the index of the district that the player has reached. Districts that he has won since his last
+// save are counted outside the profile. Otherwise, if the game were closed before the next save, he would
+// keep these districts, but not the coins that he has won in them.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   change(district,
@@ -26,8 +27,7 @@ int currentDistrict(Visit& visit) {
 }
 
 // Returns the campaign to which a district belongs for this player: the hunt while he is in one, the tutorial
-// for the first districts of a new player, otherwise the story. The first chests of the tutorial hold gems
-// for summons.
+// for the first districts of a new player, otherwise the story. Each campaign has its own bosses and rewards.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -177,8 +177,8 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
 }
 
 // Ends the frenzy in the story or hunt that the player is in. Refuses the request if no frenzy has begun
-// there: it then comes from another hunt or the story, and would store the district and currencies of that
-// one here.
+// there: the game has then sent the request from another hunt or from the story, and the district and
+// currencies in it must not get into this profile.
 void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,

@@ -79,8 +79,9 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Replaces items on the shelf that the player cannot use, or removes them. Chooses a monster for materials
-// that have none, or whose monster cannot evolve any more. Bought items stay as they are.
+// Checks the shop's goods that the player has not bought yet. Goods that he cannot use are replaced, or
+// removed if nothing else suits him. Materials are for one monster: if none is chosen yet, or if that monster
+// cannot evolve any more, chooses another one.
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
@@ -178,9 +179,9 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// Adds the gift for a video to the stored profile; the game gives the player the same gift when the answer
-// arrives. If he has left the video early, he gets a smaller gift. Doubled earnings are not added here: the
-// game computes them, and they come with its next save.
+// Adds the gift for watching a video to the stored profile; the game gives the player the same gift when the
+// answer arrives. If he has left the video early, he gets a smaller gift. For some videos, the game doubles
+// the coins earned while the player was away. These are not added here: they come with the game's next save.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =

@@ -23,8 +23,8 @@ RemoteRewardData wholeMonster(std::string_view id) {
       .RewardType = std::string(nameOf(gacha.type)), .MonsterID = std::string(id), .Source = gacha.source};
 }
 
-// What the player can get from a summon. If `reward` is empty, this is the monster itself, otherwise parts
-// for it.
+// One possible result of a summon. If `reward` is empty, the player gets the monster itself. Otherwise he
+// gets materials with which this monster evolves.
 struct Content {
   std::string monster, reward;
 };
@@ -91,8 +91,8 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
-// Gives the player prizes that the configuration fixes for the first summons of every player, and returns
-// them. Leaves out new monsters that he has summoned already.
+// Gives the player the prizes that the configuration lists for the first summons of every player, and returns
+// them. Leaves out monsters that he already has, but not materials for them.
 Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {

@@ -6,12 +6,11 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // Whether a value begins at this byte: each value needs memory in addition to its bytes. In JSON, values
-  // begin after a comma or an opening bracket. In MessagePack, a byte from 0x90 to 0x9f begins a short list,
-  // such as a record of the profile. This byte can also be part of a number or a text: then the cost is a
-  // little too high.
-  const auto costs = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
-  const auto values = std::ranges::count_if(profile, costs);
+  // Whether a value begins at this byte. In JSON, values begin after a comma or an opening bracket. In
+  // MessagePack, a byte from 0x90 to 0x9f begins a short list, such as a record of the profile. Such a byte
+  // can also be part of a number or a text, so the count can be a little too high.
+  const auto beginsValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
+  const auto values = std::ranges::count_if(profile, beginsValue);
   return profile.size() + ofValue * static_cast<size_t>(values);
 }
 

@@ -16,8 +16,9 @@ struct Refusal : std::runtime_error {
 // A profile is stored only if its memoryCostOfProfile() is at most this, or has not grown. A player who has
 // everything after years reaches half of this limit.
 constexpr size_t maxProfileCost = 96 << 10;
-// Returns the profile's size in bytes, plus 16 for each record and for each value in its JSON: in memory,
-// even a value of two bytes needs forty.
+// Returns a measure of the memory that a profile needs: its size in bytes, plus 16 for each record and for
+// each value in its JSON. The size alone is not enough, because many short values need more memory than one
+// long text.
 size_t memoryCostOfProfile(std::string_view profile);
 
 // A request to the game server: who has sent it, and the profile that it reads and changes. All changes are
