@@ -56,8 +56,8 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // Report new texts that no table uses. This needs `chosen.content`, which is set while the tables are
-    // chosen.
+    // Report new texts that no table uses. Do this after the tables are chosen, because new tables may use
+    // the new texts.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::warningsAboutNewTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);

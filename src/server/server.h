@@ -29,10 +29,12 @@ class Server {
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Calls `requests`, which answers several requests, and stores all their changes at once. Storing waits for
-  // the disk: inside get() of the returned future, or on another thread with std::launch::async. The caller
-  // must not use the server until storing has ended. If the changes cannot be stored, get() throws, and none
-  // of the answers may be sent.
+  // Calls `requests`, which answers several requests, and stores all their changes in one transaction.
+  // Storing has to wait for the disk. By default, it happens when the caller calls get() of the returned
+  // future. With std::launch::async, another thread begins it at once.
+  //
+  // The caller must not use the server until storing has ended. If the changes cannot be stored, get()
+  // throws, and none of the answers may be sent.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
                                                          std::launch waits = std::launch::deferred);
 

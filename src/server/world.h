@@ -30,7 +30,8 @@ struct ServerContext {
   Copies copies;                      // writes copies of the players' profiles to files
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
-  // How many bytes of nonces and answers were stored today (UTC). They are limited for each account.
+  // Counts the bytes that the server has stored today (UTC) to recognise repeated requests: their nonces, and
+  // the answers that it has given. Each account has a daily limit.
   struct {
     int64_t day = 0;
     // How many bytes were stored today for each account id. Id 0 stands for requests without an account.
@@ -39,7 +40,7 @@ struct ServerContext {
   int64_t lastRegularWork = 0;  // when the server last did its regular work, in seconds since 1970
   Random dice;
 
-  SentFiles sent;         // files from `downloads` that replace the tables, texts and products of the games
+  SentFiles sent;         // tables, texts and products from `downloads`, which replace the built-in ones
   std::string sentState;  // names, sizes and times of the files in `downloads`, to notice changes
   data::DatabaseSystem tables;  // the tables of the games, and those that only the server reads
   data::OnlineConfig config;

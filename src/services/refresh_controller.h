@@ -18,13 +18,14 @@ struct Refresher {
 // waits longer the more requests it has sent already.
 class OnlineServiceRefreshController : public Component {
  public:
-  // If a check has sent no request, the next one follows after a random time between these two, in seconds.
+  // If no request to the server was due, the game looks again after a random time between these two, in
+  // seconds.
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
   // Seconds that a refresher waits after its first request. It waits twice as long after the second one,
   // three times as long after the third, and so on.
   static constexpr int64_t RefreshDelay = 30;
 
-  // Adds a refresher until the token is released. Its turn comes after those that were added earlier.
+  // Adds a refresher: it regularly requests something from the game server, until the token is released.
   // Refreshers that the game always needs are lines in service_plan.cpp instead.
   [[nodiscard]] Token AddServiceToList(Refresher);
   // Sets the waiting times of all refreshers back to 0. Called when the player opens another screen or tab.

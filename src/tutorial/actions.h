@@ -91,7 +91,7 @@ struct ShowPopupAction : One<PopupType> {};
 // ---- Steps that point at something on the screen, in point.cpp
 // Lets the player tap only this target. The tap must cost nothing, because he cannot decline.
 struct ForceInputTargetAction {
-  FreeText what;  // the id of an input target
+  FreeText what;  // the id of the object that the player must tap
   FingerDirection finger{};
   ShapeType shape{};
   bool waitTillActive = false;
@@ -156,7 +156,8 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  int district = -1;  // the last district in which the step waits, counted from 1; -1: it never waits
+  // The step waits only in this district and in earlier ones. Counted from 1; -1: the step never waits.
+  int district = -1;
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};
@@ -208,8 +209,8 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step of a lesson. If a step blocks the player's input or stops time,
-// for example, the end of the lesson undoes this at the latest.
+// Each perform() carries out one kind of step of a lesson. A step can block the player's input or stop time,
+// for example. If no later step undoes this, it is undone when the lesson ends.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});

@@ -89,8 +89,8 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Whether the player has bought at least `what` skill levels for the monster. The levels of a skill are those
-// of the first node in its tree.
+// Whether the player has bought at least `what` levels of the monster's skills, counted together. In the tree
+// of each skill, only the levels of the first node count.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;

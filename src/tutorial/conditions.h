@@ -9,14 +9,15 @@
 #include "engine/fields/fields.h"
 #include "tutorial/kinds.h"
 
-// Conditions under which a lesson begins, is left out, or goes on after a wait. IsConditionMet() checks them.
-// `what` is the value that follows the kind in content/Data/NUF.txt. Districts and levels count from 1.
+// Conditions in content/Data/NUF.txt. They decide when a lesson begins, is left out, or goes on after a wait.
+// A line there has the name of a condition and then a value, such as `DistrictStarted 20`. The value is
+// stored in the member `what`. Districts and levels count from 1.
 namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions that are met if a number, such as that of defeated bosses, is at least `what`. Only
-// GachaCountCondition can also demand a smaller number.
+// Base of conditions about a number, such as that of defeated bosses. Unless the condition says otherwise, it
+// is met if the number is at least `what`.
 struct Count {
   int what = 0;
   FIELDS(what)
@@ -47,7 +48,7 @@ struct DistrictStartedCondition : Count {
 struct BossesKilledCondition : Count {
   bool IsConditionMet() const;
 };
-struct MonsterBossesKilledCondition : Count {  // counts only bosses that hold a whole city
+struct MonsterBossesKilledCondition : Count {  // counts only the boss at the end of each city
   bool IsConditionMet() const;
 };
 struct PlayerLevelCondition : Count {
@@ -111,7 +112,7 @@ struct MonsterCount : Count {
 struct MonsterEvoTierCondition {
   data::MonsterId what = "dino";
   int value = 0;
-  bool checkEnhancement = false;  // yes: compares steps of evolution; no: compares tiers
+  bool checkEnhancement = false;  // yes: `value` is a step of evolution; no: it is a tier
   bool checkForHigherValue = true;
   FIELDS(what, value, checkEnhancement, checkForHigherValue)
   bool IsConditionMet() const;
@@ -162,7 +163,7 @@ struct AutoSummonCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct PresentsCollectedCondition : Count {  // counts presents of the campaign that the player has claimed
+struct PresentsCollectedCondition : Count {  // counts presents that the player has claimed on the map
   bool IsConditionMet() const;
 };
 

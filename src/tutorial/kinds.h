@@ -12,9 +12,11 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// The type of record that a line of content describes, as its index in the variant `Values`. The line begins
-// with the type's name, without `Condition` or `Action`. To add a type, add its record, its place in the
-// variant, and the code that uses it.
+// The kind of a step or condition of a lesson. In a content file, it is the first word of a line, such as
+// `GachaCount`. In the code, each kind has a struct, such as GachaCountCondition. The variant `Values` lists
+// these structs, and `index` is the struct's position in this list.
+//
+// To add a kind, add its struct, its place in the variant, and the code that uses it.
 template <class Values>
 struct Kind;
 template <class... Kinds>

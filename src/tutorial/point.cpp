@@ -32,9 +32,9 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// The longest time that a lesson waits for the player, in real seconds. After that, its finger stops pointing
-// at a button that costs something. A lesson that leads him out of a menu then lets him tap only the button
-// that closes the menu.
+// How long a step of a lesson waits for the player, in real seconds. If the step points at a button that
+// costs something, the lesson then goes on with the next step. If the step leads him out of a menu, he can
+// then tap only the button that closes the menu: small children might otherwise never leave it.
 constexpr double longestWait = 45;
 // Real seconds. If the player cannot tap a button with a price for this long, he has left its screen without
 // buying. The lesson then stops pointing at the button, and goes on with its next step.
@@ -112,8 +112,8 @@ bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
-// Returns false for the buttons of skills and monsters. If such a button does not react, the player has just
-// used it, so he needs no lesson about it.
+// Whether the target is neither the button of a skill nor that of a monster. If one of those two does not
+// react, the player has just used it, so the lesson need not wait for it.
 bool isMenuButton(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }

@@ -57,7 +57,8 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
-  // Add the targets that no content file contains: they are created while the game runs.
+  // Lessons can also point at these objects. No content file contains their ids, because the objects are
+  // created while the game runs.
   ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;

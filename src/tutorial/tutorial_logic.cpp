@@ -97,7 +97,8 @@ bool addressesThePlayer(const TutorialAction& step) {
 // earlier steps may have waited for long. If he has already done what the lesson teaches, it is completed. If
 // its start conditions are no longer met, it stops, and can begin again later.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
-  if (IsCompleted()) return true;  // an earlier step of the lesson has completed it
+  // An earlier step can have marked the lesson as completed. The remaining steps still run.
+  if (IsCompleted()) return true;
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
     MarkComplete();
@@ -106,8 +107,9 @@ bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the target at which the lesson points before it closes the present speech bubble. Returns
-// an empty text if there is none, or if the lesson still has to wait for the target (`waitTillActive`).
+// Returns the id of the next object that the player must tap in this lesson, if that comes before the speech
+// bubble closes. Returns an empty text if there is none, or if the lesson waits until the object can be
+// tapped (`waitTillActive`).
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -129,9 +131,9 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // Whether the lesson's skip conditions are met already when it begins: the manager skips a lesson only if
-  // the one before it is completed. In this case, continueIfStillNeeded() must not complete the lesson
-  // because of them.
+  // The manager can start a lesson although its skip conditions are already met, if the player has not
+  // completed the lesson before it. continueIfStillNeeded() must then not skip the lesson because of these
+  // conditions.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
@@ -192,8 +194,8 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      // Despite its name, ShowPopup() shows no popup here: it registers this device for notifications, as the
-      // lesson would have done.
+      // This lesson is skipped, but the device must still be registered for notifications. Despite its name,
+      // ShowPopup() does that here, and shows no popup.
       ShowPopup(popup->what);
   }
 }

@@ -177,8 +177,8 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether a lesson runs that keeps announcements away. Lessons that only wait for the fight, or that can run
-// beside another one, do not count.
+// Whether announcements must wait because a lesson runs. False while the lesson only waits for something in
+// the fight, such as a boss, and for lessons that can run beside another one.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }

@@ -8,8 +8,8 @@ namespace PlayerView {
 // counts as one on the target: otherwise small children could not get on.
 class TutorialSystem : public Component {
  public:
-  // What the player can tap while a lesson disables an input layer. Lessons for new players use one layer,
-  // and lessons for a certain moment use another one.
+  // What the player can tap while a lesson disables all other input. All lessons share the object for
+  // `Layer::FtueTutorial`. Nothing in the game uses the second object, for `Layer::ContextTutorial`, yet.
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}

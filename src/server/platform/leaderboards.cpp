@@ -17,9 +17,9 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Returns the name of the leaderboard in the request. The leaderboard need not exist yet. Throws if the
-// account is on too many leaderboards, or if this one belongs to an event: such scores must name the event,
-// because they count only while it runs.
+// Returns the name of the leaderboard for a score that belongs to no event. Throws if the request names the
+// leaderboard of an event: such a score must come with an "event_id", so that it counts only while the event
+// runs. Also throws if the account is on too many leaderboards.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
@@ -73,8 +73,9 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
   return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
 }
 
-// Returns at most `most` rows, the best first. Leaves out the first `above` rows: the inner SELECT skips them
-// in the index alone. It must be fast, because all other requests wait meanwhile.
+// Returns at most `most` rows, the best first, without the first `above` rows. The inner SELECT chooses the
+// rows with the index alone, so the query is fast even if `above` is large. All other requests wait until it
+// is done.
 std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
   auto found = context.database.query(

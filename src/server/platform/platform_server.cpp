@@ -173,8 +173,8 @@ Json readMessage(std::string_view text) {
 // wrong. Nothing in the text is parsed before that.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  // The most bytes of a request. `longest`: in all; the longest requests hold the state of an app.
-  // `longestEnd`: after the signed text, for the key and the hash.
+  // `longest`: the most bytes that a whole request can have; the longest ones store the state of an app.
+  // `longestEnd`: the most bytes that can follow the signed text, which are the key and the hash.
   constexpr size_t longest = 150'000, longestEnd = 200;
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
   const size_t length = body.rfind(end);
@@ -193,8 +193,8 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
 // Whether the request is so long that its sender must be logged in before it is parsed, because parsing it
 // takes much time. No request before the login is that long.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-// Returns the sender of a long request; none if he is not logged in. Finds the session without parsing the
-// request: it stands at the end of "msg".
+// Returns who has sent a request for which isLong() is true; none if he is not logged in. Finds the
+// "session_id" near the end of the request, without parsing the request.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   constexpr size_t end = 500;

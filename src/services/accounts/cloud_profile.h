@@ -20,8 +20,8 @@ struct CloudProfile {
   // prestige he is in the first one again.
   bool IsNew() const { return PlayerDistrict == 0 && PlayerRank <= 1; }
   std::string SerializedProfileData() const { return ProfileData.text(); }
-  // Returns the password of the account's own login ("guid"), also if the player logs in by another service.
-  // Empty if there is none.
+  // Returns the id of the account's anonymous login ("guid"). The id is secret, because it is also the
+  // password of this login. Empty if the account has no such login.
   std::string Guid() const;
 
   // Reads the JSON of a saved game. An empty text changes nothing. `deviceId` is the account with which this

@@ -45,12 +45,12 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// If the account in the saved game belongs to another server than the current one, returns that server's
-// origin; otherwise an empty text. Saved games of earlier versions do not contain the origin. It is then the
-// one that this device has stored for `appKey`.
+// Returns the origin of the server to which the account in the saved game belongs, if this is not the current
+// server. Returns an empty text if it is the current one, or if there is no secret to protect: the current
+// server is the local one, or already knows the login in the saved game.
 //
-// Also empty if the current server is the local one, or if this device has the same login as the saved game:
-// the current server already knows that login, so there is no secret to protect.
+// Saved games of earlier versions do not contain the origin. For them, uses the origin that this device has
+// stored for the server with this `appKey`.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
@@ -119,10 +119,10 @@ Routine<> CloudSaveSystem::synchronise() {
 // Reads the saved game and compares its account with that of this device. If reading fails, the next save
 // tries again.
 //
-// A saved game contains the login for one server. No other server may get this login: every player of a
-// server knows its keys, and could run a false server with them. So if the saved game is for another server,
-// the player is asked whether his server has moved. If it has not, this server gets a second saved game, and
-// the first one stays as it is.
+// A saved game contains the login for one server. No other server may get this login. The keys in a server's
+// connection file do not prove which server it is: every player has that file, and could run a false server
+// with the same keys. So if the saved game is for another address, the player is asked whether his server has
+// moved. If it has not, this server gets a second saved game, and the first one stays as it is.
 Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
@@ -179,9 +179,9 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   Save();
 }
 
-// Logs in with the chosen account and restarts the game. Saves the profile first, because the latest progress
-// belongs to the account that the player leaves. The phone's saved game stays as it is: it already names the
-// chosen account.
+// Logs in with the account from the phone's saved game, which the player has chosen, and restarts the game.
+// First saves the latest progress of the account that he leaves. Does not change the saved game, because that
+// already contains the chosen account.
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;

@@ -6,10 +6,10 @@
 #include "services/accounts/cloud_profile.h"
 
 namespace Service {
-// Stores the login of the player's account in the phone's saved game, so that he gets his account back on a
-// new phone or after installing the game again. If the saved game names another account, the player chooses
-// between the two. Nothing is written before the saved game has been read and the player has chosen: the
-// saved game may be his only way back to the other account.
+// Stores the login of the player's account with the phone's company, in a "saved game". So he gets his
+// account back on a new phone, or after installing the game again. If the saved game contains another
+// account, the player chooses between the two. Nothing is written before he has chosen: the saved game may be
+// his only way back to the other account.
 class CloudSaveSystem : public Component {
  public:
   // Returns the account with which this device plays.
@@ -25,17 +25,19 @@ class CloudSaveSystem : public Component {
   // Whether the player has to choose between two accounts now: the profiles of both are loaded, and he has
   // not been asked yet.
   bool ShouldShowConflictPopup() const;
-  // Postpones the choice between two accounts until the next start, the next call of ShowUI(), or until
-  // somebody signs in to the phone or out.
+  // Call this if the player does not want to choose between two accounts now. He is asked again after the
+  // next start of the game, when ShowUI() is called, or when somebody signs in to the phone's game service or
+  // out of it.
   void postponeAccountChoice() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
-  // Stores the account's login in the phone's saved game, or does so later if that is not allowed yet.
+  // Stores the account's login in the phone's saved game. If that contains another account, waits until the
+  // player has chosen between the two.
   void Save() {
     m_isDue = true;
     trySynchronise();
   }
-  // Saves. If the player still has to choose between two accounts, he is asked again, even if he has put that
-  // off.
+  // Called when the player taps the button for saving in the settings. Saves like Save(). If he still has to
+  // choose between two accounts, he is asked now, even if he has postponed the choice before.
   void ShowUI() {
     m_isAsked = false;
     Save();

@@ -19,8 +19,8 @@ class SocialSystem : public Component {
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();
 
-  // Nothing calls this function or the three below yet. They do nothing while nobody is signed in: a report
-  // then returns false and is lost.
+  // Nothing calls ShowLeaderboards() and the three functions below it yet. While nobody is signed in, they do
+  // nothing: an achievement or score is then lost, and the function returns false.
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);

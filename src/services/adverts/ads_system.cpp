@@ -101,8 +101,8 @@ AdsSystem::GameplayBonusState* AdsSystem::stateOf(AdCategory category) {
   return found == m_bonuses.end() ? nullptr : &*found;
 }
 
-// Whether there is a reward for this gift. Coins can always be given; for all other gifts the server chooses
-// the reward.
+// Whether there is something to put into a gift of this kind: always for free coins, for other gifts only if
+// the server has chosen their content.
 bool AdsSystem::hasReward(AdCategory category) {
   switch (category) {
     case AdCategory::CoinBonus: return true;
@@ -148,8 +148,8 @@ std::string AdsSystem::describeGift(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes gifts for which the server no longer has a reward. A gift that gets a new reward appears after its
-// usual delay.
+// Removes gifts from the edge of the screen if the server no longer offers any content for them. When it
+// offers new content, the gift does not appear at once, but after the delay in GameplayBonusDatabase.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();

@@ -12,8 +12,9 @@ enum class TaskPanelItemType : int;
 namespace Service {
 ENUM(AdPlacement, DefaultRewardedVideo, Store_IVI, In_Game_IVI)
 
-// These functions translate between a kind of gift (`AdCategory`) and the names that the ad service, the
-// panel over the fight and requests use for it.
+// Each part of the game has its own names for the kinds of gifts (`AdCategory`). These functions translate
+// them: to `AdPlacement` for the ad service, to `TaskPanelItemType` for the icons at the edge of the screen,
+// and to and from `IVIType` for requests to the server.
 AdPlacement GetPlacement(data::AdCategory);
 data::TaskPanelItemType GetTaskPanelItemType(data::AdCategory);
 online::requests::IVIType GetIVIType(data::AdCategory);
@@ -54,14 +55,16 @@ class AdsSystem : public Component {
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
   // Removes a gift from the edge of the screen, because the player has taken or refused it. The next gift of
-  // this kind appears after the usual number of seconds and defeated defenders, if there is a reward for it.
+  // this kind appears after some time and some defeated defenders, as GameplayBonusDatabase says.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the screen.
   int countWaitingGifts(data::TaskPanelItemType) const;
 
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
-  // Returns for example "Kills: 12 Seconds: 3min 20sec Enabled Showing": what is left until the gift appears.
+  // Returns a text for developers, such as "Kills: 12 Seconds: 3min 20sec Enabled": the gift appears after 12
+  // more defeated defenders and 3:20 minutes. "Enabled": there is something to put into the gift. "Showing"
+  // is added while the gift is on the screen.
   std::string describeGift(data::AdCategory) const;
   bool ServerRequestActive() const { return m_request.running(); }
 

@@ -8,7 +8,7 @@
 #include "engine/scene/ref.h"
 
 namespace Service {
-// ---- Kinds of adverts: videos, interstitials and banners
+// ---- Adverts and their states
 
 ENUM(AdState, Invalid, Loading, Ready, Showing, Shown, Finished)
 

@@ -99,8 +99,9 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// If the event reaches a milestone, reports only the milestone's name. Otherwise reports the event with its
-// attributes, if it is in `EventsToTrack`.
+// Some events show that the player has reached a goal in milestones(), such as his first prestige. For these,
+// reports only the name of the goal. Reports other events only if `EventsToTrack` contains them, with all
+// their attributes.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

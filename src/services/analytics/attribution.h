@@ -8,9 +8,10 @@ namespace Service {
 // lasting players. The service says which advert has brought this player.
 class Attribution : public Component {
  public:
-  // Names of events that are reported although they reach no milestone. There are none so far.
+  // Usually only goals of the player are reported, such as his first prestige. Events with these names are
+  // reported, too. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
-  int lastLesson = -1;  // number of the last step of all lessons; -1: unknown
+  int lastLesson = -1;  // the highest number that a step of a lesson has; -1: unknown
 
   // Texts that the attribution service has reported, empty until then. `ConversionError`: why it does not
   // know which advert has brought the player. `AttributionLink`: the link in the advert that has opened the

@@ -226,9 +226,9 @@ void Tracking::listenToPlayer() {
   on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
 
-// Reports what the player has gained or spent, if the gain has a reason. Coins from fights and from the time
-// while the player was away are only added up, since there are hundreds of such gains:
-// SendPlayerProgressEvent() reports the sums after a fight and before a prestige.
+// Reports what the player has gained or spent, and for what. Coins from fights and from the time while he was
+// away are only added up, since there are hundreds of such gains: SendPlayerProgressEvent() reports the sums
+// after a fight and before a prestige.
 void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
   static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
                                                               {ResourceType::Diamond, "premium"},
@@ -271,7 +271,8 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   reportMission("Completed", idOf(mission));
 }
 
-// Sends one event for each new monster. Parts of the same kind for the same monster share one event.
+// Reports what the player has got from a summon: one event for each new monster, and one event for all parts
+// of the same kind for the same monster.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;

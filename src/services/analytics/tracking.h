@@ -23,8 +23,8 @@ struct ResourceGain;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends statistics events about what the player gets, pays and learns, and about the start of the game. Adds
-// the player's progress to all events with `IncludeCommonSegmentation`.
+// Sends statistics events, for example about purchases, rewards, lessons and the start of the game. Adds the
+// player's progress to all events with `IncludeCommonSegmentation`.
 class Tracking : public Component {
  public:
   // Reports that the player has reached step `index`. The steps of all lessons are numbered together, up to

@@ -149,9 +149,9 @@ void ProductCatalogue::UpdateCatalogue(bool forceUpdate) {
   if (!m_update.running() && !isUpToDate && backendPlatform()) start(m_update, Download());
 }
 
-// Updates the catalogue from the remote configuration. Downloads the configuration for this, and tries again
-// each minute until that succeeds. Downloads nothing if this start of the game has already done so and has
-// not used the catalogue yet.
+// Updates the catalogue from the remote configuration. The first update uses the configuration that the game
+// has downloaded at its start, if there is one. Otherwise downloads the configuration, and tries again each
+// minute until that succeeds.
 Routine<> ProductCatalogue::Download() {
   constexpr double untilNextTry = 60;
   auto& configuration = backendPlatform()->remoteConfig;

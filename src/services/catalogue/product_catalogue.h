@@ -25,7 +25,8 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// A sale of some products. While it lasts, each of them is sold with the Purchasing that has the sale's name.
+// A sale of some products. While it lasts, each of them has a special price: that of the `Purchasing` with
+// the sale's name.
 struct SaleInformation {
   std::string Name;
   int64_t Priority = 0;

@@ -59,8 +59,8 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
   if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
 }
 
-// Loads which letters the player has seen, unless the stored list belongs to another account. All players get
-// the same first letters, so this player would seem to have seen them.
+// Loads which letters the player has seen. Ignores the stored list if it belongs to another account. All
+// players get the same first letters, so letters that this player has not seen yet would count as seen.
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;

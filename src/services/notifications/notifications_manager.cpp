@@ -92,7 +92,8 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  std::map<int, int> lastPriority;  // key: `Stack`; value: `Priority` of the last notification chosen from it
+  // For each group of notifications (`Stack`): the `Priority` of the last one that was chosen.
+  std::map<int, int> lastPriority;
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);
     if (priority >= 0 && before != lastPriority.end() && before->second > priority) continue;

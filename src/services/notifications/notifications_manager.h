@@ -20,7 +20,8 @@ class NotificationsManager : public Component {
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
-  // Sorts notifications by time, and leaves out those that follow a more important one of the same stack.
+  // Returns the notifications sorted by time, without those that must be left out because of their `Priority`
+  // and `Stack`.
   static std::vector<platform::LocalNotification> chooseToSchedule(std::vector<PendingNotification>);
 
  private:
@@ -30,9 +31,8 @@ class NotificationsManager : public Component {
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns after how many seconds a notification should invite the player to come back. By then, his offline
-// earnings pay for nine levels of his lowest squad stat, or have reached their limit. The result is at least
-// eight hours, and exactly that if these levels have an infinite price. None if he earns nothing while he is
-// away.
+// Returns after how many seconds a notification should invite the player to come back: when his offline
+// earnings pay for nine levels of his lowest squad stat, or have reached their limit, but not before eight
+// hours. None if he earns nothing while he is away.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

@@ -27,8 +27,9 @@ bool areOffersUnlocked() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// Stores whether the player has seen the first offer, a pet. Until he owns the pet, the offer returns, and
-// counts as new each time. So the time when the seen offer ends is stored: it is different each time.
+// Stores whether the player has seen the offer of a pet that every new player gets. This offer returns until
+// he owns the pet, and counts as new each time. So what is stored is the end time of the offer that he has
+// seen: an offer with another end time is new.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}

@@ -25,13 +25,13 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  // Returns the table row of the offer with this id. Null if it is neither the first offer nor the one that
-  // EnableOffer() has started. Nothing in the game calls this yet.
+  // Returns the table row of the offer with this id, if it is the offer of a pet for new players or the one
+  // that EnableOffer() has started. Otherwise returns null. Nothing in the game calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
   // Returns the first offer that each player gets: a pet. Null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
-  // ---- For developers: end or start the first offer after `delay` seconds
+  // ---- For developers: end or start the offer of a pet for new players after `delay` seconds
   void EndFTO(int64_t delay);
   void BeginFTO(int64_t delay);
 

@@ -16,8 +16,9 @@ class Reward;
 namespace App {
 class Offer;
 
-// Why offers are checked now: the player's letters have changed (`None`), the game has started
-// (`BootAnnouncement`), or the player has got a reward (`RewardConsumed`). Nothing reads this yet.
+// Why the game checks now which offers suit the player. `BootAnnouncement`: the game has started.
+// `RewardConsumed`: he has got a reward. `None`: any other reason; so far, only that the server has sent new
+// letters. Nothing reads this yet.
 ENUM(EventTrigger, None, BootAnnouncement, RewardConsumed)
 struct OfferMoment {
   EventTrigger trigger{};
@@ -65,8 +66,8 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether an offer that once suited the player still does. Ignores conditions about the reward that he had
-  // just got at that time.
+  // Whether an offer that was chosen for the player earlier still suits him. Some offers are chosen because
+  // he has just got a certain reward: this function ignores that condition.
   bool stillSuitsPlayer() const;
   // Reports to the statistics that the player has seen or bought the offer. `offerContext` is "initial" if
   // the offer has opened by itself, "icon" if he has opened it. If he has seen the offer before, it is not

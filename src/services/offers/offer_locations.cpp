@@ -26,7 +26,8 @@ class InboxServiceOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
-  // Request the letters again: the server knows that the offer has been bought, and its new letters say so.
+  // Requests the player's inbox again. This offer has come as a letter in the inbox, and the server now marks
+  // it as bought.
   void markAsBought() override {
     m_isTaken = true;
     GameLogic::sendInBackground(online::requests::RefreshInbox{});

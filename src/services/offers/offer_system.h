@@ -7,16 +7,16 @@
 
 namespace App {
 // Chooses the offers that suit the player, whenever he gets a reward or letters, and when the game starts.
-// New offers wait in a queue until a screen shows them. An offer is called active if it then stays open for
-// some time. This class does not grant what the player buys.
+// New offers wait in a queue until a screen shows them. An offer is called active while it has an end time
+// that has not passed. This class does not grant what the player buys.
 class OfferSystem : public Component {
  public:
   // Seconds from the start of the game until offers are checked.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // Seconds from the start of an offer with a time limit until another one may start by itself. Offers that
-  // have already started may open earlier.
+  // When an offer with a `Duration` has opened, the game waits this many seconds before it opens another such
+  // offer. Offers whose time is already running need not wait.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
@@ -40,8 +40,9 @@ class OfferSystem : public Component {
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call it when the player sees the offer: its time begins now. Removes it from the queue, and also all
-  // other offers without a time limit.
+  // Call this when the player sees the offer: if the offer has a time limit, its time begins now. Removes the
+  // offer from the queue. Also removes all offers without a time limit, because they suited only the moment
+  // in which they were chosen.
   void begin(OfferPtr);
 
  private:

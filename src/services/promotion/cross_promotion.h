@@ -15,8 +15,8 @@ class CrossPromo : public Component {
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
   int PreviousPromo = 0;  // id of the last promotion that the player closed; 0: none
-  // At the latest request for a promotion: seconds since the player closed the last one. If he has never
-  // closed one: seconds since 1970.
+  // Seconds from the moment when the player closed the last promotion to the latest request for a new one. If
+  // he has never closed a promotion: seconds since 1970.
   int64_t DiffTime = 0;
 
   // Despite its name, whether a web page with a promotion is open, even if it is still loading. The back key

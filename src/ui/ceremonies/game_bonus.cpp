@@ -81,8 +81,8 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
-// Plays the video and gives the reward. If the player ends the video too early, he gets a few coins instead,
-// or nothing in the store. Announcements wait until he has seen his prize.
+// Plays the video and gives the player the reward. If he ends the video too early, he gets a few coins
+// instead; for a video in the shop, he then gets nothing. Announcements wait until he has seen his prize.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
@@ -147,7 +147,7 @@ void GameBonusContent::accept() {
 }
 
 // Closes the popup without a video. If the gift needs no video, the player gets it now. Otherwise he gets a
-// few coins, but nothing for a gift in the store.
+// few coins in its place, or nothing if it is a gift of the shop.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;

@@ -35,7 +35,8 @@ static double readingTime(const std::string& words) {
   return std::max(card, letter * double(utf8Length(words)));
 }
 
-// If the app closes during the ceremony, grants all prizes at once, before the game is saved.
+// Listens for the end of the app. If the app closes during the ceremony, grantRewards() gives the player all
+// prizes before the game is saved.
 void RewardCeremony::enabled() {
   on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grantRewards);
 }
@@ -136,8 +137,9 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // The words above the card are shown with the first prize of a chest. In a hunt, a prize for the story
-  // always has them, because they say where it waits. A hunt buff never has them.
+  // Show the words above the card only with the first prize of a chest, and never with a hunt buff. There is
+  // one exception: if the player wins something in a hunt that he can use only outside it, the words always
+  // say so.
   const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

@@ -42,8 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // For parts of a monster that the player does not own yet: that monster. The picture of the parts then
-    // turns into the monster's. For other prizes, `becomes.art` is null.
+    // If the prize is parts of a monster that the player does not own yet: this monster. The card first shows
+    // the parts, and then turns into a card of the monster. For other prizes, `becomes.art` is null.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

@@ -8,8 +8,8 @@
 
 // Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
 namespace PlayerView {
-// Returns a tip for a new rank: the player should also raise the levels of his monsters. Empty if he cannot
-// do that yet, not even after the current district.
+// Returns a tip for a player with a new rank: he should also raise the levels of his monsters. Empty if this
+// feature is still locked, and the end of the current district does not unlock it.
 std::string rankUpTip();
 
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present
@@ -21,7 +21,8 @@ class LevelUpAnimator : public Component {
   Ref<AnimatedProgressBar> m_progressBar;
   FIELDS(m_LevelText, m_maxLevelToggle, m_progressBar)
 
-  // `duration`: seconds for each rank. `levelUpCount`: how many ranks to count, up to the present one.
+  // `duration`: seconds in which the bar fills for one rank. `levelUpCount`: how many ranks the player has
+  // gained.
   void Initialise(double duration, int levelUpCount);
   void Animate() { start(m_counting, count()); }
 
@@ -45,7 +46,7 @@ class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
   void onPreShow() override;
   Routine<> onShow() override;
   void onCleanup() override;  // gives the player the gems, however the menu was closed
-  void _Collect();            // closes the menu, and reloads the district
+  void _Collect();            // closes the menu, which gives the player the gems, and reloads the district
 
  private:
   CALLS(_Collect)
@@ -70,7 +71,7 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  // The background picture. Hidden during a prestige, and if the caller has given its own loading text.
+  // The background picture. Hidden during a prestige, and if `menus::Travel` has a `CustomText`.
   Ref<SceneObject> HighlightsRoot;
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)

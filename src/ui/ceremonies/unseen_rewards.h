@@ -13,8 +13,9 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards that the server keeps until the player sees them, so that they are not lost if the game ends.
-// Announce them with registerNews(): hasPending() says whether there are any, and open() shows them.
+// Rewards that the server keeps until the player sees them, so that they are not lost if the game ends. To
+// show them as soon as nothing else needs the player's attention, give registerNews() two functions: one that
+// calls hasPending(), and one that calls open().
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();

@@ -25,8 +25,8 @@ struct BuffSign {
   float remaining = 0;
   bool hinders = false;
 };
-// Returns the signs in this order: effects of skills, buffs, then how often the monster is frozen, poisoned
-// or stunned.
+// Returns the signs in this order: effects of skills, buffs, then one sign each for being frozen, poisoned
+// and stunned. These three show how many such effects the monster has now.
 std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 
 // The icon of a BuffSign. A tap opens a tooltip with its meaning.

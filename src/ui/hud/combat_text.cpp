@@ -103,8 +103,9 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-// Returns the position of a damage number. The body of a boss, or of a monster that a defender attacks, could
-// hide the number, so it is 1 m nearer to the attacker there.
+// Returns where a damage number appears: usually where the attack hits. If the target is a boss, or a monster
+// that a defender attacks, its body could hide the number. The number then appears 1 m nearer to the
+// attacker.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;

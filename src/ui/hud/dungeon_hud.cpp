@@ -328,9 +328,9 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? delay : 0);
 }
 
-// The player already owns the reward, but the counters show it later. A ceremony shows how coins and gems fly
-// to them. Without a ceremony, they change 3 seconds after the reward, or after the last menu has closed.
-// Sliding panels do not delay this.
+// The player owns the reward at once, but the counters of coins and gems do not show it yet. They change when
+// coins and gems fly to them, at the end of a ceremony. If nothing flies, they change 3 seconds after the
+// reward, or 3 seconds after the player has closed all menus.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));
@@ -344,8 +344,8 @@ void DungeonHud::showPendingGains() {
 }
 void DungeonHud::resumeExperienceBar() { m_rankWaits.release(); }
 
-// Coins that have come from a menu fly above it, but below a menu that opens meanwhile: they would cover what
-// somebody says there.
+// Puts coins that still fly from an earlier menu behind the menu that opens, because they would cover its
+// texts.
 void DungeonHud::onMenuOpens(const MenuPlace&) {
   m_menuResourceGainVisualizer->object().findAbove<Canvas>()->order = belowMenus;
 }

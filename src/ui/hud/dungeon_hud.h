@@ -140,8 +140,8 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // Runs for 3 seconds after a reward, or after the last menu has closed. Then the counters show all coins,
-  // gems and experience, also those that the player has just won.
+  // When this timer ends, the counters of coins, gems and experience show what the player has just won: 3
+  // seconds after the reward, or after the last menu has closed.
   ManualTimer m_untold;
   Token m_rankWaits;
 };

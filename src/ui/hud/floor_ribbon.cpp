@@ -58,8 +58,8 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// Shows `floor` as the current district. Does nothing while the camera shows a defeated boss: update() tries
-// again later. In a frenzy, the next district can begin that early.
+// Shows `floor` as the current district. Does nothing while the camera still shows a defeated boss, because
+// in a frenzy the next district can begin before that ends. update() then tries again later.
 void FloorProgressionRibbon::Initialise(int floor) {
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
@@ -97,7 +97,8 @@ void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast)
 
 void FloorProgressionRibbon::update() {
   if (!activeRun() || !activeRoom()) return;
-  // In a super frenzy, show the district that the monster is passing, not that of the run.
+  // In a super frenzy, the monster rushes through many districts in one run. Show the district that it is
+  // passing.
   const int floor = GameLogic::isSuperFrenzyActive() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
                                                      : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
@@ -149,8 +150,8 @@ void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    // Start the 3 seconds again while an open menu covers the large button: the player should see the button
-    // before it shrinks.
+    // While an open menu covers the large button, restart the 3 seconds after which the button shrinks: the
+    // player should see it large.
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;

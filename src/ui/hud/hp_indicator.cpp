@@ -90,8 +90,9 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // `back` and `belly`: how high the bar is above the ground if it is on the character's body, as shares of
-  // the character's height. `small` and `large`: factors for the size of the bar.
+  // Where the bar lies if it is on the character's body, as a share of the character's height. `back`: for
+  // the player's monsters in a boss fight. `belly`: otherwise, if there is no space above the head. `small`
+  // and `large`: factors for the size of the bar.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   constexpr float large = 1.6f;
   // Outside boss fights, the player's characters have no health bar above this share of full health.

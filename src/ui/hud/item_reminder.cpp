@@ -32,8 +32,8 @@ constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 int ascensions() { return player().progress.PrestigeLevel; }
 }  // namespace
 
-// Returns the item of which the HUD reminds the player; NONE if he has only a few of each. Frenzy potions
-// come first, because a frenzy is shorter than a boss train.
+// Returns which item the HUD reminds the player to use: frenzy potions, or boss tickets if he has too few
+// potions. NONE if he has too few of both.
 Reminder reminderFor(int frenzyPotions, int bossTickets) {
   if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
   return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;

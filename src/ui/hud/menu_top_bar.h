@@ -5,8 +5,9 @@
 #include "ui/hud/resource_flights.h"
 
 namespace PlayerView {
-// Shows the player's rank, energy, coins and gems in one row. The numbers do not change while something still
-// flies to them. No screen of the game uses this yet, only the gallery.
+// Shows the player's rank, energy, coins and gems in one row. While coins or gems still fly to their number,
+// the number does not change. No screen of the game uses this yet, only the gallery, in which developers look
+// at parts of screens.
 class MenuHudTop : public Component {
  public:
   Ref<Text> EnergyText, CoinsText, DiamondsText, LevelText;
