@@ -160,8 +160,9 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// A reset destroys the game and starts it again. A second reset is an error only until the game is destroyed.
-// During the start it must be possible, because the server can refuse the login.
+// A reset destroys the game and starts it again. Another reset is an error while the first one still destroys
+// the game, but not while the game starts: if the server refuses the login then, the game has to start once
+// more.
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);

@@ -295,9 +295,9 @@ TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
-// A line must not begin with a punctuation mark. So a space before one must be a no-break space: French has
-// one before most marks, German before the percent sign. Only in Turkish a normal space is right, because the
-// percent sign comes before the number.
+// A line must not begin with a punctuation mark that belongs to the word before. So the space between them
+// must be a no-break space: French has one before most marks, German before the percent sign. Turkish writes
+// the percent sign before the number, as in "%50": there a normal space is right.
 TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   for (auto& language : Languages()) {
     for (auto& [key, text] : builtInTexts().of(language)) {

@@ -104,8 +104,9 @@ TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
   }
 }
 
-// Profiles refer to some rows by name: a download must not remove these. Profiles refer to other rows by
-// position: a download must not move those. Nor may a number cost the player something or stop the game.
+// The game can download new tables. These must keep the rows to which players' profiles refer, some by their
+// names and others by their positions. Nor may a number in a new table cost the player something or stop the
+// game.
 TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
   const auto answerTo = [&](const std::string& table, std::string text) {
@@ -212,8 +213,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
     EXPECT_EQ(all.text(*language, "HUD_UI_ENEMY_COUNTER"), before.text(*language, "HUD_UI_ENEMY_COUNTER"));
 }
 
-// A row can copy a whole table. Here are eight tables with ten rows each, and each row copies the whole table
-// before. The last table would have a hundred million rows.
+// A row with `like=` can copy a whole table. Here are eight tables with ten rows each, and each row copies
+// the previous table. So the last table would have a hundred million rows.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

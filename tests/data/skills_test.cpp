@@ -25,7 +25,8 @@ dino
 )";
 
 struct SkillDataTest : testing::Test, ContentWorld {
-  // Returns the skill "leap" of a monster. Its skill tree has one node with these levels.
+  // Returns the skill "leap" of the monster "dino". The tree of this skill has one node. `levels` is the text
+  // with the levels of that node.
   SkillData skill(const std::string& levels) {
     write("Skills", std::string(leap) + "      node\n" + levels);
     resources.clearCacheIfFilesChanged();

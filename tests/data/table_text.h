@@ -57,7 +57,7 @@ class TableText {
   TableText& swap(const std::string& row, const std::string& other) {
     return rename(row, "@").rename(other, row).rename("@", other);
   }
-  // Removes the line of a row. It must have no rows below it.
+  // Removes the line of a row. Only for rows without indented rows below them, because those would stay.
   TableText& remove(std::string_view row) { return replace(lineOf(row), ""); }
   // Adds a copy of a row under another name, before that row. Only for rows that fit on one line.
   TableText& copy(std::string_view row, std::string_view name) {

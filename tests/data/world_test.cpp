@@ -96,8 +96,8 @@ TEST(Maps, RepeatTheRowsWithLoopAtTheEnd) {
     bosses += map && map->m_isBossLevel;
   }
 
-  // Without `m_loop`, the first district after the last row has no map. After that district, the rows are
-  // repeated from the first one.
+  // If no row has `m_loop`, all rows are repeated, but before each repetition comes one district without a
+  // map.
   const MapDatabase plain({district("0"), district("1")});
   EXPECT_EQ(plain.GetNextMap(2), nullptr);
   EXPECT_EQ(plain.GetNextMap(3)->m_id, "0");

@@ -152,8 +152,8 @@ TEST(Event, KeepsTheRunningListenerInPlaceWhileOthersAreAdded) {
   EXPECT_EQ(event.listeners(), 100u);
 }
 
-// A listener can own a subscription to the same event. That subscription ends while the event frees the
-// listener.
+// A listener function can own another subscription to the event that calls it. This subscription ends while
+// the event frees the function, and that must do no harm.
 TEST(Event, FreesListenersThatOwnSubscriptionsToIt) {
   for (bool duringRaise : {false, true}) {
     Event<int> event;

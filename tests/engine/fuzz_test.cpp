@@ -41,11 +41,14 @@ struct Agent : Component {
   RoutineHandle slot;
   std::vector<Subscription> held;
   std::vector<Routine<int>> byHand;
-  int touched = 0;  // callbacks change it: if the agent has been destroyed, the sanitizers report that
+  // Callbacks write to this variable. If one is called after this component has been freed, the sanitizers
+  // report the write.
+  int touched = 0;
   enum { New, Off, On, Gone } life = New;
 
-  // Every callback calls this. It checks that the callback is allowed: the agent's `life` must be one of
-  // `from`. Then it sets `life` to `to`, and calls random operations.
+  // Each callback of the scene, such as update(), calls this. `life` says whether this component is new,
+  // switched off, switched on or destroyed. It must be one of `from`, or the scene should not have made the
+  // call. Then this sets `life` to `to`, and calls random operations.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);

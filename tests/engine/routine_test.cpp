@@ -59,7 +59,8 @@ TEST_F(RoutineTest, HandleKnowsFromTheFirstStepOnWhetherTheRoutineRuns) {
   EXPECT_EQ(heard(), "enter1");
 
   machine.entered = [&] { machine.go(3, 2); };
-  // go(2) enters state 2. Then `entered` starts a change to state 3, which replaces the routine of go(2).
+  // The routine of go(2) enters state 2, and then calls the function `entered` from above. That function
+  // calls go(3, 2), whose routine replaces the one of go(2).
   machine.go(2);
   EXPECT_TRUE(machine.change.running());
   EXPECT_EQ(heard(), "enter2 abort");
@@ -78,8 +79,8 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    // Read a member of the object after act(), which may have destroyed the object: its memory must stay
-    // until the routine waits.
+    // act() may have destroyed this object. Its memory must stay valid until the next co_await of this
+    // routine, so that `value` can still be read.
     say("on" + std::to_string(value));
     co_await nextFrame();
     say("never");
@@ -150,7 +151,7 @@ TEST_F(RoutineTest, FreesItsVariablesInsideStop) {
   stopper.start(stopper.self, stopper.run(true));
   stopper.self.stop();
   EXPECT_EQ(heard(), "~held");
-  stopper.self.stop();  // stopping it twice does nothing
+  stopper.self.stop();  // the routine has already ended, so this must do nothing
   frames(2);
   EXPECT_EQ(heard(), "");
 }

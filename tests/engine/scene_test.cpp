@@ -5,8 +5,9 @@
 namespace {
 struct SceneTest : testing::Test, World {};
 
-// When one of its callbacks runs, its name is added to a text, such as "a:update"; heard() returns that text.
-// `when` contains a function for some callbacks: the callback calls it once.
+// A component that records its callbacks. If its name is "a", a call of update() adds "a:update" to the text
+// that heard() returns. `when` can have a function for a callback: it runs when that callback is called for
+// the first time.
 struct Life : Component {
   std::string name;
   std::map<std::string, std::function<void()>> when;

@@ -35,7 +35,8 @@ struct TestFighter : Component {
     m_health -= blow.damage;
     if (m_health <= 0) lasting->killed(this);  // raises `killed` while `hurt` is still being raised
   }
-  // Raises `hurt`, at which the target loses health. Returns whether the target is dead then.
+  // Raises the event `hurt`, whose listener lowers the target's health. Returns whether the target is dead
+  // then.
   bool strike(Ref<TestFighter> target) {
     lasting->hurt({target, m_damage});
     return target->m_health <= 0;
@@ -145,7 +146,7 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   }
   EXPECT_TRUE(errors.empty());
 
-  // End the test in the middle of a session, as when the player quits the game.
+  // Start one more session, and end the test in the middle of it, as when the player quits the game.
   boot.start(boot.reset(1, 1));
   frames(5);
 }

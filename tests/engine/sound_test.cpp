@@ -55,8 +55,9 @@ struct SoundTest : testing::Test, World {
     made.clip = clip;
     return made;
   }
-  // Runs frames for some seconds and returns how loud the speakers were. `Loudness::steepest` also counts the
-  // step from the last sample of the previous call to the first one of this call.
+  // Runs frames for some seconds and returns how loud the speakers were. `steepest`, the largest difference
+  // between two consecutive samples, includes the one between the last sample of the previous call and the
+  // first sample of this call.
   Loudness hear(double seconds) {
     if (!sound.speakers) sound.speakers = Speakers::inMemory();
     Loudness l;

@@ -93,7 +93,8 @@ TEST_F(SpaceTest, OverlapsAndSweepsReportAllCollidersInReach) {
   EXPECT_TRUE(space.anythingWithin({0, 1, 2.3f}, 1, maskOf(Layer::Characters)));
   EXPECT_FALSE(space.anythingWithin({0, 1, 2.2f}, 1, maskOf(Layer::Characters)));
 
-  // The box is 2 wide and 12 long, and turned by 45 degrees: only what lies along the diagonal is inside.
+  // Search in a box that is 2 wide and 12 long, and turned by 45 degrees. It must contain `house`, but not
+  // the next collider, which is just as far away in another direction.
   auto& house = put<Collider>(Layer::DestructibleStatics, {34, 1, 34});
   put<Collider>(Layer::DestructibleStatics, {34, 1, 26});
   const auto inBox =

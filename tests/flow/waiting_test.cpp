@@ -49,8 +49,8 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// While a frenzy begins, input is disabled, so unread news cannot open. A district that waited for it would
-// never start.
+// A district starts only when the player has read unread news. But while a frenzy begins, input is disabled,
+// and news cannot open. The district must not wait for them then, or it would never start.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});
@@ -88,7 +88,8 @@ TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
 
 TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
   GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
-  View::RoomView->HideRoomCamera(false);  // hides the street, as when another scene covers it
+  // Stop drawing the street, as when another 3D scene covers it. `false` leaves the sun on.
+  View::RoomView->HideRoomCamera(false);
   GameLogic::flowEvents().DungeonReloadRequested();
   frames(100);
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);

@@ -146,8 +146,8 @@ TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   EXPECT_FALSE(dino.isAttacking()) << "the attack has ended";
   EXPECT_EQ(tough.AttackedByCharacters, std::vector{Ref(dino)});
 
-  // An attack misses a target that has walked away. A second attack on this target ends in its first step,
-  // and must not block later attacks.
+  // An attack misses a target that has walked away. Another attack on this target must end at once, because
+  // the target is out of reach. If it went on, the monster could not attack anybody else.
   startAttack(dino, tough);
   tough.PhysicsBody->object().setPosition({20, 0, 0});
   frames(60);

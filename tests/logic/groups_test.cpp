@@ -77,7 +77,8 @@ TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 
-// The defenders of a group start at the same point, also if they are of several types. They must not overlap.
+// All defenders of a group appear around the same point of the street, also if they are of several types.
+// They must not overlap.
 TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   district.m_groupIds = {"snipers"};
   Binder::CharacterSpawningSystem->ResetSpawningSystem();

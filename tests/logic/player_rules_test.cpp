@@ -89,7 +89,8 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // Steps 1 to 5 cost 2, 3, 4, 5 and 6 common parts. Later steps cost rare ones.
+  // A monster is enhanced in steps, which cost parts of this monster. Steps 1 to 5 cost 2, 3, 4, 5 and 6
+  // common parts. Later steps cost rare parts.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},
@@ -266,8 +267,8 @@ TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   EXPECT_EQ(kill.StartValue, 680) << "the first unlocking of missions starts them anew";
 }
 
-// Missions that are done wait until the player claims them. Those of the first day have no time limit, so
-// they wait until all are claimed.
+// New missions replace the old ones when their time is over, but not while the player can still claim the
+// reward of a finished mission. The missions of the first day stay until he has claimed all their rewards.
 TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
   const double enough = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
   const struct {

@@ -280,8 +280,8 @@ TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
-// Kills after the last save of a hunt do not count. So a frenzy ends some seconds before the hunt does, also
-// if the hunt ends while the app is in the background.
+// Bosses that die in the last seconds of a hunt may not be saved in time, and then do not count. So a frenzy
+// must end some seconds before the hunt, also if the hunt ends while the app is in the background.
 TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   constexpr int id = 7;
   const auto endsIn = [&](int seconds) {

@@ -156,7 +156,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // Add two missions more than the new tables have in this set, so that no new mission replaces them.
+  // Add two missions for which the new tables have no replacement: the reward of "taken" has been claimed,
+  // that of "left" has not.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,
@@ -164,8 +165,9 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // `done` is what the player has done so far: more than the new missions need, less, or nothing. This must
-  // not matter: the same missions are claimable each time, also after a second start of the game.
+  // `done` has the player's statistics: high enough for the new missions, too low, or empty. In each case he
+  // must be able to claim the rewards of the old missions that he had finished, also after a second start of
+  // the game.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {

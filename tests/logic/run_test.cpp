@@ -75,8 +75,8 @@ struct Run : testing::Test, Fight {
   }
 };
 
-// After winning the last district, the player plays it again. The number of his district must not grow: the
-// server would refuse a higher one, and the player would lose that district at the next start.
+// After winning the last district, the player plays it again. The number of his district must not grow,
+// because the server accepts none above `maxDistrict`.
 TEST_F(Run, TheLastDistrictRepeats) {
   for (const int district : {online::maxDistrict - 1, online::maxDistrict}) {
     scene.routines.start(CmdStartGameplay({.floor = district - 1}));
@@ -128,7 +128,8 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   EXPECT_TRUE(errors.empty());
 }
 
-// A boss train skips the districts without a boss. The boss train of this test ends after two bosses.
+// In a boss train, the squad goes from one boss straight to the next, and skips the districts without a boss.
+// The boss train of this test ends after two bosses.
 TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);

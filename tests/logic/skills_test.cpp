@@ -687,7 +687,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // Without the immunity, the healing would lower the soldier's health to its normal maximum.
+  // The soldier is immune to healing. Otherwise this call would change its health, which the test has set far
+  // above the maximum: healing limits it to the maximum.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);
@@ -696,8 +697,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   EXPECT_GT(taken(soldier), 0);
 }
 
-// The effect doubles coins for ten seconds, but only those of the fight: a mission's coins can be paid later,
-// and offline earnings take hours.
+// The effect lasts only for seconds. So it must double the coins that drop in the fight, but not those of
+// missions and offline earnings, which the player does not earn in these seconds.
 TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   const double promised = activeMonsterCoinFactor(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;

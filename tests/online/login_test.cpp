@@ -212,8 +212,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Players who join a local server get its keys. One of them could set up another server with these keys, so
-  // the game must ask the player before it logs in there.
+  // Players who join a local server get its keys. Such a player could use them for a server of his own that
+  // pretends to be the local server. So the game must ask the player before it logs in at an unknown address.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -264,7 +264,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The old values are copied to the servers in the order of their keys: with this key, to this server first.
+  // Earlier versions saved the same values for all servers. Now each server gets a copy, in the order of
+  // their `appKey`. With the key "0", this server gets its copy first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

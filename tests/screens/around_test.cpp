@@ -1,4 +1,5 @@
-// Tests the screens for missions, letters, settings and maps, and the road with its bosses and presents.
+// Tests the screens for missions, letters and settings, and the maps. One of them is the road: a map of the
+// cities with their bosses and presents.
 #include <set>
 
 #include "../view/menu_fight.h"

@@ -187,7 +187,7 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
 
 TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
   for (auto& deed : deeds) {
-    // Skip the gift for watching a video: the player can watch several videos, and each one counts.
+    // Skip the gift for watching a video. It may count twice, because the player can watch several videos.
     if (deed.name == std::string("a video")) continue;
     SCOPED_TRACE(deed.name);
     deed.prepare(*this);

@@ -172,8 +172,8 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
-  // The device's clock is ahead. So the game takes the summon for a free one, but the server does not, and
-  // the player must pay.
+  // The next summon is free after some time. The device's clock is ahead, so the game believes that this time
+  // is over. The server does not, and the player must pay.
   clock.utc += 10'000;
   EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));

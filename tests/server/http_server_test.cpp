@@ -1,5 +1,5 @@
-// Tests the server over the network: it must answer as it does in the game's process, and withstand whatever
-// a stranger sends.
+// Tests the server over the network. It must give the same answers as when it runs inside the game's process,
+// and must withstand whatever a stranger sends.
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
@@ -350,7 +350,8 @@ TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
         if (isOther)
-          // Sleep, because only processor time counts as work of an account.
+          // This answer takes long, but uses hardly any processor time. Only processor time must count as
+          // work of an account.
           std::this_thread::sleep_for(100ms);
         else
           useProcessor(60ms);

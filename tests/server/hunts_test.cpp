@@ -1,5 +1,5 @@
-// Tests a boss hunt on the server, from its announcement to its prizes. The profile of the story must not
-// change.
+// Tests a boss hunt on the server, from its announcement to its prizes. A hunt has a profile of its own: the
+// player's progress outside the hunt must stay as it was.
 #include "data/tables/archive.h"
 #include "data/world/hunt_calendar.h"
 #include "engine/system/files.h"
@@ -44,8 +44,9 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
   EXPECT_EQ(running, 20) << "a hunt must run on five days of each week";
 }
 
-// The Halloween hunt must run on 31 October. In 2031, a hunt that returns every 52 weeks would miss that day.
-// In 2042, times no longer fit into a signed number of 32 bits.
+// The Halloween hunt must run on 31 October of each year. The test tries two difficult years. In 2031, a hunt
+// that returns every 52 weeks would miss that day. In 2042, times no longer fit into a signed number of 32
+// bits.
 TEST_F(Hunts, RunInTheirSeason) {
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
@@ -56,7 +57,8 @@ TEST_F(Hunts, RunInTheirSeason) {
   }
 }
 
-// A new row in the calendar must not change the guests of later hunts.
+// The guest of a hunt is the monster whose parts are the prize. A new row in the calendar must not change the
+// guests of the present hunt and the next one.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();
   const int running = awaitHunt();

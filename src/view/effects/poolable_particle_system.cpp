@@ -39,7 +39,8 @@ void PoolableParticleSystem::stopAndFadeOutParticles() {
   if (const auto effect = object().find<Effect>()) effect->stop();
 }
 
-// Makes the remaining particles shrink until they vanish: the size of a particle depends on its opacity.
+// Lowers the opacity of the remaining particles until they vanish. They also shrink, because a particle is
+// drawn smaller the less opaque it is.
 void PoolableParticleSystem::lateUpdate() {
   if (m_fadeOutTimer <= 0) return;
   m_fadeOutTimer = std::max(0.f, m_fadeOutTimer - float(clock().delta));

@@ -88,8 +88,9 @@ void SkillEffects::updateDizzySound() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxGameplay_BossStunned);
 }
 
-// Does what `asked.moment` says: starts an effect of a skill, starts its `triggeredEffect`, or ends it. An
-// effect starts at a place on the character's model or at its feet, and points where the character looks.
+// Starts a visual effect of a skill, starts the effect's `triggeredEffect`, or ends the effect:
+// `asked.moment` says which. An effect starts at a place on the character's model or at the character's feet,
+// and points where the character looks.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);

@@ -153,7 +153,9 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  m_targetState = State::NONE;  // makes startWantedClip() start a clip when the action is over
+  // Forget the last state, such as walking. After the action, startWantedClip() then starts the clip of the
+  // present state, even if that is the same state as before.
+  m_targetState = State::NONE;
   OnAnimationActionTriggered(start.action);
 }
 
@@ -183,8 +185,9 @@ void AbstractCharacterAnimator::advance(float seconds) {
   }
 }
 
-// Passes the clips to the model. The model blends each clip over those before it. So it needs the share that
-// each clip has in the sum of all weights up to its own.
+// Passes the clips to the model. The model mixes them one after the other: the second into the first, the
+// third into both, and so on. So it needs the weight of each clip as a share of the weights of this clip and
+// all before it.
 void AbstractCharacterAnimator::show() {
   if (!m_model) return;
   m_model->playing.clear();

@@ -8,16 +8,17 @@
 #include "view/extras/clip_animators.h"
 
 namespace PlayerView {
-// Moves a cape. Its parts are named CapeLow0, CapeMid0, CapeHigh0 and so on, and are below `TargetTm`. They
-// hang from points that spread when the wearer turns, and rise and wobble when it runs. Belongs on an object
-// beside the model. So far only content/Gallery has a cape.
+// Moves a cape: it spreads when its wearer turns, and rises and wobbles when its wearer runs. The cape's
+// parts are objects named CapeLow0, CapeMid0, CapeHigh0 and so on, inside the object `TargetTm`, which wears
+// the cape. Add this component to an object with the same parent as `TargetTm`. So far only content/Gallery
+// has a cape.
 class DynamicCloakRig : public Component {
  public:
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // How far the cape's upper edge rises and moves forwards, as multiples of the distance by which the cape is
-  // behind its wearer.
+  // A moving wearer leaves the cape a little behind. These are multiples of that distance: how far the cape's
+  // upper edge then rises, and how far it moves forwards.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
   // True: the cape is gathered behind its wearer and does not wobble. Nothing sets it yet.
@@ -48,8 +49,8 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer, as a rate per second.
   float m_following = 35;
-  // How far the cape is turned away from its wearer, averaged over the last steps. 0: not at all; 0.02: by 23
-  // degrees or more.
+  // How far the cape is still turned away from its wearer, averaged over the last fixed steps. It is 1 minus
+  // the cosine of half the angle, but never more than 0.02, which is an angle of 23 degrees.
   float m_separation = 0;
 };
 }  // namespace PlayerView

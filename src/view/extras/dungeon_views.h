@@ -18,7 +18,7 @@ class DungeonDropView : public Component {
  public:
   Ref<SceneObject> Chest, Coins, Diamonds, Xp;
 
-  void initialize(Ref<GameLogic::Reward>);  // hides everything until the reward drops
+  void initialize(Ref<GameLogic::Reward>);  // the reward stays hidden until startChestDropSequence()
   void startChestDropSequence();
   bool DropSequenceComplete() const { return !m_drops; }
   void cleanUpForReuse();

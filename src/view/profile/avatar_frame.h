@@ -9,7 +9,7 @@ namespace PlayerView {
 // Something that can fill the rectangle of an AAvatarFrame.
 class AAvatarFrameTarget : public Component {
  public:
-  virtual Vector2 Bounds() const = 0;  // width and height of the target, in units
+  virtual Vector2 Bounds() const = 0;  // width and height of what the camera shows, in world units
   virtual Vector3 GetTargetPosition() const = 0;
 };
 
@@ -23,7 +23,7 @@ class AvatarFrameTarget : public AAvatarFrameTarget {
   COMPONENT(AvatarFrameTarget)
 };
 
-// Blends between two targets. No scene uses it yet.
+// A target for a camera, with a position and size between those of two other targets. No scene uses it yet.
 class AvatarFrameTargetLerped : public AAvatarFrameTarget {
  public:
   Ref<AAvatarFrameTarget> m_targetA, m_targetB;
@@ -48,7 +48,8 @@ class AAvatarFrame : public Component {
   struct Framing {
     Vector2 screen;
     float distance = 0;
-    Vector2 offset;  // units to the right and up from the axis of the view to the middle of the target
+    // Units by which the middle of the target lies to the right of the camera's line of sight, and above it.
+    Vector2 offset;
   };
   Framing CalculateFramingAndOffset(float fovY, float aspect) const;
 };

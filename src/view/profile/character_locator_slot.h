@@ -11,7 +11,8 @@ namespace PlayerView {
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {
-    // Kind of the monster; UNSPECIFIED: all kinds without a preset of their own.
+    // The kind of monster for which the values below are. UNSPECIFIED: all kinds that have no values of their
+    // own.
     data::CharacterPrefab m_type{};
     Vector3 m_position;
     Quaternion m_rotation;

@@ -14,14 +14,15 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
   static constexpr std::string_view SCENE_NAME = "MonsterProfile3D";
 
-  static CharacterProfile3DHandler& of(Scene&);  // loads the scene at the first call
+  static CharacterProfile3DHandler& of(Scene&);  // loads the scene "MonsterProfile3D" at the first call
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows this part of the scene, and hides the fight, while the token lives. `Evo` has no part here, because
-  // an evolution has a scene of its own: it only hides the other parts.
+  // Shows the part of the scene "MonsterProfile3D" that belongs to this menu, and hides the fight and the
+  // parts of other menus, while the token lives. `Evo` only hides the parts of other menus, because an
+  // evolution has a scene of its own.
   [[nodiscard]] Token Show(ProfileType);
-  void CleanUp();  // hides all parts and shows the fight again
+  void CleanUp();  // hides the monsters of all menus, and shows the fight again
 
   FIELDS(MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt)
   COMPONENT(CharacterProfile3DHandler)

@@ -28,7 +28,7 @@ void MonsterProfile3DHandler::SetMonster(const data::MonsterData& monster, int t
 }
 
 void MonsterProfile3DHandler::showBust() {
-  constexpr float share = 0.6f;  // of the monster's height
+  constexpr float share = 0.6f;  // the upper part that is shown, as a share of the monster's height
   const PlayerView::CharacterView& view = *CharacterView();
   const float height = (view.top().y - view.object().position().y) * share;
   if (!m_bust) m_bust = object().addChild("Bust").add<AvatarFrameTarget>();

@@ -28,7 +28,8 @@ class MonsterProfile3DHandler : public Component {
   Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
   Ref<SceneObject> Homes;           // has a child for each family, in the order of the families
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  // Blends from 0 to 1 between two framings, if the camera has a target with two. No scene uses it yet.
+  // If the camera's target is an AvatarFrameTargetLerped, which lies between two other targets: its `Alpha`,
+  // from 0 (the first target) to 1 (the second). No scene uses it yet.
   float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 
@@ -49,7 +50,8 @@ class MonsterProfile3DHandler : public Component {
 
   // ---- Animations of the monster and its home
   void PlayCheerAnimation();
-  // Widens the camera's view, so that the home behind the monster looks smaller.
+  // Plays the animation "LerpToEnhanceAndEvo". It widens the camera's view, so that the scenery behind the
+  // monster looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
   void SkipEnhanceEvo();  // jumps to the end of the animation LerpToEnhanceAndEvo
   void SetDefault() { play("Default"); }

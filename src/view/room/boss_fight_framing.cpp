@@ -18,11 +18,12 @@
 
 namespace PlayerView {
 namespace {
-// Factor for the distance to the boss across the street. Because it is below 1, the camera looks more along
-// the street.
+// When the camera turns to the boss, this factor reduces the part of the boss's distance that lies across the
+// street. So the camera looks more along the street.
 constexpr float acrossTheStreet = 0.3f;
-// During a boss fight, the camera turns to the other direction of the street only if the boss is clearly
-// there. At least this share of the distance between monster and boss must then lie along the street.
+// In a boss fight, the camera looks either north or south along the street. It turns from north to south only
+// if the boss is clearly south of the monster, and the same the other way round: at least this share of the
+// distance between them must lie along the street.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in units, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -33,15 +34,15 @@ constexpr float wholeSquad = 1.6f;
 // While another character hides the monster or the boss, the camera's offset is multiplied by these factors.
 // The camera then looks down at both.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// While the monster or the boss is hidden, the camera moves up and looks down on them. This is its speed,
-// relative to the speed with which it turns to the boss.
+// While another character hides the monster or the boss, the camera rises to look over that character. This
+// is how quickly it rises, relative to how quickly it turns to the boss.
 constexpr float lookingDown = 0.5f;
 // How quickly the camera changes to the monster's other shoulder if the boss's face is hidden, relative to
 // how quickly it turns to the boss.
 constexpr float patience = 0.25f;
-// How directly the boss looks into the camera, up to 1. From `faceIsSeen` on, its face counts as visible.
-// Below that, the camera changes to the monster's other shoulder if the value there is higher by more than
-// `clearlyBetter`.
+// How directly the boss looks into the camera: 1 is straight into it. From `faceIsSeen` on, the boss's face
+// counts as visible. Below that, the camera moves from behind one shoulder of the monster to the other, if
+// this raises the value by more than `clearlyBetter`.
 constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
 // The authored offset of the boss-fight camera fits a monster of size `smallest` and a boss that is
 // `lowestBoss` units high. For larger ones, the camera stands farther away.
@@ -67,8 +68,9 @@ GameLogic::Fighter livingBoss() {
   return found == room->ActiveCharacters.end() ? GameLogic::Fighter() : *found;
 }
 
-// Keeps the camera between the houses. It stays at the same distance by moving along the street: if it came
-// nearer, the boss's head would leave the picture.
+// Returns `offset`, the camera's position relative to the place that it shows, changed so that the camera
+// stays between the houses. It moves along the street instead of coming nearer: otherwise the boss's head
+// would leave the picture.
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
@@ -99,8 +101,9 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // Returns the factor for `away`, the camera's distance from a boss that has just died. The picture must show
 // the whole boss, and the whole squad that will stand in front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // At the normal distance, a square picture shows `wide` units to each side of its middle. To show a whole
-  // leader of size 1, the camera must be `tall` times as far away.
+  // `wide`: how many units a square picture shows to each side of its middle, if the camera is at the
+  // distance `away`. `tall`: factor for that distance, so that the picture shows the whole active monster if
+  // its size is 1.
   constexpr float tall = 1.6f, wide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
@@ -316,8 +319,9 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss from the side that is away from the squad, and turns the boss to the camera. Later,
 // the squad leaps to the camera's side and cheers there.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  // `higher`: height of the camera above the ground, in units, if `size` is 1. `squadCounts`: where the
-  // middle of the picture lies, from 0 at the boss to 1 at the leader's place in front of the boss.
+  // `higher`: height of the camera above the ground, in units. Below, it is multiplied by `size`, because the
+  // camera is higher for large characters. `squadCounts`: where the middle of the picture lies, from 0, at
+  // the boss, to 1, at the place in front of the boss where the active monster will stand.
   constexpr float higher = 10.8f, squadCounts = 0.7f;
   // At first, the boss is shown lower on the screen, by this share of the screen's height. This leaves space
   // above the boss, which leaps up before it falls.
@@ -351,8 +355,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // An argument for chooseCameraSide(), in seconds. After so long a time, it ignores where the monster went
-  // before.
+  // Passed to chooseCameraSide() as the seconds since its last call. The value is so high that the function
+  // uses only the monster's present direction, and not the average of the last seconds.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

@@ -27,15 +27,15 @@ constexpr float leap = 1.5f;
 // boss hides that character. `nearLens`: an object that hides a character becomes invisible if it is nearer
 // than this to the camera.
 constexpr float aside = 0.8f, nearLens = 0.6f;
-// In units. An object hides a defender if it is this near to the line from the camera to the defender. The
-// distance is less than `aside`, because defenders are small: many stand beside a car that does not hide
-// them.
+// An object becomes transparent if it is nearer than this, in units, to the line from the camera to a
+// defender. The distance is small: otherwise cars would become transparent although the defender only stands
+// beside them.
 constexpr float hardlyAside = 0.2f;
 // ClearSight looks at a point this far above a character's position, so that things that lie at the
 // character's feet do not count as hiding it.
 constexpr Vector3 overTheGround{0, 1, 0};
-// Defenders are kept visible only within this distance of the monster, in units. For bosses there is no such
-// limit.
+// Objects that hide a defender become transparent only if the defender is within this distance of the
+// monster, in units. For objects that hide a boss there is no such limit.
 constexpr float near = 8;
 constexpr int mostDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace

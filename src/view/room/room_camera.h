@@ -19,7 +19,8 @@ class RoomCamera : public Component {
   Ref<SceneObject> Clouds;
   Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
-  bool m_useDistrictMoodsInBossFights = true;  // false: bosses bring moods of their own
+  // If false, the light, sky and fog of the street change for each boss fight.
+  bool m_useDistrictMoodsInBossFights = true;
   // Seconds in which the light changes to the mood of a boss, and back after the fight.
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
   Vector3 Offset;  // vector from the target to the camera; only ICameraMode uses it
@@ -31,15 +32,15 @@ class RoomCamera : public Component {
   // included. `immediate`: without a transition.
   void refreshDefaultOrientation(bool immediate);
 
-  // ---- Moods. They form a stack: events add one on top of the district's mood, and remove it again
+  // ---- Moods: the light, sky and fog. Events put one on top of the district's, and remove it again
   // `frenzyMood` is for most of a frenzy, and is mixed with the district's own mood. `pureFrenzyMood` is not
   // mixed: it is for the beginning of a frenzy, and for a super frenzy.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }
-  void ApplyMood(const std::string& moodId);  // replaces the current mood at once
+  void ApplyMood(const std::string& moodId);  // replaces the current light, sky and fog at once
   void PushMood(const std::string& moodId);
   void PopMood();
-  // Replaces the current mood gradually.
+  // Changes the light, sky and fog gradually to those of this mood, which replaces the current one.
   RoutineHandle TransitionToMood(const std::string& moodId, double seconds);
   RoutineHandle PushMoodTransition(const std::string& moodId, double seconds);
   RoutineHandle PopMoodTransition(double seconds);
@@ -72,7 +73,7 @@ class RoomCamera : public Component {
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 
-  std::vector<std::string> m_moodStack;  // ids of the moods; the last one is visible
+  std::vector<std::string> m_moodStack;  // ids of moods (light, sky and fog); the last one is visible
   bool m_isMenuOpen = false;
 };
 }  // namespace PlayerView

@@ -27,13 +27,15 @@ constexpr float followsAcross = 0.8f;
 // Distance in units. If the monster's destination or target is farther away, the camera uses the direction to
 // it. If not, the camera uses the direction in which the monster looks.
 constexpr float minDistanceToFollowTarget = 4;
-// How quickly m_wayLeads follows the monster's direction, as a rate per second.
+// `m_wayLeads` is the direction in which the monster has walked in the last seconds. This is how quickly it
+// follows the monster's present direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
 // From 0 to 1: how clearly the monster's way and its enemies must lie in one direction of the street before
 // the camera changes to the monster's other side.
 constexpr float certain = 0.4f;
-// If the monster has no distant target, the camera chooses its side by the direction in which the monster
-// looks. But the monster may only be turning on the spot. So this factor makes that direction count less.
+// The camera stands north or south of the monster, where it sees the monster's face. If the monster has no
+// distant target, the camera decides by the direction in which the monster looks, multiplied by this factor.
+// The direction counts less then, because the monster may only be turning on the spot.
 constexpr float onTheSpot = 0.7f;
 // The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
 // spin.
@@ -98,7 +100,7 @@ void VirtualCameraController::enabled() {
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
-  m_wayLeads = 1;  // north: every district first leads there
+  m_wayLeads = 1;  // north: there the monster walks at the start of each district
   m_heading = m_side = 0;
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;

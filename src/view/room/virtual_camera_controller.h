@@ -111,8 +111,8 @@ class VirtualCameraController : public Component {
   float chooseCameraSide(float seconds);
   void updateCameraSide();
   // Switches to another camera if houses or other objects hide the monster for a while, and back when the
-  // main camera sees it again. This check is turned off for good when a monster first enters or leaves the
-  // street.
+  // main camera sees it again. Works only until the first cutscene in which a monster arrives or leaves.
+  // Nearly every start of the game begins with such a cutscene.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
@@ -158,8 +158,9 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much more of the boss's face the camera would see past the monster's other shoulder: a difference of
-  // two cosines, averaged over the last moments. Moments in which the face is visible count as 0.
+  // The camera looks past one shoulder of the monster to the boss. This value says how much more directly the
+  // boss would look into the camera from behind the other shoulder, averaged over the last moments. Moments
+  // in which the boss's face is visible count as 0.
   float m_gainOfOtherShoulder = 0;
   // `m_shoulder`: 1 or -1, the shoulder of the monster past which the camera looks. `m_beside` moves slowly
   // to that value.

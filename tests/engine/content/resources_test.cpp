@@ -22,8 +22,8 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// A record that is a whole content file. The content check finds the file because `TestMover::moves` names
-// it.
+// A record that is a whole content file. The content check, which searches all content for mistakes, reads
+// each file of this type that `TestMover::moves` names.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)

@@ -107,7 +107,7 @@ TEST_F(Texts, TagsChangeSizeAndColour) {
 TEST_F(Texts, SmallLettersAreAsFarApartAsLargeOnes) {
   for (const char letter : std::string("aeinrst")) {
     const std::string word(8, letter);
-    constexpr float rounding = 8 * 0.5f;  // in pixels: the width of each of the 8 letters is rounded
+    constexpr float rounding = 8 * 0.5f;  // the largest rounding error of 8 letters, in pixels
     EXPECT_NEAR(width(word, 11) * 8, width(word, 88), rounding + 0.01f) << letter;
   }
 }
@@ -240,9 +240,9 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   frame();
   // All glyphs are on the sheet, so nothing is drawn again.
   EXPECT_EQ(canvas.updatedDrawList().version, version);
-  // `card` stands for the sheet on the graphics card: it has old pixels (77) and receives only the new
-  // glyphs. Each glyph of both texts must lie on new pixels, and so must the empty border that makes its
-  // edges smooth.
+  // `card` stands for the copy of the letter sheet on the graphics card. It is full of old pixels (77), and
+  // only new glyphs are copied to it. All glyphs of `first` and `many` must have been copied, each with its
+  // empty border: old pixels in the border would be visible at the glyph's edges.
   const int width = letterSheet().width(), height = letterSheet().height();
   std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };

@@ -162,7 +162,8 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // Add a plain button too: an object from a template has two, a plain one and the one that spends.
+    // Add a second Button, without `spends`: buttons that are made from a template have one, too. The rules
+    // for `spends` must work nevertheless.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
@@ -254,8 +255,9 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   EXPECT_EQ(bought, 0);
 }
 
-// Input is off while a popup opens or the game waits for the server. The player can see a new button during
-// this time too, so the time counts.
+// A button that appears where the player taps ignores him for a moment, until he has had time to see it.
+// Input can be off meanwhile, because a popup opens or the game waits for the server. The player sees the
+// button all the same, so this time counts, too.
 TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
@@ -323,8 +325,9 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
-// A player closes a prize and turns pages. On each page, the button that has been there all the time buys
-// something else. It must not make him wait for more than a second in all, however many pages he turns.
+// A button that spends ignores taps for a moment when it appears, and when it begins to buy something else.
+// Here the player closes a prize that has covered the button, and then turns pages, and on each page the
+// button buys something else. In all, it must not ignore him for more than a second.
 TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
@@ -342,8 +345,9 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   }
 }
 
-// A tap at another place than the last one counts at once, because the player has looked there. This also
-// holds for a neighbouring button, and for a row that he has just scrolled to.
+// A button that appears where the player has just tapped ignores him for a moment. A button at another place
+// must react at once: the player has looked there before he taps. This also holds for a neighbouring button,
+// and for a row that he has just scrolled to.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
