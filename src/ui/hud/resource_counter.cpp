@@ -23,9 +23,9 @@ DEFINE_COMPONENT(ResourceCounter)
 
 using data::ResourceType;
 
-int flyingSpriteCount(double amount, App::DeviceQualityType quality, int chance) {
+int flyingSpriteCount(double amount, App::DeviceQualityType quality, int variation) {
   using namespace App::ConfigUi;
-  const int wanted = amount > MAX_RESOURCE_FLY_TO_HUD_COUNT ? MAX_RESOURCE_FLY_TO_HUD_COUNT + chance
+  const int wanted = amount > MAX_RESOURCE_FLY_TO_HUD_COUNT ? MAX_RESOURCE_FLY_TO_HUD_COUNT + variation
                                                             : static_cast<int>(amount);
   const double share = quality == App::DeviceQualityType::Low   ? 0.5
                        : quality == App::DeviceQualityType::Med ? 0.75

@@ -45,7 +45,7 @@ class ResourceCounter : public Component {
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many pictures of coins or gems fly to the counter for this amount. For a large amount this is a
-// fixed number plus `chance`. Slow devices show fewer.
-int flyingSpriteCount(double amount, App::DeviceQualityType, int chance);
+// Returns how many images of coins or gems fly to the counter for this amount. `variation` is a random number
+// that is added for large amounts; it can be negative. Slow devices show fewer images.
+int flyingSpriteCount(double amount, App::DeviceQualityType, int variation);
 }  // namespace PlayerView

@@ -27,7 +27,8 @@ struct ResourceFlight {
   std::function<void(const Landing&)> whenLanded = {};
 };
 
-// Animates ResourceFlights, in real time. Its object has to fill the screen.
+// Lets images of coins, gems and the like fly to their counter, in real time. The object of this component
+// has to fill the screen.
 class ResourceGainVisualizer : public Component {
  public:
   static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT = 48;
@@ -49,7 +50,8 @@ class ResourceGainVisualizer : public Component {
   struct Active {
     ResourceFlight flight;
     std::vector<Flying> flying;
-    std::vector<double> chunks;  // the amount for each image that is still flying
+    // How many coins or gems each flying image adds to the counter when it arrives.
+    std::vector<double> chunks;
   };
   void update() override;
   void disabled() override;

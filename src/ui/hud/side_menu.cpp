@@ -89,8 +89,8 @@ void HamburgerUI::enabled() {
 }
 
 namespace {
-// Reads the templates of the screens to which the buttons lead, one in each frame, while the player looks for
-// his button. The frame in which a screen opens for the first time would otherwise take half as long again.
+// Reads the templates of the screens that these buttons open, one in each frame, before the player taps a
+// button. Otherwise, the frame in which a screen opens for the first time would take 1.5 times as long.
 Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();

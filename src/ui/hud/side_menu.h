@@ -61,8 +61,8 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // Close this menu when another one opens, but not for a tooltip about one of its rows. `NONE`: a speech
-    // bubble has closed.
+    // Close the side menu when a screen opens, but not when a tooltip about one of its buttons opens. `NONE`
+    // means that nothing has opened: the last open menu, such as a speech bubble, has closed.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

@@ -18,7 +18,8 @@ class SuperFrenzyFloorProgressionRibbon : public Component {
   void fillStop(SceneObject& stop, int floor);
   float m_visualizedFloor = 1, m_visualizedFloorTarget = 1;
   int m_filledFor = -1;
-  std::array<float, 4> m_places{};  // the horizontal positions of Last, Past, Present and Future
+  // The horizontal positions of the four districts that the ribbon shows, from left to right.
+  std::array<float, 4> m_places{};
   COMPONENT(SuperFrenzyFloorProgressionRibbon)
 };
 }  // namespace PlayerView

@@ -109,7 +109,8 @@ bool openGrowingMonster() {
 }  // namespace
 
 // Opens the screen that the task is about, or claims the task's reward. Then removes the task from the panel.
-// Tasks about missions stay, and so does the task about monsters while one of them can grow.
+// Two kinds of tasks stay: those about missions, and the one about monsters while the player can summon or
+// evolve a monster.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {
@@ -295,8 +296,9 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-// When a boss is defeated, shows its chest in the middle of the screen, and then moves it to the panel. The
-// chest of a city's boss appears in the panel without this, in the next city.
+// When the player has defeated a boss, shows the boss's chest in the middle of the screen, and then moves it
+// to the panel. Does nothing for the boss of a whole city: its chest simply appears in the panel in the next
+// city.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;

@@ -33,8 +33,9 @@ class TaskPanel : public Component {
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
   void RefreshTaskPanelAchievements();
-  // Adds the task for the prize of all missions, or removes it while a single mission still has a prize to
-  // claim. Nothing in the game calls this yet: the player gets that prize with the last mission.
+  // Adds a task for the extra prize that the player gets for completing all missions. Removes the task while
+  // he can claim the prize of a single mission. Nothing in the game calls this yet: the extra prize is that
+  // of the last mission.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
@@ -85,7 +86,8 @@ class TaskPanel : public Component {
   COMPONENT(TaskPanel)
 };
 
-// Returns a number by which the tasks in the panel are sorted: boss chests are first, completed missions
-// last. Hunt rewards stand beside the missions' big prize; all others are in the order of TaskPanelItemType.
+// Returns a number by which the tasks in the panel are sorted, the lowest first. Boss chests come first, and
+// completed missions last. Rewards of hunts have the same number as MissionsBigPrize. All others are in the
+// order of TaskPanelItemType.
 int taskOrder(data::TaskPanelItemType);
 }  // namespace PlayerView

@@ -12,8 +12,8 @@ class TurboClick : public Button {
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)
 
-  // Raised for each repeated purchase while the button is held down. When the player releases the button,
-  // this is a normal click: it buys once more, unless he can no longer pay.
+  // Raised for each repeated purchase while the button is held down. Not raised when the player releases the
+  // button: that is a click as on any other button, and buys once more if he can pay.
   Event<> OnClick;
   // Raised with true when repeated buying begins, and with false when it ends. Nothing listens to it yet.
   Event<bool> TurboClickActivated;

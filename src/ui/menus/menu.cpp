@@ -70,8 +70,8 @@ Routine<> MenuContent::closeWhenOnTop() {
   _Close();
 }
 
-// Calls onRefresh() in the next frame, unless the menu closes then. Does nothing before onPreShow(), because
-// the content has nothing to show yet. Its object can already be active, for example while a curtain closes.
+// Calls onRefresh() in the next frame, unless the menu closes then. Does nothing before onPreShow() has
+// filled the content, even if the content's object is already active.
 void MenuContent::refreshSoon() {
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());

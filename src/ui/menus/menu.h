@@ -27,12 +27,13 @@ class MenuContent : public Component {
   virtual void onPreShow() {}                // called while the menu is still invisible
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
   // Updates what the content shows. Called when a menu or another content above this one closes, and in the
-  // frame after an event of refreshAfter().
+  // frame after an event that was passed to refreshAfter().
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
 
-  // ---- The tab of this content in a TabbedPopupMenu. TabSprite() is shown in place of TabTitle()
+  // ---- Tab in a TabbedPopupMenu. It shows TabTitle() only if TabSprite() is empty
+  // sprite
   virtual std::string TabTitle() const { return title(); }
   virtual Sprite TabSprite() const { return {}; }
   virtual bool UnlockNotificationActive() const { return false; }
@@ -95,13 +96,14 @@ class Shows : public Base {
   Record m_shown;
 };
 
-// How a menu appears and disappears. `Message`: appears at once, and disappears like a popup. `Stage`: takes
-// the place of the fight. Everything changes in one frame, and the old image fades into the new one.
+// How a menu appears and disappears. `Message`: appears at once, and disappears like a popup. `Stage`:
+// replaces the view of the fight at once. A picture of the old screen covers the menu at first, and fades
+// away.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
-// The frame of a screen. Each is a template in Prefabs/UI/Menus/, named like its data::MenuType. Most frames
-// need no class of their own. Their templates add this component, for example with:
-//   :Menu Popup
+// A menu without its content: for example the background, title and close button of a popup. Each menu is a
+// template in Prefabs/UI/Menus/, named like its data::MenuType. The template adds this component or a
+// subclass of it. For example, `:Menu Popup` adds a Menu whose `entrance` is Popup.
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
@@ -157,8 +159,9 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // Held while this menu is open. `m_covers`: cameras draw nothing, if `hidesFight` is set. `m_hidesBelow`:
-  // the screens below this menu are hidden, if `hidesFight` is set or the entrance is `Stage`.
+  // Held while this menu is open. `m_covers` stops the cameras from drawing; it is empty unless `hidesFight`
+  // is set. `m_hidesBelow` hides the screens below this menu; it is empty unless `hidesFight` is set or
+  // `entrance` is MenuEntrance::Stage.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

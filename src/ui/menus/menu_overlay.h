@@ -4,8 +4,8 @@
 #include "ui/widgets/auto_scroll.h"
 
 namespace PlayerView {
-// Darkens what is behind a menu. Fades go on while the game is paused. Needs an Image on the same object,
-// which is disabled while the overlay is transparent.
+// Darkens what is behind a menu. Fades go on while the game is paused. Needs an Image on the same object, and
+// disables that Image while the overlay is transparent.
 class MenuOverlay : public Component {
  public:
   FIELDS()

@@ -116,8 +116,9 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the screen exists and can be opened. Creates its menu if that has not happened yet. A menu without
-// m_contentArea must contain a MenuContent, or belong to a subclass of Menu.
+// Whether the menu of this entry can be opened with its content. Creates the menu if it does not exist yet.
+// Returns false if the menu or its content has no template. Also returns false for a menu that could show
+// nothing: a plain Menu with neither a MenuContent nor an m_contentArea.
 bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {
@@ -322,8 +323,8 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
-  // `goes` makes new menus wait until this function is done. Otherwise the loop below would close a menu that
-  // the player opens meanwhile: a speech bubble takes a moment to close, even when it should close at once.
+  // `goes` lets menus that the player opens now wait until this function is done. Otherwise the loop would
+  // close them too: it can take several frames, because a speech bubble does not close at once.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

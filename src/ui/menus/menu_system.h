@@ -42,8 +42,9 @@ class MenuSystem : public Component {
   // ---- Which menus are open, opening or closing
   bool InTransition() const { return m_transition.on(); }
   Wait untilNoTransition();  // waits until no menu is opening or closing
-  // Whether a request to open or close a menu is ignored now, because another menu is opening or closing.
-  // False while a menu closes by itself, such as a speech bubble: a request then takes effect afterwards.
+  // Whether transitionToMenu() and returnToPreviousMenu() do nothing now, because another menu is opening or
+  // closing. False while closeMenu() or instantCloseAllMenus() closes a menu: both functions then wait until
+  // it is closed.
   bool refusesTaps() const;
   bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu is waiting to open
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
@@ -86,8 +87,8 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  // On while the game itself closes a menu, such as a speech bubble. A menu that the player opens meanwhile
-  // waits only for this, and not for other changes of menus.
+  // On while closeMenu() or instantCloseAllMenus() closes menus. If the player opens another menu meanwhile,
+  // it appears after that.
   Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
   double m_lastOpen = -1;  // when a menu was last visible, in real time

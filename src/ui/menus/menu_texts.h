@@ -29,8 +29,9 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers of a perk. `duration` is in seconds, `threshold` is a share. `modifier` is a share or a plain
-// number, depending on the perk's text. `bonus` is added to the number that the text shows.
+// Numbers for the text of a perk. The text shows `modifier`, `duration` or `threshold`, after adding `bonus`
+// to it. `duration` is in seconds. `threshold` is shown as a percentage: "20%" for 0.2. `modifier` is shown
+// as a percentage or as it is, depending on the text.
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };

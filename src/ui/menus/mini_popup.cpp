@@ -29,7 +29,7 @@ SPENDING_CALLS(PauseMiniPopupContent, onQuitButtonClicked)
 
 using data::L, data::MenuContentType, data::MenuType;
 
-// ---- The popup's frame
+// ---- Title, text and buttons of a small popup
 
 Routine<> MiniPopupMenu::preShowRoutine(MenuEntry entry) {
   m_closeCallback = entry.CloseCallback;
@@ -103,7 +103,8 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
       slots.push_back(
           {picture == pictures.end() ? Sprite() : picture->second, data::NumberToString(amount, 0)});
   }
-  // Each missing item costs one gem. Missing resources cannot be bought with gems here.
+  // The price of the missing items: one gem for each. Missing resources, such as coins, are only shown. They
+  // add nothing to this price.
   int gems = 0;
   for (const auto& [id, count] : m_shown.MissingItems) {
     if (count < 1) continue;

@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/menus/menu.h"
 
-// Menus between two rooms of a district. Nothing opens them yet.
 namespace PlayerView {
 // Shows the number of the present district, counted from 0. Nothing opens this menu yet.
 class RoomStartMenu : public Menu {
@@ -15,6 +14,7 @@ class RoomStartMenu : public Menu {
   COMPONENT(RoomStartMenu)
 };
 
+// Nothing opens this menu yet.
 class RoomTransitionMenu : public Menu {
  public:
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton)

@@ -35,7 +35,8 @@ class TooltipMenu : public Menu {
   COMPONENT(TooltipMenu)
 };
 
-// The menu for tooltips such as menus::DistrictHint. It appears beside the object under the player's finger.
+// Shows a tooltip about a district, which names in the code also call a dungeon. The tooltip appears beside
+// the object under the player's finger.
 class PreDungeonMenu : public TooltipMenu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;

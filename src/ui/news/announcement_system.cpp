@@ -102,7 +102,7 @@ void AnnouncementSystem::created() {
       News::Missions, [this] { return shouldOpenMissions(); }, [this] { openMissions(); }));
 }
 
-// On a new day, lets the missions open by themselves once more. Called when the game starts, and when the
+// On a new day, lets the missions screen open by itself once more. Called when the game starts, and when the
 // player returns to it.
 void AnnouncementSystem::reopenMissionsOnNewDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);

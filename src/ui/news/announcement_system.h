@@ -40,8 +40,9 @@ class AnnouncementSystem : public Component {
   static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Whether news are waiting to be shown, or a reward is being shown. The fight in a new district starts only
-  // after that. False while a lesson holds `silent`: the lesson may itself be waiting for the fight.
+  // Whether the fight in a new district has to wait, because news are waiting to be shown or a reward is
+  // being shown. Always false during a lesson that keeps `silent` on: the lesson may itself be waiting for
+  // the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();

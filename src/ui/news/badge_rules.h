@@ -16,8 +16,8 @@ namespace PlayerView {
 class BadgeRules : public Component {
  protected:
   // ---- Refreshing the badges
-  // Sets all badges of this subject again. Called when the player is loaded, and after each event of
-  // refreshAfter().
+  // Updates all badges for which this class has rules. Called when the player is loaded, and after each event
+  // that was passed to refreshAfter().
   virtual void refresh() {}
   template <class... Events>
   void refreshAfter(Events&... events) {

@@ -50,16 +50,17 @@ class BadgeSystem : public Component {
   bool m_nufDisableBadges = false;
 };
 
-// Shows a badge on the Badge or SuperButton of its object. If there are several ids, shows the first badge
-// that is set.
+// Marks a button with a badge, such as "new", while BadgeSystem says that one of the badges in `ids` is set.
+// If several are set, shows the first one. The button's object needs a Badge or SuperButton, which draws the
+// badge.
 class ZQTBadge : public Component {
  public:
   std::vector<FreeText> ids;
   WORDS(ids)
   FIELDS(ids)
 
-  // Shows the badge of a button in this panel: the first one that is set. For a closed panel, whose own
-  // badges cannot be seen.
+  // Shows on this button the first badge that is set for any button in `panel`. Made for the button that
+  // opens the panel: while the panel is closed, the badges in it cannot be seen.
   void showFirstBadgeOf(const SceneObject& panel);
 
  private:

@@ -6,8 +6,8 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a ceremony, a gift or a video. Pass it to openAbove() to open that
-// screen.
+// Each struct holds the parameters of one screen that shows a ceremony, a gift or a video. To open the
+// screen, pass the struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -20,7 +20,8 @@ struct Rewards {
   App::ConfigUi::CeremonyEntries words{};  // chooses the title and header above the prizes
   // The player has these prizes already, for example because the server has granted them.
   bool granted = false;
-  // If `title` is set, `title` and `header` replace the texts that `words` chooses.
+  // The texts above the prizes. If `title` is empty, both are the usual texts for the occasion in `words`,
+  // such as BOSS_VICTORY.
   std::string title, header;
 };
 struct RewardWheel {

@@ -37,6 +37,6 @@ struct ItemHint {
   // By default, the tooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show
   // only the name.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
-  GameLogic::Item item;  // empty: the tooltip says that any item is possible
+  GameLogic::Item item;  // empty: not known yet, and the tooltip says "Something to wear"
 };
 }  // namespace PlayerView::menus

@@ -19,7 +19,8 @@ struct MonsterProfile {
   static constexpr auto menu = MenuType::MonsterProfile;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
-  // Whether the profile evolves the monster at once, with the parts that the player has just bought.
+  // If true, the monster's profile screen evolves the monster as soon as it opens. It uses the parts that the
+  // player has just bought.
   bool ShouldAutoEnhance = false;
 };
 // Opens the workshop, where the player makes materials for this monster, above the monster's profile.

@@ -13,8 +13,8 @@ struct Story {
   static constexpr auto menu = MenuType::Story;
   // BossHuntContent: the panel shows hunts in place of the campaign.
   MenuContentType content = MenuContentType::CampaignContent;
-  // The tab to open; -1: the one that was open last. Ignored while the player can start a prestige (Adventure
-  // opens), and while a badge says that he can buy a boost (BoostStore opens).
+  // The tab to open; -1: the one that was open last. There are two exceptions: if the player can start a
+  // prestige, Adventure opens. Otherwise, if a badge says that he can buy a boost, BoostStore opens.
   int tab = -1;
 };
 // Shows what the player gets for a prestige, and asks whether to start it.

@@ -37,7 +37,7 @@ struct SummonOdds {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::GachaOddsPopupContent;
 };
-// Shows chances of any kind in a table.
+// Shows a table of possible prizes, with the chance of each.
 struct DropTable {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::GachaInfoPopupContent;

@@ -24,8 +24,10 @@ class StageScreen : public Component {
   // Shows a banner with the name and portrait of the boss with this id. There is another banner for bosses
   // that arrive during a frenzy.
   void announceBoss(const std::string& id, bool duringFrenzy);
-  void endBossBanner();      // ends the boss's banner early, because it covers the skills
-  void endDistrictBanner();  // ends the district's banner early, because it covers the monster above a panel
+  void endBossBanner();  // ends the boss's banner early, because it covers the skills
+  // Ends the district's banner early. While a panel covers the lower half of the screen, the banner would
+  // hide the monster above the panel.
+  void endDistrictBanner();
   // Shows that the monster is knocked out, while the token lives.
   [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }
   void showKnockOutTimeLeft(int seconds);

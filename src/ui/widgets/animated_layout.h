@@ -54,8 +54,8 @@ class AnimatedScrollRect : public Component {
   COMPONENT(AnimatedScrollRect)
 };
 
-// Plays the state Active or Inactive of the animation graph on the same object when the value changes.
-// Nothing in the game uses it yet.
+// Plays a state of the animation graph on the same object: Active after setActiveState(true), and Inactive
+// after setActiveState(false). Nothing in the game uses this class yet.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

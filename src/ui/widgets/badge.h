@@ -34,7 +34,8 @@ class Badge : public Component, public IBadge {
 
  private:
   void created() override;
-  // Returns the objects that show the badges, in the order of BadgeTypes; None has no object.
+  // Returns one object for each member of BadgeTypes except `None`, in the same order. Each object shows the
+  // badge of its type.
   std::array<Ref<SceneObject>, 6> marks() const;
   std::array<RectTransform, 6> m_topRight;
   COMPONENT(Badge)

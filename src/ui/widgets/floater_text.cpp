@@ -16,7 +16,7 @@ DEFINE_COMPONENT(FloaterText)
 using data::L;
 using namespace App::ConfigUi;
 
-static constexpr float smallestBanner = 0.75f;  // scale of the words of the banner for three defenders
+static constexpr float smallestBanner = 0.75f;  // scale of the text for three defenders killed at once
 
 // Returns how large the banner's words are when this many defenders were defeated at once.
 static float bannerScale(int count) {
@@ -29,7 +29,8 @@ static float bannerScale(int count) {
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  // Seconds of game time until the next banner. A banner for more defenders than the last one does not wait.
+  // For this many seconds of game time after a banner about defenders killed at once, another such banner
+  // appears only if it is about more defenders.
   constexpr double pause = 20;
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;

@@ -26,7 +26,8 @@ class TutorialInputTarget : public Component {
   COMPONENT(TutorialInputTarget)
 };
 
-// Returns the target with this id; none if there is none. If several have the same id, only the one that
-// appeared first is found. After it has been switched off, none is found until another one is switched on.
+// Returns the target with this id; none if there is none. Of several targets with the same id, only the one
+// that was enabled first is known. When it is disabled, the others are not found until one of them is enabled
+// again.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

@@ -17,8 +17,8 @@ class EVOTier : public Component {
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image over this star. It marks the arm that is filled next. When the monster evolves to the next tier,
-  // the image grows and fades away.
+  // An image over this star, which points to the star's arm that is filled next. When the monster evolves to
+  // the next tier, the image grows and fades away.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 

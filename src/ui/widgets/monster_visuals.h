@@ -27,8 +27,8 @@ std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
 std::string FormatCategory(std::string_view category);                 // returns a text key
-// Writes the monster's name, in the monster's colour. `sign` should be made with `like=UI/Name`, which looks
-// like a shop sign.
+// Writes the monster's name into `sign`, in the monster's colour. In its template, `sign` should be a copy of
+// UI/Name (`like=UI/Name`), which looks like a shop sign.
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
 
@@ -38,7 +38,8 @@ std::string GetRarityIconFromTier(int tier);
 std::string GetMaterialImageId(data::EvoMaterialType rarity);
 std::string FormatSquadBonusAsString(double bonus);  // returns a factor as text, such as "x1.50" or "x2"
 
-// ---- Families. An unknown family looks like the first one
+// ---- Monster families. An unknown one gets the colours and icon of the first
+// table
 struct ContrastingColour {
   Colour Primary, Secondary;
 };

@@ -15,7 +15,7 @@ namespace PlayerView {
 // One line of a reward or price, as screens show it: an image, a name and an amount.
 struct Prize {
   const data::RewardItemResource* art = nullptr;
-  double quantity = 0;  // 0: no number is shown, as for a whole monster
+  double quantity = 0;  // 0: shown without a number, for example because the prize is a monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
   // An additional sound for large packs. The default value means none.
@@ -47,7 +47,8 @@ void showPicture(SceneObject& card, const Prize&);
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);
 // Shows each prize as an IconWithText.
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
-// Returns what the player has to pay, without materials of monsters.
+// Returns the parts of a price as screens show them, each with an image and an amount. Leaves out materials
+// of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
 std::string amountsAsText(const GameLogic::Price&);  // icons and numbers, such as the icon of gems and "300"
 }  // namespace PlayerView

@@ -5,8 +5,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A progress bar that moves to a new value with an animation. Templates put `:AnimatedProgressBar` on a copy
-// of UI/Bar.
+// A progress bar that moves to a new value with an animation. To make one in a template, copy UI/Bar and add
+// this component: `like=UI/Bar :AnimatedProgressBar`.
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;

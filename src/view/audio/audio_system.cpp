@@ -165,8 +165,9 @@ void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
   for (auto& source : activeSources(sound)) start(fadeOutAndStop(source, source->play, duration, true));
 }
 
-// Lowers the volume, or the pitch if `byPitch` is set, to 0 and then stops the sound. `play` is the source's
-// number at the beginning. If the number changes, the source plays another sound, which must not be stopped.
+// Lowers the volume, or the pitch if `byPitch` is set, to 0 and then stops the sound. `play` is the value of
+// `source->play` at the beginning. That value changes when the source is reused for another sound, which must
+// not be stopped.
 Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t play, float duration,
                                       bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
@@ -199,8 +200,9 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // If levels.txt marks a recording with "climbs", each start plays the next, higher take. After this many
-  // seconds without a start, the lowest take plays again. Recordings with "varies" always play the next take.
+  // A recording can have several variants. If levels.txt marks it with "climbs" or "varies", each start plays
+  // the next variant. With "climbs", each variant has a higher pitch than the one before, and the lowest one
+  // plays again after this many seconds without a start.
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;

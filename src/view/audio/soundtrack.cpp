@@ -28,9 +28,10 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Behind a menu the fight is softer, with three exceptions. A monster evolves in its own 3D scene
-// (`worldIsNear`). The fanfare after a boss must be heard, except behind the reward ceremony. In the
-// settings, the player wants to hear the volume that he sets.
+// Returns the volumes for this situation. The fight is softer while a menu is open, but not in three cases.
+// While a monster evolves (`worldIsNear`), the player watches it in the 3D world. The fanfare after a boss
+// must be heard, until the reward ceremony opens. In the settings, the player wants to hear the volume that
+// he sets.
 //
 // While a video plays, only the video is heard.
 Mix mixFor(const SoundSituation& now) {

@@ -7,12 +7,12 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// Returns the music and background sounds for the mood of the current run; null between two runs, or if the
-// mood has no sounds.
+// Returns the music and background sounds that fit the light and sky of the current street, for example in
+// the evening. Returns null between two runs, or if there are no sounds for them.
 const data::SoundPlace* soundsOfRun();
 
 // Plays the background sounds of the city: one for the place, one for the time of day, and now and then a
-// dog, a horn or a bell. They depend on the mood of the run.
+// dog, a horn or a bell. soundsOfRun() chooses them.
 class StreetSounds : public Component {
   struct Bed {
     Ref<AudioSource> source, last;  // `source` plays now, `last` fades out

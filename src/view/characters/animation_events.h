@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Receives the calls in the animation graphs of monsters, and raises ViewEvents::AnimationEvent for them.
+// Raises ViewEvents::AnimationEvent at certain moments of a monster's animation, such as a step. For each of
+// them, a line in the animation graph names the function to call, for example `call=MonsterFootStep`.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();

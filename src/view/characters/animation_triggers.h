@@ -32,7 +32,7 @@ struct AnimationFilterData {
 // The conditions under which a row of CharacterAnimation::triggers applies. If several rows accept an event,
 // only those with the highest priority apply.
 struct CharacterAnimationFilter {
-  data::SkillType skill{};  // only events of this skill fit; NONE: the skill does not matter
+  data::SkillType skill{};  // the animation plays only after events of this skill; NONE: after all events
   // A perk that the character must have; NONE: it needs no perk. Only used if `skill` is set.
   data::PerkType perk{};
   AnimationVariant animationVariant{};

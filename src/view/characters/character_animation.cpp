@@ -13,8 +13,10 @@ DEFINE_COMPONENT(CharacterAnimation)
 
 namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
-constexpr float turningOfClip = 150;  // degrees a second; for a turn this fast, the clip has normal speed
-constexpr float leastTurning = 45;    // degrees a second; slower turns need no steps
+// In degrees a second. If the character turns this fast, its animation of turning plays at normal speed. If
+// it turns faster, the animation plays faster.
+constexpr float turningOfClip = 150;
+constexpr float leastTurning = 45;  // degrees a second; slower turns need no steps
 
 const bool registeredAtStart =
     registerTriggers({"Attack"}) && registerTriggers(namesOf(CharacterAnimationTrigger{}));
@@ -148,7 +150,8 @@ void CharacterAnimation::updateTurnSteps() {
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
   const bool steps = std::abs(turning) >= leastTurning && !m_view->hops();
   const int way = !steps ? 0 : turning > 0 ? 1 : -1;
-  // Wait a moment before the steps start or stop. A short turn would start the clip and stop it at once.
+  // Start and stop the animation of turning only after a moment. In a short turn, it would otherwise stop as
+  // soon as it has started.
   constexpr double moment = 0.1;
   m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;
   if (m_turnsOtherwise > moment) m_turns = way;

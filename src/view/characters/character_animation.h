@@ -18,11 +18,13 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  Curve accelerationCurve;  // factor for the speed of the running clip, from the start of the acceleration
-                            // (0) to its end (1)
-  float speedModifierMultiplier = 0;  // how much the speed of the running clip follows changes of the
-                                      // movement speed: 0 not at all, 1 fully
-  FreeText resetStateName;            // the graph's state in which the character only stands
+  // While the character accelerates, the speed of its animation of running is multiplied by this curve: from
+  // the start of the acceleration (0) to its end (1).
+  Curve accelerationCurve;
+  // How much faster the animation of running plays when the character runs faster. 0: not at all; 1: by the
+  // same factor.
+  float speedModifierMultiplier = 0;
+  FreeText resetStateName;  // the graph's state in which the character only stands
   int attackAnimCount = 2;
   float flies = 0;  // how far a killed character is thrown, in units; 0: it falls where it stands
 

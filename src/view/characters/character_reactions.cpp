@@ -105,7 +105,8 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double sha
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
   if (smoke && smoke->FollowTm.get() == &view.object())
-    // Stop the old smoke only if it still follows this machine: the pool may have given it to another object.
+    // Smoke comes from a pool, so the old smoke may belong to another object by now. Stop it only if it still
+    // follows the damaged machine.
     effects.stopFollowEffect(smoke);
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
@@ -116,8 +117,8 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double sha
 
 // ---- Death, revival, entrance and exit
 
-// Most killed defenders are thrown away from their killer; `CharacterAnimation::flies` says how far. Bosses
-// and the player's monsters turn their face to the camera. If one of the player's monsters has died, its
+// Most killed defenders are thrown away from their killer; `CharacterAnimation::flies` says how far. A killed
+// boss or monster of the player turns its face to the camera. When one of the player's monsters has died, its
 // enemies cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
@@ -200,8 +201,8 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// In a boss fight, lets the old leader and the new one jump to each other's place. Only then is the whole
-// squad in the street.
+// In a boss fight, lets the old leader of the squad and the new one jump to each other's place. In other
+// fights, only the leader is in the street, so nobody jumps.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;

@@ -22,7 +22,7 @@ constexpr float betweenFlashes = 0.35f;
 constexpr float headOverNeck = 1.85f;
 constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
 constexpr float fastest = 12;   // highest speed in units a second, except for pushes and teleports
-// Units. A body that moves farther than this in one frame was not pushed, but put elsewhere.
+// The farthest, in units, that a push can move a body in one frame. A body that moves farther was teleported.
 constexpr float farthestPush = 3;
 // How quickly a character's model follows its body after a push, as a rate per second.
 constexpr float makingRoom = 12;
@@ -155,7 +155,7 @@ void CharacterView::showAsGhost() {
   m_model->material = sharedMaterial("Materials/ghost");
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;
-  // The monster's trophies are separate models, so give them the ghost's material too.
+  // Trophies are separate models on the monster. Give them the same material as its body.
   for (auto& trophy : object().findAllBelow<Trophy>(true))
     for (auto& part : trophy->object().findAllBelow<Model>(true)) {
       part->material = m_model->material;

@@ -9,9 +9,9 @@
 #include "view/extras/lights.h"
 
 namespace PlayerView {
-// What the player sees of one character: model, animation and effects. It follows the character's physics
-// body, which the game logic moves. In a menu it has no such character, and stays where it is put. Views come
-// from a pool.
+// Shows one character: its model, animation and effects. In a fight, the view follows the character's physics
+// body, which the game logic moves. In a menu there is no physics body, and the view stays where it is put.
+// Views come from a pool.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -55,7 +55,7 @@ class CharacterView : public Component {
 
   // ---- Movements without an animation clip (character_moves.cpp)
   void leap(float seconds, float height);
-  void leapToCharacter();  // jumps to where the game logic has moved its body
+  void leapToCharacter();  // lets the model jump to the place to which the game logic has moved the character
   // Lets the character hop `far` units back from the attacker, and forward again.
   void playKnockBack(Vector3 striker, float far);
   // Throws the character about `far` units away from the attacker. It stays where it lands.
@@ -80,13 +80,13 @@ class CharacterView : public Component {
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1
   Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
-  float m_crownHeight = 0;   // height of the crown's upper edge at size 1
+  float m_crownHeight = 0;   // how high the top of the monster's crown is above the ground, at size 1
   float m_currentScale = -1;
-  float m_flash = -1;    // seconds until the flash ends; after its end it goes on falling, down to -1
+  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
-  Vector3 m_aside;   // offset from the body during a jump or hop
+  Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit
   Vector3 m_behind;  // offset of the visible model, which lags behind the body after a push
   // Height above the ground, in units, and how fast it grows, in units a second, while the character hops.
   float m_hop = 0, m_rise = 0;

@@ -18,8 +18,9 @@ namespace {
 // Distances from the fight, in units. A house that is nearer than `whole` shows all its details. A house that
 // is nearer than `shaded` has a shadow. The quality of the graphics changes both distances.
 constexpr float whole = 9, shaded = 12;
-// A house that has a shadow keeps it up to this many times the distance `shaded`.
-constexpr float farOff = 2;
+// A house gets a shadow when it is nearer to the fight than `shaded`, and loses it only beyond this multiple
+// of that distance.
+constexpr float houseShadowLossFactor = 2;
 // One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
 constexpr double atMost = 0.4;
 }  // namespace
@@ -73,7 +74,7 @@ void Building::beforeModelReturns() {
 
 void Building::updateDetail(float distance) {
   if (IsCulled()) return;
-  instance()->shadow = distance < shaded * quality().shade * (instance()->shadow ? farOff : 1);
+  instance()->shadow = distance < shaded * quality().shade * (instance()->shadow ? houseShadowLossFactor : 1);
   if (const bool isNear = distance < whole * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);
@@ -140,8 +141,8 @@ Routine<> Building::dropRoofObject() {
   // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // Distance, in units, from the middle of the house to the place in the street where the thing from its roof
-  // lands. If it flew farther, it would pass the faces of monsters.
+  // The object from the roof lands in the street, this many units from the middle of the house. If it flew
+  // farther, it would pass in front of the monsters' faces.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

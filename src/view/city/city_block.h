@@ -27,7 +27,8 @@ class CityBlock : public Cullable {
 
   std::vector<Ref<Building>> m_buildings;
   std::vector<Ref<Cullable>> m_things;
-  // The block's own models, such as its ground. They are hidden while the block is seen from afar.
+  // The block's own models, such as its ground. From afar, the single model `m_far` is shown in place of them
+  // and the houses.
   std::vector<Ref<Model>> m_grounds;
   Ref<Model> m_far;
   Ref<District> m_district;

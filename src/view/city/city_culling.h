@@ -19,17 +19,17 @@ class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
-  // Divides the ground into squares. `boundStart` is its south-western corner, `bound` its size, and
+  // Divides the ground into squares. `boundStart` is the ground's south-western corner, `bound` its size, and
   // `gridSize` the length of a square's side. A square is visible if its middle is at most `cullDistance`
-  // away from `reference`, and if the camera sees the sphere around the square. `overlapRadiusScale`
-  // multiplies the radius of that sphere.
+  // away from the member `reference`, and if the camera sees the sphere around the square.
+  // `overlapRadiusScale` multiplies the radius of that sphere.
   void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
   void CleanUp();
   // Calls OnReveal() of the object when its square of the ground becomes visible, and OnCull() when the
   // square becomes invisible. If the square is visible now, calls OnReveal() at once. A position outside the
   // ground belongs to the nearest square.
   void AddCullableListener(Cullable&, Vector3 position);
-  void removeListener(Cullable&);  // no longer calls the object when its square appears or disappears
+  void removeListener(Cullable&);  // ends the calls of the object's OnReveal() and OnCull()
 
   Ref<Camera> camera;  // while this camera is disabled, nothing appears or disappears
   Ref<SceneObject> reference;

@@ -30,7 +30,7 @@ class CityProxy : public Cullable {
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void spawned() {}
   virtual void beforeModelReturns() {}  // called just before the model returns to the pool
-  // Sets `id` to a random one of the alternatives, or keeps it. All these are equally likely.
+  // Chooses `id` at random from its present value and the alternatives. All of them are equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
     const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));

@@ -32,8 +32,8 @@ void CityView::enabled() {
   on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
 }
 
-// A run that goes on in the same street keeps it, and replaces houses while the camera does not see them. Any
-// other run begins in a new street with undamaged houses.
+// If the new run goes on in the same street, the street stays. Only its houses are replaced by new ones, each
+// block when the camera does not see it. Any other run begins in a new street.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;

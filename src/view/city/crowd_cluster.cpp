@@ -10,8 +10,9 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;  // the most people in one group
-// In units. `farBehind`: people flee from a point this far behind the intruder. `ownWay`: each person runs at
-// a place of his own in the group, at most this far from its middle along x and along z.
+// Distances in units. People flee from a point `farBehind` behind the monster, so that they run in the
+// direction in which it walks. Each person runs up to `ownWay` from the middle of the group, along x and
+// along z.
 constexpr float farBehind = 100, ownWay = 5;
 // How quickly people turn, as rates per second: to their group, and to the direction in which they run.
 constexpr float turningToCluster = 10, turningAlong = 20;
@@ -34,7 +35,9 @@ void CrowdCluster::created() {
   m_ear = object().add<Collider>();
   m_ear->shape = ColliderShape::Sphere;
   m_ear->trigger = true;
-  m_ear->hears = maskOf(Layer::IgnoreCharacters);  // the player's monsters are on this layer
+  // People flee from the player's monsters. These are on the layer IgnoreCharacters, because they do not
+  // collide with other characters.
+  m_ear->hears = maskOf(Layer::IgnoreCharacters);
   m_ear->setEnabled(false);
 }
 
@@ -128,7 +131,8 @@ void CrowdCluster::stepCitizen(Citizen& citizen, Vector3 centre, Vector3 flockVe
   citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));
   body.setPosition(body.position() + citizen.velocity * time);
   turnGradually(body, toCluster + citizen.offset, time * turningToCluster);
-  // The direction of slow people changes all the time, so they turn less quickly.
+  // The velocity of slow people changes its direction all the time. Let them turn to it more slowly, so that
+  // they do not twitch.
   const float pace = std::min(length(citizen.velocity) / m_velocity, 1.f);
   turnGradually(body, citizen.velocity, time * turningAlong * pace);
 }

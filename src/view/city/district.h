@@ -27,9 +27,9 @@ class District : public Component {
 
   void markBossPlace(bool marked);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
-  // Registers the things and people below an object, so that they appear near the fight. Chance decides which
-  // things are there. Returns all that were registered; the caller must pass them to releaseThings() in the
-  // end.
+  // Registers the things and people among the descendants of `place`, so that they appear when the fight is
+  // near. Leaves out some things at random. Returns all that were registered; the caller must pass them to
+  // releaseThings() in the end.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
   void releaseThings(std::vector<Ref<Cullable>>& things);
 

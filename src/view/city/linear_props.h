@@ -43,7 +43,8 @@ class LinearPropSpawner : public Component {
   Vector3 start, end{0, 0, 1};  // ends of the line, relative to this object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
-  RotateMode m_rotateMode{};  // how the things are turned if the definition's own `m_rotateMode` is None
+  // How the things are turned. Only used if `m_rotateMode` in the file `m_spawnDefinition` is None.
+  RotateMode m_rotateMode{};
 
   void SetStartPosition(Vector3 world);
   void SetEndPosition(Vector3 world);

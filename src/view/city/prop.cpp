@@ -26,9 +26,9 @@ namespace {
 constexpr float propShadowReach = 7.5f;  // things up to this distance from the fight have shadows, in units
 // A thing gets a shadow within `propShadowReach`, and loses it only beyond this multiple of that distance.
 constexpr float shadowLossFactor = 2;
-// In units a second. When a flying thing is hit again, its speed is first reduced to this. Then the hit adds
-// its own speed.
-constexpr float fastestAfterHit = 2;
+// The highest speed, in units a second, that a flying thing keeps when it is hit again. The speed from the
+// new hit is added to it.
+constexpr float mostSpeedKept = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
 Vector3 within(Vector3 most, Random& chance) {
@@ -37,8 +37,8 @@ Vector3 within(Vector3 most, Random& chance) {
   return {x, y, draw(most.z)};
 }
 
-// Turns a velocity to the side of the street. The camera looks along the street: a thing that flew in that
-// direction would hide the fight.
+// Turns a velocity towards the side of the street. The camera looks along the street, so a thing that flew
+// along the street would hide the fight.
 Vector3 towardsStreetSide(Vector3 velocity, Vector3 place, Vector3 from) {
   constexpr float along = 0.3f;
   const float side = place.x < from.x ? -1.f : 1.f;
@@ -131,7 +131,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, cosmeticRandom());
   const float speed = length(m_body->velocity);
-  m_body->velocity = m_body->velocity * (speed > fastestAfterHit ? fastestAfterHit / speed : 1) +
+  m_body->velocity = m_body->velocity * (speed > mostSpeedKept ? mostSpeedKept / speed : 1) +
                      towardsStreetSide(push.velocity, object().position(), who->position());
   m_body->spin = m_body->spin + push.spin;
 }
