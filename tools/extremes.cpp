@@ -83,8 +83,8 @@ const std::vector<Extreme> extremes = [] {
   return all;
 }();
 
-// Calls `see` with the path and value of each field in a record and in the records within it. Of a list, it
-// also visits the first item.
+// Calls `see` with the path and value of each field in a record, also for the fields of records within it.
+// For a list, calls `see` with the list itself and then with its first item.
 void eachLeaf(const std::string& place, void* value, const Type& type,
               const std::function<void(const std::string&, void*, const Type&)>& see) {
   if (type.kind == Type::Record) {
@@ -121,7 +121,7 @@ class Trial {
     m_others = toJson(login(m_other)).text();
   }
   ~Trial() {
-    m_server.reset();  // the server uses its files until it is destroyed
+    m_server.reset();  // the server still uses the files that the next line deletes
     std::filesystem::remove_all(m_home);
   }
 
@@ -273,7 +273,8 @@ class Trial {
   };
   Client m_stranger{m_send, m_connection}, m_other{m_send, m_connection};
   RemotePlayerData m_usual;
-  // The profile of `m_other` as JSON, before the trial. Requests of `m_stranger` must not change it.
+  // The profile of the player `m_other` as JSON, as it was at the start. Whatever the player `m_stranger`
+  // sends to the server, this profile must not change.
   std::string m_others;
   std::string m_case;
   std::map<std::string, double> m_costs;

@@ -496,8 +496,8 @@ Client playerOn(int port, const online::Connection& connection, int account) {
   return player;
 }
 
-// Returns a player whose profile is as large as the server accepts. It is filled with empty lists, because
-// they take longest to read.
+// Returns a player whose profile is as large as the server accepts. The profile is filled with empty lists:
+// the server needs longer to read many tiny values than one long text of the same size.
 Client richPlayerOn(int port, const online::Connection& connection, int account) {
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;

@@ -41,7 +41,8 @@ namespace {
 constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
 constexpr double blow = 100, tough = 1e7;
 
-// Names and measured values. If several values change by the same share, greatest() returns the first one.
+// What was measured in a simulated fight: names, such as "damage to the boss by skills", and their values. If
+// a perk changes several values by the same share, the printed table shows only the first of them.
 using Figures = std::vector<std::pair<std::string, double>>;
 
 struct Trial : Fight {

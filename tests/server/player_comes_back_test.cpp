@@ -197,8 +197,8 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  // profile() logs the other device into the game server. From then on it can change the profile, even before
-  // it saves.
+  // profile() logs the other device into the game server, so the other device may change the profile. The
+  // game on this device must then restart with the server's profile.
   other.profile();
   away(7200);
   waitFor([&] { return resets == 1; });
@@ -266,7 +266,8 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(gems(), left);
 }
 
-// The game saves before that hard reset. If the player leaves the app meanwhile, the reset must still come.
+// If the server's clock has gone back, the game saves the profile and then restarts with a hard reset. It
+// must restart even if the player leaves the app during the save.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   pass();
   sendToServer = sendWithLosses("user/save", false);
@@ -292,8 +293,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // In the first districts there are no offline earnings. The game then simply goes on after the pause,
-      // but the player must get the gift all the same.
+      // Put the player into the first districts, where he gets no offline earnings. The game then does not
+      // log in again after the pause, but he must get the letter's gift all the same.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -485,7 +486,7 @@ TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   run(buy(window));
   EXPECT_TRUE(me().shop.FOMOState.StoreItems[0].IsClaimed);
   EXPECT_EQ(tokens(), 1);
-  begin();  // restarts the game without saving: the server must know the same amounts
+  begin();  // restarts the game without a save, so that it loads the amounts that the server has stored
   EXPECT_EQ(tokens(), 1);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }
@@ -575,8 +576,8 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_EQ(next.EndTime, end) << "finished missions must be claimed before new ones come";
 }
 
-// An update has removed missions that the player had finished. The missions that replace them count as
-// finished too. The server pays for each of them once, even if an answer is lost.
+// An update has removed missions that the player had finished. He gets other missions in their place, which
+// count as finished, too. The server must pay for each new mission exactly once, even if an answer is lost.
 TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
   for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;

@@ -178,7 +178,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
       rich.Monsters.push_back({.ID = species.m_id, .Level = {.Level = 1, .Enhancements = grown}});
   }
   rich.Wallet.PremiumCurrency = 1e6;
-  rich.Level.Level = 75;  // at this rank, all shelves of the shop have parts
+  rich.Level.Level = 75;  // at this rank, the shop always offers monster parts
   std::set<std::string> fromSummons, fromShop;
   const auto see = [&] {
     player.save(rich);
@@ -255,7 +255,8 @@ TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
   see();
   EXPECT_GT(snacks, 0);
 
-  // The monsters reach their last level while snacks are in the shop. The snacks must be replaced.
+  // Snacks raise the levels of monsters. When all monsters have reached the last level, the server must
+  // replace the snacks in the shop by other goods.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
   const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);

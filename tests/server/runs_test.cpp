@@ -1,5 +1,5 @@
-// Tests that the story and each hunt keep their own rewards and frenzies, and that everything is paid once,
-// whatever happens in between.
+// Tests that the story and each hunt keep their own rewards and frenzies. The player must get each reward
+// exactly once, even if he changes between story and hunt before he claims it.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -168,8 +168,9 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Earlier versions of the server stored only one frenzy per account. This version must be able to go on with
-// their database, and they with its database.
+// Earlier versions of the server could store only one frenzy per account. This version must continue a frenzy
+// that an earlier version has stored. An earlier version must also be able to store a frenzy in a database
+// that this version has used.
 TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;

@@ -48,7 +48,8 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
   profile.User.IsBanned = false;
   profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
   profile.UnclaimedRewards.clear();
-  // The server limits these times, so they can differ from those in a save.
+  // Ignore dates such as that of the next free summon: the server corrects dates that are too far in the
+  // future, so its profile can differ from the saved one.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 0;
   UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
@@ -355,8 +356,9 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   testServer.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
-  // If the server cannot read the folder of copies, for example after root has restored it, it must refuse
-  // the login. Otherwise the player would get a new profile in place of his own.
+  // The folder `profiles` contains backups of the players' profiles. If the server cannot read this folder,
+  // for example because it belongs to root, the server must refuse the login. Otherwise the player would get
+  // a new profile in place of his own.
   std::filesystem::rename(folder / "profiles", folder / "whole");
   writeFile(folder / "profiles", "");
   start();
@@ -431,7 +433,8 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // Earlier versions of the server run this command. It must still work if the owner goes back to one.
+  // Earlier versions of the server run this command. It must still work, because the owner may go back to an
+  // earlier version.
   server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 

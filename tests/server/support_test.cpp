@@ -10,7 +10,8 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The status while there is no answer yet. A wrong credential is answered only after a second.
+  // The HTTP status that help() returns if the server does not answer at once. The server waits for a second
+  // before it refuses a wrong credential.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

@@ -218,8 +218,8 @@ TEST_F(ThousandCommands, LeaveTheSameProfileInGameAndServer) {
   expectSameInPurse();
 }
 
-// The server itself stores what these commands give and take. A later save must not change these amounts
-// again: that change would be lost if the game were killed before the save.
+// The server itself stores at once what these commands give and take. A later save must not change the stored
+// amounts: the player would lose something, or get it twice.
 TEST_F(ThousandCommands, AreNotUndoneByASave) {
   CmdGainResources(ResourceType::Diamond, 20'000);
   CmdGainResources(ResourceType::PrestigeCurrency, 2000);

@@ -44,7 +44,8 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
   std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
-  // The name of `kept`: the first one with which open() is called. Any other name opens an empty saved game.
+  // The name of the saved game in `kept`. It is the name with which open() is called first. For any other
+  // name, open() gives an empty saved game.
   std::string name;
   std::vector<std::function<void()>> waiting;
   int written = 0;

@@ -26,7 +26,8 @@ struct Refreshers : testing::Test, Profile {
                                                        return true;
                                                      }}));
   }
-  // Runs frames for some seconds, and returns the names of the refreshers that have sent a request.
+  // Runs frames for some seconds. Returns the names of the refreshers that have sent a request to their
+  // server meanwhile, such as "inbox hunts".
   std::string after(double seconds) {
     for (double t = 0; t < seconds; t += 0.1, clock.utc += 0.1) frames(1, 0.1);
     return heard();
@@ -45,7 +46,7 @@ TEST_F(Refreshers, SendOneAfterTheOtherAndLessAndLessOften) {
   canAsk = true;
   EXPECT_EQ(after(21), "inbox");
   added.pop_back();
-  const std::string again = after(52);  // both refreshers send a request, in random order
+  const std::string again = after(52);  // "hunts" and "inbox" are left; which of them asks first is random
   EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store was removed";
   EXPECT_EQ(after(15), "") << "60 seconds must pass between the second request and the third";
   controller.ResetAll();

@@ -202,8 +202,8 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // Each error message must contain the number of the wrong line and the wrong word.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // The game's code uses these lessons by name. If one had no line here, the check would report it as
-  // missing.
+  // Lessons that each tested file must contain. Without them, the content check would also report that they
+  // are missing, because the game's code uses their names.
   std::string names;
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",

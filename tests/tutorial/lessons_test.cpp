@@ -565,8 +565,8 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
 }
 
-// Buttons are disabled during a boss fight. A lesson about a button must then wait, and must not count as
-// known.
+// Buttons are disabled during a boss fight. A lesson that asks the player to tap a disabled button must wait,
+// and must not count as finished.
 TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
@@ -803,8 +803,8 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   EXPECT_TRUE(knows("One"));
 }
 
-// The finger appears after 4 seconds without a touch, also if a tooltip is open. After 45 seconds, even a
-// player who keeps tapping can tap only the button that closes the screen.
+// This lesson leads the player out of an open screen. When he has not touched the phone for 4 seconds, a
+// finger points at the button that closes the screen. After 45 seconds, only this button reacts to taps.
 TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");

@@ -15,8 +15,8 @@ inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
   return std::make_unique<Resources>(resources(), std::map<std::string, std::string>{{"Data/NUF", lessons}});
 }
 
-// A fight with lessons that the test writes itself. heard() returns what the lessons log with their step
-// DebugLog, if it is a single word.
+// A fight with lessons that the test writes itself. With their step DebugLog, these lessons can write single
+// words to the log. heard() returns these words.
 struct TaughtFight : MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
   std::unique_ptr<Resources> content;

@@ -96,8 +96,8 @@ TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   }
 }
 
-// The player has opened a screen while his monster uses a skill. Time must not slow down before he closes the
-// screen: the lesson's finger would point at the street behind it.
+// A lesson slows down time to show the player something in the street. While he has a screen open, he cannot
+// see the street, so the lesson must wait until he closes the screen.
 TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   dino.IsExecutingSkill = true;
   begin("SlowTime yes\n  SlowTime no");
@@ -120,7 +120,8 @@ TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
   }
 }
 
-// A wait remembers an event only for one run of its lesson.
+// A lesson waits for an event, and the event happens. When the same lesson runs again, it must wait until the
+// event happens again.
 TEST_F(WaitTest, ARepeatedLessonWaitsAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);

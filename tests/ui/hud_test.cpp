@@ -153,7 +153,7 @@ TEST_F(HudTest, EachFrenzyBeginsWithStrongLines) {
   frames(200);
   gameplayEvents().BerserkEnd();
   gameplayEvents().BerserkStart();
-  frames(150);  // in the first frenzy, the lines would be weak by now
+  frames(150);  // by now, the speed lines of the first frenzy would have begun to fade
   EXPECT_EQ(lines, 1);
   frames(350);
   EXPECT_LT(lines, 0.5f);

@@ -239,7 +239,8 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link behind a menu is dropped";
 
   GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-  // The shop is unlocked, but the feature StoreIVI, its goods, is not. A link to the goods must be dropped.
+  // Unlock only the shop itself. The missions and the shop's tab with goods are still locked, so links to
+  // them must be dropped.
   GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);
   for (const auto there :
        {PlayerView::DeeplinkAction::ShowMissions, PlayerView::DeeplinkAction::ShowFOMOStore}) {
@@ -259,8 +260,8 @@ TEST_F(BadgeTest, EarningsAreShownOnce) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  // Request the menu with the earnings in the same frame as the collection. It must wait until the collection
-  // has closed.
+  // Ask for the menu with the earnings while the screen with the monsters is opening. The menu must wait
+  // until that screen is closed.
   menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);
   settled();
   EXPECT_EQ(shown, 0);

@@ -218,8 +218,8 @@ TEST(Pushes, ABlowPushesPropsAwayAndAFootstepOnlyUp) {
   Random chance(1);
   const CityHit blow{.damage = 1, .damageType = data::DamageType::Melee, .source = {}, .from = {}};
   const Push push = pushOf(blow, {2, 0, 0}, 1, 1, chance);
-  // The nearer a thing is to the monster's body, the faster a hit throws it. This one is 1 unit of length
-  // away, so the speed is 2 * (5 - 1) = 8. Of that, 55 % go sideways.
+  // pushOf() calculates the speed as 2 * (5 - distance from the monster's body). This thing is 1 unit away,
+  // so its speed is 8. Of that, 55 % go sideways.
   EXPECT_NEAR(push.velocity.x, 0.55f * 8, 0.01f);
   EXPECT_NEAR(push.velocity.y, 0.45f * 0.25f, 0.01f);
   const Push large = pushOf(blow, {2, 0, 0}, 1, 5, chance);

@@ -46,8 +46,8 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  // After 0.88 s the attack still runs. It lasts 0.9 s: 0.1 s to blend in, and then 0.8 of the duration of
-  // one second that startAction() has received.
+  // The attack lasts 0.9 s: it blends in for 0.1 s, and then plays for 80 % of the 1 s that was passed to
+  // startAction(). So it still runs after 44 frames, which are 0.88 s.
   frames(44);
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);

@@ -110,8 +110,8 @@ class Author {
     m_who = first;
   }
 
-  // Restarts the server, slows the network down, or makes a request fail: usually the next one to `path`, or
-  // the next save or login.
+  // Restarts the server, slows the network down, or makes one request fail. This can be the next request
+  // whose path ends with `path`, the next save or the next login.
   void disturb(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
@@ -128,7 +128,8 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // The game resends the lost request. Sometimes let that fail too: the server has forgotten the session.
+      // After the lost answer, the game sends the request again. Sometimes let this second attempt fail, too:
+      // the server then no longer knows the player's session.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
@@ -163,7 +164,9 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      say(m_who + " gain Diamond 77");  // makes the game save before the next action; the save can get lost
+      // Give the player gems, so that the game has to save before it carries out the next command. That save
+      // can fail.
+      say(m_who + " gain Diamond 77");
       next.path = "user/save";
     }
     const bool isOffline = isOneOf(12);
@@ -172,8 +175,8 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Wait up to 12 seconds before the next line. The game writes the profile to the phone's file every 5
-    // seconds, so a crash in the next line can come before or after that.
+    // Wait up to 12 seconds. The game writes the profile to a file on the phone every 5 seconds. So if the
+    // game crashes next, the file may or may not contain the latest changes.
     if (then < 3 || then == 8 || then == 9) wait(12);
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();

@@ -33,8 +33,8 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Whether a change has cost something, and whether it has brought something. Used for changes whose amounts
-// cannot be predicted.
+// Whether the player has paid something, and whether he has got something. Used for actions whose exact
+// amounts cannot be predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {
@@ -60,8 +60,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // `old` is below 0 if the player has got and claimed a letter or reward since his possessions were last
-    // read: only the claim was counted. Treat it as 0.
+    // A letter or reward that waits for the player counts as 1, and claiming it subtracts 1. If it has
+    // arrived since the last comparison, only the claim was counted, so `old` is -1. Treat that as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -161,8 +161,8 @@ void Book::compare(const Holdings& has) {
     else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
       maybe.push_back(&entry);
   }
-  // Max number of uncertain entries that are considered. All their combinations are tried, so more would take
-  // too long.
+  // Max number of actions that are considered if nobody knows whether they have happened. All combinations of
+  // them are tried, so more would take too long.
   constexpr size_t most = 12;
   if (maybe.size() > most) maybe.resize(most);
   const auto spoils = possibleHuntRewards(should, has);

@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-// The amounts of what a player has, by name. Energy is left out, because the fight changes it all the time.
-// Examples of names:
-//   gems                             the same in the city and in hunts
-//   boosts@city  chest:5-12@city     visible only in that place: the city or a hunt
-//   district+0@hunt2  coins+0@city   never decreases, and the fight increases it too
-//   letter:welcome  chest:…  hunt:2  a reward that waits; it disappears when the player claims it
+// What a player owns: the amount of each thing, by its name. Energy is left out, because the fight changes it
+// all the time. Examples of names:
+//   gems            the player has the same amount in the city and in hunts
+//   boosts@city     "@" and a place: this amount can be seen only while the player is there
+//   coins+1@hunt2   "+" and the number of prestiges: this amount only grows, also in the fight
+//   letter:welcome  "letter:", "chest:" or "hunt:": a reward that waits until the player claims it
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
 Holdings readHoldings(const std::string&);
@@ -23,16 +23,19 @@ struct Fault : std::runtime_error {
 // What an action usually changes.
 struct Usual {
   Holdings effect;
-  // Names of what the action changes by a different amount each time, such as tokens.
+  // Names of the amounts in `effect` that are different each time the player does this, such as "tokens".
   std::set<std::string> unknown = {};
 };
-// What each action usually changes. The key is the line that starts the action.
+// What each action of the player usually changes. The key is the command that starts the action, such as
+// "draw one".
 using Habits = std::map<std::string, Usual>;
 
-// Remembers what the player has seen since the last call of compare(), and checks whether this explains what
-// he has now. Actions that he has seen completed must have happened. An interrupted action may have happened
-// completely or not at all. If a phone has crashed, changes may be lost that were neither saved on the server
-// nor written to the phone's file.
+// Checks that the player has lost nothing and got nothing twice. The book records all changes to what he
+// owns. compare() then checks whether these changes lead to what he owns now.
+//
+// Completed actions must have had their effect. An interrupted action may have happened completely or not at
+// all. If the game has crashed, changes may be lost that were neither saved on the server nor written to a
+// file on the phone.
 class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}
@@ -44,13 +47,14 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes changes of hunts from an action's changes: a hunt can end during an action that has not caused
-  // it.
+  // Removes the names "hunt:…" from `fromDeed`, the changes during an action. These names stand for prizes of
+  // hunts. Their amounts change because a hunt has ended, and not because of the action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
   void save(char phone, double until);
-  // Notes that the phone's own file has all changes that were made on this phone before `until`.
+  // Call this when the game has written the profile to a file on the phone. The changes made on this phone
+  // before `until` then survive a crash of the game.
   void keep(char phone, double until);
   // Notes that this phone's file is out of date, because the server has changed the profile since.
   void invalidateLocalSave(char phone);
@@ -72,7 +76,7 @@ class Book {
     Usual what;
     bool isSure = false;   // whether the action has happened for certain; false: it may have happened or not
     bool isSaved = false;  // whether the server has saved the change
-    bool isKept = false;   // whether the phone's file contains the change
+    bool isKept = false;   // whether the game has written the change to a file on the phone
   };
   void learn(const std::string& line, const Holdings& effect);
   std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;

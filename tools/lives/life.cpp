@@ -172,7 +172,8 @@ void Life::listen(Phone& phone) {
       kill(phone);
       throw Fault("the game has crashed");
     }
-    // Take over the message's time: the phone's clock jumps ahead while its game is in the background.
+    // Each message contains the time on the phone's clock. It can be far ahead, because the game may have
+    // spent hours in the background.
     phone.clock = std::max(phone.clock, message->time);
     switch (message->kind) {
       case Message::Stands: return;
@@ -185,14 +186,15 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        // `number` is 0 if the error message has no button "Try again". Its button then restarts the game.
+        // If `number` is 0, the player cannot try again: the only button of the error message restarts the
+        // game.
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:
         // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
-        // Ignore this after a lost request: the game resends the request only after 40 s, and the fight can
-        // stand still until then.
+        // After a lost request, the fight may stand still: the game sends the request again only after 40 s,
+        // and may wait for the answer until then.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
@@ -201,8 +203,8 @@ void Life::listen(Phone& phone) {
   }
 }
 
-// Runs the phones and the server in the order of their clocks. Ends when `isOver` returns true, or after this
-// many seconds.
+// Runs the phones and the server in turns: next is always the one whose clock is behind the others. Ends when
+// `isOver` returns true, or after this many seconds.
 void Life::run(const std::function<bool()>& isOver, double seconds) {
   constexpr double ahead = 0.5, longest = 20;
   const double end = m_now + seconds;
@@ -338,7 +340,8 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // The server may have carried out the first attempt of a refused request: the answer to it was lost.
+  // The game reports "refused" if the server has refused its second attempt. But the server may have carried
+  // out the first attempt, whose answer was lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

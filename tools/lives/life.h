@@ -29,25 +29,25 @@ struct Road {
   Kind kindOf(std::string_view path);
 };
 
-// A simulation with a server, one or two phones, the network between them, and the book of what their player
-// has seen. All clocks run as fast as the computer allows. A life is a list of lines, and it must still
-// work when some of them are left out. Examples:
-//   A letter welcome          phone A does this; the next line waits until it is done
-//   A begins switch city      the same, but the next line does not wait
+// Simulates a player with one or two phones, A and B, the server, and the network between them. All clocks
+// run as fast as the computer allows. play() runs commands such as these:
 //   A starts  A dies          starts the game on phone A, or kills it
-//   A look                    compares what the player has with the book
-//   road A slow 3             from now on each answer takes 3 seconds
-//   road A lost user/save     lets the next save fail: see `Road::Kind`
-//   server away 4             restarts the server, which is away for 4 seconds
-//   wait 10                   passes 10 seconds
-// After the phone's name, all words of scripts can be used.
+//   A letter welcome          claims the letter "welcome" on phone A, and waits until that is done
+//   A begins letter welcome   the same, but does not wait
+//   A look                    checks that the player owns what he should own
+//   road A slow 3             from now on, phone A gets each answer of the server after 3 seconds
+//   road A lost user/save     loses the answer to the next save of phone A; see `Road::Kind`
+//   server away 4             stops the server for 4 seconds
+//   wait 10                   lets 10 seconds pass
+// After a phone's name, all commands of the game's scripts are allowed. A list of commands must still work
+// when some are left out: in this way, the program finds those that cause a fault.
 class Life {
  public:
   Life(const std::filesystem::path& folder, uint64_t seed, double utc, Habits usual, bool tells);
   ~Life();
 
-  // Executes one line of the simulation, such as "A letter welcome". Throws a Fault if the game does
-  // something wrong.
+  // Runs one command. For example, "A letter welcome" lets the player claim the gift of the letter "welcome"
+  // on phone A. Throws a Fault if the game does something wrong.
   void play(const std::string& line);
   // Repairs the network, then checks that the phone which the player used last has everything that he should
   // own. Restarts that phone and checks it again.
@@ -69,7 +69,7 @@ class Life {
     // Whether this phone's game has been started, but has not logged in yet. At the login, it gets the
     // server's profile or keeps the one in its own file.
     bool begins = true;
-    std::vector<Message> waiting;  // messages for the phone, which are sent just before its next `Go`
+    std::vector<Message> waiting;  // messages that the phone gets just before its game runs on
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;
@@ -110,7 +110,8 @@ class Life {
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
   char m_plays = 0;       // the phone that logged in last; 0: none yet
-  // Whether the phone `m_plays` has saved since the player changed to it. Until then, its game may still have
-  // to replace its profile by that of the other phone.
+  // Whether the phone `m_plays` has saved the profile on the server since the player changed to this phone.
+  // Before that, changes on this phone can get lost: its game may still load the profile that the player's
+  // other phone has saved.
   bool m_isSettled = false;
 };

@@ -51,7 +51,8 @@ const std::vector<std::string> rich{
     "A save",
     "A look",
 };
-// Runs one command of a player's life. The command can end with a number of repetitions: "A rankup 12 times".
+// Runs one command of the simulation, or repeats it: "A rankup 12 times" runs the command "rankup" 12 times
+// on phone A.
 void play(Life& life, const std::string& line) {
   int times = 1;
   std::string text = line;
@@ -66,8 +67,8 @@ void play(Life& life, const std::string& line) {
   }
 }
 
-// Plays the commands in `lines` as one life of a player. Returns the fault that was found; empty if there is
-// none.
+// Simulates a player who does what the commands in `lines` say. Returns the fault that was found; empty if
+// there is none.
 std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
                         const std::vector<std::string>& lines, const Habits& usual, bool tells) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
@@ -89,7 +90,7 @@ std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
 }
 
 // Returns what kind of fault a message reports: the text after the first ": ", or the first word if there is
-// no ": ". The rest, such as an amount, can differ when the same fault happens with fewer lines.
+// no ": ". The rest of the message, such as an amount, can differ each time the same fault happens.
 std::string kindOf(const std::string& fault) {
   const size_t colon = fault.find(": ");
   return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
@@ -110,8 +111,8 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Plays the random life that belongs to this seed. If a fault appears, prints it, and only those lines of the
-// life that are needed to cause it.
+// Simulates a player with random commands, which depend only on `seed`. Returns true if no fault appears.
+// Otherwise prints the fault, and only those commands that are needed to cause it.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStart();
@@ -161,8 +162,8 @@ Habits prepare(const fs::path& folder) {
   usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
   usual["draw one"].effect["gems"] = 0;        // the first summon of the day is free
   usual["draw one"].unknown.insert("gems");
-  // "steps" is the sum of the evolution steps of all monsters. A summon may bring a new monster that already
-  // has some, so the change of the sum cannot be predicted.
+  // "steps" counts the evolution steps of all monsters together. A summon may bring a monster that is already
+  // evolved, so nobody can predict by how much "steps" grows.
   for (const char* draw : {"draw one", "draw many"}) {
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");
@@ -180,8 +181,8 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// Plays a life from a file and prints everything that happens. The file has the form in which faults are
-// printed: "seed 17", then the lines.
+// Simulates a player with the commands in `text`, and prints everything that happens. `text` has the form in
+// which playSeed() prints a fault: "seed 17", and then one command on each line.
 std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;
@@ -203,8 +204,8 @@ void handleInterrupts(bool hears) {
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
 }
 
-// Plays this many random lives of players, one on each processor at a time. Returns in how many a fault was
-// found.
+// Simulates many players with random commands, one on each processor at a time. `lives` is the number of
+// players. Returns for how many of them a fault was found.
 int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int wrong = 0;
   std::set<pid_t> playing;
@@ -233,7 +234,8 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
   while (!playing.empty() && !isEnded) waitForOne();
   if (isEnded) {
     for (const pid_t life : playing) ::kill(life, SIGKILL);
-    // Wait until the phones' processes have ended, too.
+    // The simulated phones are processes, too, and end when the processes above are killed. Wait for all of
+    // them: they use files that are deleted next.
     while (::wait(nullptr) > 0) {
     }
     throw std::runtime_error("stopped before all lives were played");

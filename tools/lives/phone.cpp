@@ -61,9 +61,9 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns the player's rank, district and coins. They grow in the fight without any action, and no action of
-// the simulated player costs coins. District and coins begin at 0 again after each prestige and in each hunt.
-// So the keys of these two contain the prestige level and the hunt.
+// Returns the player's rank, district and coins. These amounts only grow, because the simulated player never
+// spends coins. But district and coins begin at 0 again after a prestige and in a hunt. So they get a new
+// name there, such as "coins+1@city" after the first prestige.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
@@ -190,9 +190,9 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // The commands "switch" and "rage" end before they have had an effect. After "switch", wait until the
-    // game resets, but not longer than 5 s. After "rage", wait at least 5 s, and until the server has
-    // answered the payment of the potion.
+    // The commands "switch" and "rage" end before they have had an effect. "switch" changes between city and
+    // hunt, for which the game restarts: wait for this restart, but not longer than 5 s. "rage" starts a
+    // frenzy with a potion: wait at least 5 s, and until the server has taken the potion.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));

@@ -3,12 +3,13 @@
 #include <filesystem>
 #include <sys/types.h>
 
-// Starts a phone: a process with the whole game in it. Through the socket `wire`, this process sends it
-// commands and the time up to which its clock may run. The server's connection file must lie beside the
-// folder `home`. Returns 0 if the process cannot be started.
+// Starts a simulated phone: a separate process that runs the whole game. `wire` is the phone's end of a pair
+// of sockets. Through the other end, the caller sends commands to the phone, and the time up to which the
+// phone's clock may run. The file connection.json must lie beside the folder `home`. Returns 0 if the process
+// cannot be started.
 //
-// The new process runs this program from its start. After a mere fork(), it would have copies of locks that
-// the server's threads hold, and nobody would ever release them.
+// The new process starts this program from the beginning, and not with fork(). After a fork(), it could wait
+// for ever for a lock that one of the server's threads held at that moment.
 pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64_t seed);
 
 // Call it first in `main()`. In a process that startPhone() has started, this function runs the simulated

@@ -16,7 +16,7 @@ struct Message {
     Answer,  // the answer to request `number`. `time` is the HTTP status, `parts` are body, error, headers
 
     // Messages from a simulated phone
-    Stands,  // the phone has stopped, and waits for the next message `Go`
+    Stands,  // the simulated phone has stopped its game until the next message `Go`
     // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
     // game has a player, headers.
     Asks,
