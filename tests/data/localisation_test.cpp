@@ -18,6 +18,7 @@
 #include "engine/screens/text.h"
 #include "engine/system/files.h"
 #include "engine/system/preferences.h"
+#include "table_text.h"
 
 using namespace data;
 
@@ -35,6 +36,12 @@ struct LocalisationTest : testing::Test {
     const std::string sent =
         writeArchive({{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
     localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
+  }
+  // Returns the rows of a table whose text a test has changed. The test sets the numbers that it expects, so
+  // that it stays valid when the game's balance changes.
+  template <class Row>
+  static std::vector<Row> rowsOf(const TableText& changed) {
+    return Resources(resources(), {{std::string(Row::table), changed.text()}}).table<Row>(Row::table);
   }
   static std::string builtIn(const char* language, const char* key = "UI_BUTTON_YES") {
     return builtInTexts().text(*GetLanguageInfo(language), key);
@@ -57,36 +64,56 @@ TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
 }
 
 TEST_F(LocalisationTest, PerkDescriptionsShowTheNextLevel) {
-  const PerkSkillDatabase perks(resources().table<PerkSkillData>(PerkSkillData::table));
+  const std::string id = "perk_atk_increase_attack_damage_1";
+  TableText table(PerkSkillData::table);
+  table.set(id + "/ApplyStatModification boost", "effect", "attack_5");
+  for (const auto& [level, effect] :
+       {std::pair("2", "attack_10"), {"3", "attack_15"}, {"4", "attack_20"}, {"5", "attack_30"}})
+    table.set(id + "/level/" + level + "/boost", "effect", effect);
+  const PerkSkillDatabase perks(rowsOf<PerkSkillData>(table));
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
-  const auto* perk = perks.GetDefinitionByStringId("perk_atk_increase_attack_damage_1");
+  const auto* perk = perks.GetDefinitionByStringId(id);
   ASSERT_TRUE(perk);
-  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +<c=leaf><s=1.2>10%</s></c> → 15%");
-  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5%")
+  const auto text = [](const char* numbers) { return L("PERK_ATK_INCREASE_ATTACK_DAMAGE_1_DESC", numbers); };
+  EXPECT_EQ(describePerk(*perk, 2, effects), text("<c=leaf><s=1.2>10%</s></c> → 15%"));
+  EXPECT_EQ(describePerk(*perk, 0, effects), text("5%"))
       << "without a level, only the value of the first one must be shown";
-  EXPECT_EQ(describePerk(*perk, 5, effects), "Attack +<c=leaf><s=1.2>30%</s></c>")
+  EXPECT_EQ(describePerk(*perk, 5, effects), text("<c=leaf><s=1.2>30%</s></c>"))
       << "the last level has no next value";
 
   SkillData listed = *perk;
   listed.m_translatedStringVals[0].m_displayAsList = true;
-  EXPECT_EQ(describePerk(listed, 2, effects), "Attack +5/<c=leaf><s=1.2>10</s></c>/15/20/30%");
+  EXPECT_EQ(describePerk(listed, 2, effects), text("5/<c=leaf><s=1.2>10</s></c>/15/20/30%"));
 }
 
 TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {
-  const MonsterSkillDatabase monsters(resources().table<MonsterSkillData>(MonsterSkillData::table));
+  TableText table(MonsterSkillData::table);
+  table.set("dino/surf/harder/2/hit", "effect", "damage_400")
+      .set("dino/surf/harder/3/hit", "effect", "damage_500")
+      .set("dino/surf/AddTargets near", "radius", "3.5")
+      .set("dino/surf/wider/1/near", "radius", "4.2")
+      .set("dino/surf/MoveSelf run", "range", "8")
+      .set("dino/surf/farther/1/run", "range", "12")
+      .set("dino/surf/shove/1/push", "amount", "10")
+      .set("dino/surf/shove/20/push", "amount", "14")
+      .set("dino/stomp/sooner/2/stomp", "m_cooldown", "10")
+      .set("dino/stomp/sooner/10/stomp", "m_cooldown", "9")
+      .set("dino/temper/ApplyStatModification quick", "effect", "speed_40")
+      .set("dino/temper/frenzied/15/quick", "strength", "1.4");
+  const MonsterSkillDatabase monsters(rowsOf<MonsterSkillData>(table));
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto says = [&](size_t skill, size_t node, int level) {
     const SkillData& surfs = monsters.GetDefinitionByStringId("dino")->m_skills[skill];
     return describeSkill(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
   };
-  EXPECT_EQ(says(0, 0, 2), "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
-  EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%");
-  EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%")
+  EXPECT_EQ(says(0, 0, 2), L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>400%</s></c> → 500%"));
+  EXPECT_EQ(says(0, 1, 0), L("DINO_SKILL_0_NODE_1_DESC", "+20%"));
+  EXPECT_EQ(says(0, 3, 0), L("DINO_SKILL_0_NODE_3_DESC", "+50%"))
       << "without a level, the value of the first one must be shown";
-  EXPECT_EQ(says(0, 4, 20), "Knocks everyone back: <c=leaf><s=1.2>+140%</s></c>")
+  EXPECT_EQ(says(0, 4, 20), L("DINO_SKILL_0_NODE_4_DESC", "<c=leaf><s=1.2>+140%</s></c>"))
       << "the sign must be coloured like its number";
-  EXPECT_EQ(says(1, 2, 2), "Ready again after <c=leaf><s=1.2>10</s></c> → 9.9 s");
-  EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=leaf><s=1.2>56%</s></c>")
+  EXPECT_EQ(says(1, 2, 2), L("DINO_SKILL_1_NODE_2_DESC", "<c=leaf><s=1.2>10</s></c> → 9.9"));
+  EXPECT_EQ(says(2, 3, 15), L("DINO_SKILL_2_NODE_3_DESC", "<c=leaf><s=1.2>56%</s></c>"))
       << "the last level has no next value";
   for (auto& monster : monsters.Definitions()) {
     for (auto& skill : monster.m_skills) {

@@ -320,12 +320,27 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
+  // Returns what this level of a node makes of the skill's damage: an effect such as "damage_400", or a
+  // factor.
+  const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
+    const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
+    const auto& values =
+        std::ranges::find_if(changes, [](auto& change) { return change.m_changeId == "hit"; })->m_values;
+    return std::ranges::find_if(values, [&](auto& value) { return value.first == field; })->second;
+  };
+  const auto description = [&](double factor) {
+    const auto percent = [&](size_t level) {
+      const std::string effect = changeOfDamage(0, level, "effect");
+      return std::to_string(std::lround(factor * std::stod(effect.substr(effect.find('_') + 1)))) + "%";
+    };
+    return data::L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>" + percent(2) + "</s></c> → " + percent(3));
+  };
+  EXPECT_EQ(information.m_description->text, description(1));
   // The first and the fourth node of this skill tree raise the same damage. The text of the first node must
-  // show the damage with the 30 % that the fourth node adds.
+  // show the damage with what the fourth node adds.
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
-  EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>520%</s></c> → 650%");
+  EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 15, "strength"))));
 
   tap(trees[0]->Tree()[4]->object());
   EXPECT_EQ(trees[0]->Tree()[4]->State(), SkillVisualNodeState::FutureAreaLocked);
