@@ -196,11 +196,11 @@ void TouchInput::noticeNewScreen() {
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls(). Up to four taps are remembered,
 // because two thumbs tap in turn. They are forgotten once no finger has tapped for a while.
 //
-// A tap on a control that already ignores fingers is not remembered. Otherwise somebody who goes on tapping
-// could make the control ignore fingers again and again.
+// A tap on a button with `spends` that already ignores fingers is not remembered. Otherwise somebody who goes
+// on tapping could make the button ignore fingers again and again.
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
-  if (const auto control = controlAt(at); control && control->ignoresFingers()) return;
+  if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
   if (m_taps.size() > most) m_taps.erase(m_taps.begin());
@@ -222,15 +222,16 @@ void TouchInput::forgetTapsNear(Vector2 at) {
 // never react.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
-  // A new screen slides in within this many seconds. The player sees its buttons from the beginning. So the
-  // time in which they ignore taps is counted from then, and not from their arrival under his finger.
-  constexpr double slide = 0.5;
+  // A new screen slides in within `slide` seconds. The player sees its buttons from the beginning. So they
+  // react `longest` seconds after they have become visible, even if they have come under his finger later.
+  constexpr double slide = 0.5, longest = 0.98;
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      if (one.first->spends && tap.waitEnds == 0) tap.waitEnds = (now < seen + slide ? seen : now) + noticed;
+      if (one.first->spends && tap.waitEnds == 0)
+        tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
       tap.known.push_back(one);
     }

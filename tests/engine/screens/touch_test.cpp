@@ -240,6 +240,26 @@ TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
   }
 }
 
+// The second thumb taps a prize that has just appeared and so ignores it. Then the first thumb closes the
+// prize. The second thumb still means the prize when it taps again.
+TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared) {
+  int bought = 0, opened = 0, closed = 0;
+  button("Buy", {650, 650, 100, 100}, bought);
+  SceneObject& prize = button("Prize", {0, 0, 900, 900}, closed, false).object();
+  prize.setActive(false);
+  SceneObject& chest = button("Chest", {0, 0, 100, 100}, opened, false).object();
+  wait(2);
+  tap(50, 50);
+  chest.setActive(false), prize.setActive(true);
+  tapOn(1, 0.1, 700, 700);
+  EXPECT_EQ(closed, 0);
+  tapOn(1, 0.7);
+  EXPECT_EQ(closed, 1);
+  prize.setActive(false);
+  tapOn(1, 0.5, 700, 700);
+  EXPECT_EQ(bought, 0);
+}
+
 // While one finger holds a button that spends, another finger turns the page. The button may now buy
 // something else, so it must not buy when the first finger is lifted.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
