@@ -118,10 +118,15 @@ Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
     co_await touch(hasTwo && more % 2 == 0 ? beside : place, 0);
   }
 }
+// Presses the back key again, up to three times. Stops 0.8 s after the first press: by then the player has
+// seen what it did.
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
+  const Clock& clock = App::Binder::Touch->clock();
+  const double stops = clock.unscaledTime + 0.8;
   for (int more = gameRandom().whole(0, 4); more > 0; --more) {
     co_await unscaledSeconds(pause);
+    if (clock.unscaledTime > stops) co_return;
     accidents->nextBackKeyIsUnplanned();
     co_await pressBack();
   }

@@ -47,7 +47,10 @@ Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
   co_await menus->waitAndCloseAllMenus();
   co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
   co_await unscaledSeconds(0.5);
-  for (auto& name : way) {
+  for (size_t i = 0; i < way.size(); ++i) {
+    const std::string& name = way[i];
+    // Skip a button whose menu is still open, such as "More" in the fight: a tap would close it.
+    if (i + 1 < way.size() && findOnScreen(script->scene(), way[i + 1])) continue;
     if (const size_t colon = name.find(':'); colon != name.npos) {
       co_await script->playLine({0, {name.substr(0, colon), name.substr(colon + 1)}});
       co_await unscaledSeconds(untilOpen);

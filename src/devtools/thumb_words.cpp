@@ -25,6 +25,7 @@
 #include "engine/screens/touch_input.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
+#include "logic/gameplay_holds.h"
 
 namespace DevTools {
 namespace {
@@ -159,6 +160,8 @@ Routine<> takeTurns(Ref<Thumbs> thumbs) {
 
 Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
+  // Let no boss fight begin: its HUD has none of the buttons that lead to the menus.
+  const Token bossWaits = way.empty() ? Token() : GameLogic::gameplayHolds().bossMustWait.hold();
   co_await walk(script, way);
   std::vector<Vector2> places;
   for (const auto& control : openControls()) places.push_back(middleOf(control->object()));
