@@ -190,7 +190,9 @@ void TouchInput::noticeNewScreen() {
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
-  if (std::exchange(m_front, front) != front) m_frontSince = clock().unscaledTime;
+  if (std::exchange(m_front, front) == front) return;
+  m_frontSince = clock().unscaledTime;
+  for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls(). Up to four taps are remembered,
@@ -218,12 +220,12 @@ void TouchInput::forgetTapsNear(Vector2 at) {
 // Controls that cost something ignore fingers for `noticed` seconds: until then, even a player who taps fast
 // has seen the change and stopped. Other controls ignore them only until a double tap would be over.
 //
-// One tap makes controls wait only once. Otherwise the buttons of somebody who turns page after page would
-// never react.
+// One tap makes controls wait only once, until a popup opens or closes. Otherwise the buttons of somebody who
+// turns page after page would never react.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   // A new screen slides in within `slide` seconds. The player sees its buttons from the beginning. So they
-  // react `longest` seconds after they have become visible, even if they have come under his finger later.
+  // react at the latest `longest` seconds after they have become visible.
   constexpr double slide = 0.5, longest = 0.98;
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
@@ -236,7 +238,6 @@ void TouchInput::ignoreTapsOnNewControls() {
       tap.known.push_back(one);
     }
   }
-  std::erase_if(m_taps, [now](const Tap& tap) { return tap.waitEnds > 0 && tap.waitEnds <= now; });
   if (reacts) m_tapsLast -= clock().unscaledDelta;
   if (m_tapsLast <= 0) m_taps.clear();
 }

@@ -76,8 +76,8 @@ class TouchInput : public Component {
     // the control cost the player nothing (`spends` is false).
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // Buttons that have appeared at this position since the tap ignore fingers until this time, in
-    // Clock::unscaledTime, if they cost the player something (`spends`). The tap is then forgotten. 0: no
-    // such button has appeared.
+    // Clock::unscaledTime, if they cost the player something (`spends`). 0: no such button has appeared since
+    // the tap, or since a popup has opened or closed.
     double waitEnds = 0;
   };
   void press(FingerAt);

@@ -260,6 +260,29 @@ TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared)
   EXPECT_EQ(bought, 0);
 }
 
+// A popup opens while the button behind it still makes the player wait. The popup's own button must make him
+// wait for the whole time again: he has not seen it yet.
+TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
+  int bought = 0, closed = 0;
+  button("Behind", {0, 0, 100, 100}, bought);
+  SceneObject& prize = button("Prize", {0, 0, 100, 100}, closed, false).object();
+  SceneObject& popup = scene.root().addChild("Popup");
+  popup.add<Canvas>().order = 1;
+  Button& buy = plate("Buy", {0, 0, 100, 100}, &plate("Veil", {0, 0, 1242, 2208}, &popup)).add<Button>();
+  buy.spends = true;
+  const Subscription buys = buy.onClick.connect([&] { ++bought; });
+  popup.setActive(false);
+  wait(2);
+  tap(50, 50);
+  prize.setActive(false);
+  wait(0.7);
+  popup.setActive(true);
+  tapOn(1, 0.5);
+  EXPECT_EQ(bought, 0);
+  tapOn(1, 0.5);
+  EXPECT_EQ(bought, 1);
+}
+
 // While one finger holds a button that spends, another finger turns the page. The button may now buy
 // something else, so it must not buy when the first finger is lifted.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
