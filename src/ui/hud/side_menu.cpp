@@ -19,6 +19,7 @@
 #include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
+#include "view/profile/character_profile.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MenuDoor)
@@ -89,14 +90,17 @@ void HamburgerUI::enabled() {
 }
 
 namespace {
-// Reads the templates of the screens that these buttons open, one in each frame, before the player taps a
-// button. Otherwise, the frame in which a screen opens for the first time would take 1.5 times as long.
+// Reads the templates of the screens that these buttons open, and then that of the 3D scene behind monsters,
+// one in each frame, before the player taps a button. Otherwise, the frame in which a screen opens for the
+// first time would take 1.5 times as long.
 Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
     if (button && button->isAvailable())
       resources().has(GameLogic::database<data::MenuDatabase>().GetMenuResource(button->menu));
   }
+  co_await nextFrame();
+  resources().has("Scenes/" + std::string(CharacterProfile3DHandler::SCENE_NAME));
 }
 }  // namespace
 
