@@ -14,8 +14,8 @@ class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Lets the character run until its target is in range and in sight, and then shoot at it. A character on
-// guard (RemainInPlaceOnGuard) stays where it is until the target comes near.
+// Lets the character run to its target and shoot at it. A character on guard (RemainInPlaceOnGuard) waits
+// until the target comes near.
 class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

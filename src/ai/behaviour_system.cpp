@@ -19,8 +19,8 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character makes no decisions at present: it is hidden, or waits for its turn in the squad.
-// Until the district's boss is summoned, all monsters and pets of the squad except the active ones wait.
+// Whether the character makes no decisions at present. Monsters and pets that are not active wait until the
+// district's boss is summoned.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();
@@ -39,9 +39,7 @@ void AiBehaviourSystem::enabled() {
   on(combatEvents().PlayerActiveCharacterSwitched, &AiBehaviourSystem::ResetTargets);
 }
 
-// Creates the character's behaviour. Its timers start at random times, so that characters that appear
-// together do not all decide in the same frame or attack at the same moment. Only the timers of summoned
-// characters (IsSupport) are not random.
+// Creates the character's behaviour, unless it already has one.
 void AiBehaviourSystem::addAiBehaviour(Fighter character) {
   if (std::ranges::count(m_behaviours, character, [](auto& mind) { return mind.behaviour->Character; }))
     return;
@@ -53,6 +51,8 @@ void AiBehaviourSystem::addAiBehaviour(Fighter character) {
     m_behaviours.push_back({std::move(behaviour), shorter, shorter * 0.95f});
     return;
   }
+  // Start the timers for decisions and attacks at random times. Otherwise characters that appear together
+  // would all act in the same frame.
   m_behaviours.push_back(
       {std::move(behaviour), interval, gameRandom().between(interval * 0.75f, interval * 0.95f)});
   const double perSecond = character->AttacksPerSecond();

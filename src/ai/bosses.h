@@ -12,10 +12,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// The behaviour of a boss that attacks like defenders of its type, and also uses skills. It uses the first
-// skill at once. The cooldown before each further one only runs while its target is in range. If SkillType is
-// BossSplitter, the boss creates copies of itself in place of using skills, unless there are already too many
-// bosses.
+// The behaviour of a boss that attacks like defenders of its type, and also uses skills. With the skill
+// BossSplitter, the boss creates copies of itself instead.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -41,9 +39,8 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a boss that attacks like defenders of its type, and also calls defenders. Some bosses call
-// them once, when their health is low. Others call them again and again while their target is in range. Some
-// then move away from the target.
+// The behaviour of a boss that attacks like defenders of its type, and also calls defenders.
+// BOSS_SUMMONER_SKILL() says when.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {

@@ -36,6 +36,8 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
+  // A character with a target must decide anew: it may have copied the target from its leader, which may have
+  // another one by now.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 
@@ -90,8 +92,8 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Sends the character to a place beside or behind the enemy. If the character can see the enemy, it prefers a
-// place without enemies near it. It stays where it is if it can reach none of 20 random places.
+// Sends the character to a place beside or behind the enemy, if it can reach one. Prefers a place without
+// enemies near it.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

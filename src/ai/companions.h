@@ -3,10 +3,8 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// The behaviour of a character that fights in melee beside its leader, the player's monster. While the leader
-// walks to a place or is far from its target, the character goes with it. Otherwise it chooses enemies of its
-// own: it first walks behind one, and then attacks. A defender with this behaviour has no leader, and always
-// chooses its enemies itself.
+// Lets the character fight in melee beside its leader, the player's monster. A defender with this behaviour
+// has no leader, and fights alone.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -26,9 +24,8 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while the character uses a skill
 };
 
-// The behaviour of a character that fights from a distance beside its leader, the player's monster. The
-// character shoots or uses skills, and walks to another place beside the leader every few seconds. A defender
-// with this behaviour has no leader, and keeps its distance from enemies.
+// Lets the character fight from a distance beside its leader, the player's monster. A defender with this
+// behaviour has no leader, and keeps away from enemies.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
@@ -61,9 +58,7 @@ Fighter leaderOf(const CharacterInstance&);
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);
-// Whether the character is walking to a place and should arrive there before it decides anew. False if it has
-// a target: it may have copied that from its leader, and the leader may have another one by now. Also false
-// for a defender if the nearest enemy is now far from the place.
+// Whether the character is walking to a place, and should arrive there before it makes a new decision.
 bool isRepositioning(const CharacterInstance&);
 // Returns when the character should walk to another place, as a value of Clock::fixedTime: a random time 2 to
 // 2.5 seconds ahead.

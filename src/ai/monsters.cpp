@@ -12,8 +12,8 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
         if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
       })) {}
 
-// Hurts enemies under the foot, but not while the fight is held, for example by a menu. The monster may
-// finish a step while a menu covers the street, and nobody may be hurt then.
+// Hurts enemies under the foot, but not while the fight is held: the monster may finish a step while a menu
+// covers the street.
 void HeroFootstepAiBehaviour::FootstepImpact() {
   if (!isFightHeld()) FootstepHit(*Character);
 }

@@ -2,8 +2,7 @@
 #include "ai/supports.h"
 
 namespace AiView {
-// The behaviour of a pet that attacks the nearest visible enemy that is not caught in a web. If there is
-// none, the pet attacks the nearest enemy. After each attack, it walks to another place.
+// The behaviour of a pet that attacks the nearest enemy, but prefers enemies that are not caught in a web.
 class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
  public:
   using SupportMeleeAttackAiBehaviour::SupportMeleeAttackAiBehaviour;
@@ -14,8 +13,8 @@ class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
   SpiderTargetingBehaviour m_spiderTargeting{Character};
 };
 
-// The behaviour of a helper that breaks a box in the street, attacks an enemy, or taunts all enemies from
-// beside the monster. It chooses one of these at random, but never the same one twice in a row.
+// The behaviour of a helper that chooses at random what to do: break a box in the street, attack an enemy, or
+// taunt all enemies.
 class SupportCritterElfBehaviour : public AiBehaviour {
  public:
   enum class Action { None, FollowHero, TargetDungeonBoosts, TargetEnemies, Taunt };

@@ -15,17 +15,17 @@ namespace {
 // A character with at least this radius hides others and blocks their way.
 constexpr float large = 1;
 
-// Returns the share of its full speed that the character has reached since it started to run. The share is
-// never 0: the character would then never start, because RunAccelerationTimer runs only while it moves.
+// Returns the share of its full speed that the character has reached since it started to run.
 float shareOfFullSpeed(const CharacterInstance& character) {
+  // Above 0, because RunAccelerationTimer runs only while the character moves. At speed 0, it would never
+  // start.
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns the position to which the character runs to attack the target. A large character attacks a large
-// target from the side, so that neither hides the other from the camera, which looks along the street. If a
-// nearer large attacker is already on that side, returns the target's own position.
+// Returns the position to which the character runs to attack the target. If both are large, it is beside the
+// target, so that neither hides the other from the camera.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
@@ -41,8 +41,8 @@ Vector3 attackPosition(const CharacterInstance& character, const CharacterInstan
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
-// Whether this large defender should go on towards its target, although it could already attack. True if
-// others are right behind it and cannot reach the target until it makes space.
+// Whether this large defender should go on, although it can already attack: others behind it cannot reach the
+// target until it makes space.
 bool mustMakeSpace(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
@@ -62,9 +62,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // The first query of a frame reads the positions of all characters, and all later queries use these. Read
-  // them here in any case: otherwise the moment of the reading, and so the results, would depend on whether
-  // the target is in range.
+  // The first query of a frame reads all positions for the later ones. Read them here in any case, so that
+  // this moment does not depend on whether the target is in range.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);
@@ -84,8 +83,8 @@ void PursuitAiBehaviour::update(float) {
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
-// Whether the character has stayed within half a metre for 3 seconds, although it was not stunned and its
-// destination has not changed. Other characters may stand at the destination, or block the way.
+// Whether the character has hardly moved for 3 seconds. Other characters may stand at its destination, or
+// block the way.
 bool PursuitAiBehaviour::isStuck() {
   // Seconds without progress after which the character gives up.
   constexpr double patience = 3;

@@ -7,9 +7,8 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// The behaviour of a helper. While the leader is on its way to an enemy or a place, the helper goes with it.
-// At other times, the helper walks to places near the enemies and chooses its own target. If the leader is
-// far away, the helper jumps to it. Derived classes decide how the helper attacks.
+// The behaviour of a helper that follows its leader, and chooses its own target when enemies are near.
+// Derived classes decide how the helper attacks.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
@@ -58,8 +57,8 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- For all characters that help the player's monster
-// In metres, added to the radius of the player's monster. While the monster's target is farther away from it
-// than that, pets and the helpers in this file follow the monster and choose no enemies of their own.
+// In metres from the edge of the player's monster. While the monster's target is farther away, pets and the
+// helpers in this file follow the monster and choose no enemies.
 constexpr float leash = 6;
 // If the character is free to act and far from its monster, makes it jump in front of the monster. Returns
 // whether it did.

@@ -16,13 +16,8 @@ class Patience {
   double m_endsAt = 0;
 };
 
-// Chooses the target of the player's monster and of the characters that help it: the enemy in sight with the
-// highest threat (the stat Agro). Of several equal ones, it chooses the nearest. If no enemy is in sight, it
-// chooses among all.
-//
-// The character does not change from its old target to a new one if their distances from it differ by 2
-// metres at most. But it does change if the old target has been out of range for 1.5 seconds and the new one
-// is in range.
+// Chooses the target of the player's monster and its helpers: the enemy in sight with the highest threat (the
+// stat Agro). Usually keeps the old target if both are about equally far away.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -35,7 +30,7 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
 };
 
 // Chooses the target of a monster that the player can send to a place by a tap on the street. On its way
-// there, the monster attacks only enemies that are in its way. After 3 seconds it gives up the place.
+// there, the monster attacks only enemies that block it.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -60,8 +55,7 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
 };
 
 // Chooses the target of a defender: the nearest enemy. A boss prefers the enemy with the highest threat (the
-// stat Agro) among those that are very near. If this target stays out of range for 1.5 seconds, the boss
-// takes the nearest enemy, if that one is in range.
+// stat Agro) among those that are very near.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -38,9 +38,8 @@ void AppContext::created() {
   start(m_boot, quitOnFailure(firstBoot()));
 }
 
-// Listens for events and for the back key. While a dialog of the device is open, the back key has no effect
-// on the game below. It answers "no" if the dialog asks whether to quit, and does nothing in other dialogs.
 void AppContext::enabled() {
+  // While a dialog of the device is open, the back key must not reach the game below.
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
@@ -97,11 +96,11 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// Makes frames short while the game loads: many steps of loading wait for the next frame. Ends when the first
-// district begins, or after five seconds. If the game is still loading after five seconds, it probably waits
-// for the network, and short frames would only cost battery.
+// Makes frames short while the game loads, because many steps of loading wait for the next frame.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
+  // If the game is still loading by then, it probably waits for the network. Short frames would only cost
+  // battery.
   co_await unscaledSeconds(5);
 }
 
@@ -138,9 +137,8 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // Log an error if an earlier hard reset has not yet destroyed the game's systems: then somebody has
-  // requested two at once. But a hard reset may interrupt a start of the game, for example if a request to
-  // the server has failed.
+  // Log an error if an earlier hard reset is still destroying the game's systems. A hard reset during a start
+  // of the game is allowed, for example after a failed request.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }

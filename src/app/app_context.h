@@ -7,8 +7,8 @@ class ActiveDungeon;
 }
 
 namespace App {
-// The root of the game. It starts the game's layers, such as GameLogicContext, behind the splash screen. It
-// handles pause, back key and quitting, and can restart the game inside the program (a hard reset).
+// The root of the game. It starts the game's layers, such as GameLogicContext, and can restart them inside
+// the program (a hard reset).
 class AppContext : public Context {
  public:
   explicit AppContext(BootPlan plan = gameBootPlan())

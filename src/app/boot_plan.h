@@ -5,8 +5,8 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// The functions that create the parts of the game when it starts, in the order in which they are called. A
-// function can be null: then its part is left out, and only the progress bar advances.
+// The functions that create the parts of the game when it starts, in the order of their calls. If a function
+// is null, its part is left out.
 struct BootPlan {
   struct Layer {
     LoadStep step;
@@ -15,8 +15,8 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems that are created only once. A hard reset destroys the systems of all `layers` and creates new
-  // ones, but only switches these off meanwhile.
+  // Systems that are created only once. A hard reset does not destroy them, but switches them off while it
+  // runs.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

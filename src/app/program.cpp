@@ -65,12 +65,11 @@ void simulateDevice(const std::string& device) {
   if (isWeak) App::ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY = App::DeviceQualityType::Low;
 }
 
-// Whether a person plays the game by hand. Without --home, such a game uses the person's usual home folder,
-// and so does the support tool. All other runs use a new folder. They delete it at the end, except for its
-// screenshots.
 bool isPlayedByHand(const Options& options) {
   return !options.headless && !options.repeatable() && options.show.empty();
 }
+// Chooses the home folder. Without --home, automatic runs use a new folder, and delete it at the end except
+// for its screenshots.
 class RunHomeFolder {
  public:
   explicit RunHomeFolder(const Options& options) {

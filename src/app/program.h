@@ -3,12 +3,11 @@
 
 class Scene;
 
-// What another program passes to play() to run the game inside its own process. With `server`, that program
-// answers the game's requests. With `beforeFrame`, it can tap on the screen before each frame.
+// What another program passes to play() to run the game inside its own process.
 struct Host {
   online::Connection connection;
-  online::Server server;
-  std::function<void(Scene&)> beforeFrame;
+  online::Server server;                    // answers the game's requests
+  std::function<void(Scene&)> beforeFrame;  // can tap on the screen, for example
   double frameLength;
 };
 
@@ -19,7 +18,6 @@ int play(const Options&, const Host* = nullptr);
 // Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints all errors in the game's content, such as names that do not exist, and which texts are not
-// translated. If `archives` is not empty, checks the downloadable archives in that folder instead. Returns
-// the exit code.
+// Prints all errors in the game's content or, if `archives` is not empty, in the downloadable archives in
+// that folder. Returns the exit code.
 int checkAllContent(const std::string& archives);

@@ -27,8 +27,8 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
     throw std::runtime_error("no hunt runs, or it is closed; 'clock +2d' leads to the next one");
 }
 
-// The script word "reset" restarts the game inside the program, and waits until it has started. "reset 20"
-// does so twenty times. The trace then has the number of objects and routines, which must not grow.
+// The script word "reset" restarts the game inside the program; "reset 20" does so twenty times. The numbers
+// of objects and routines in the trace must not grow.
 Routine<> reset(Ref<Script> script, ScriptLine line) {
   for (double left = line.words.size() > 1 ? line.numberAt(1, "times") : 1; left > 0; --left) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
@@ -41,8 +41,8 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 
 Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
-  // Hold this switch as if something were being saved: otherwise no frames would run while the app is in the
-  // background, and the script could not bring it back to the foreground.
+  // Pretend that something is being saved, so that frames run in the background. Otherwise the script could
+  // not bring the app back to the foreground.
   const Token frames = application().unfinishedSaves.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;

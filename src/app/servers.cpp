@@ -18,8 +18,8 @@
 namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
 
-// Returns how to reach a server. `server` is a connection file, or the address of a server that has the same
-// keys as this installation. If it is empty, the local server is meant.
+// `server` is a connection file, or the address of a server that has the same keys as this installation.
+// Empty: the local server.
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
@@ -65,8 +65,8 @@ bool isHost(const std::string& text) {
   return !text.empty() && std::ranges::all_of(text, fits);
 }
 
-// Reads the address after --serve: "http://my.name:8610", "my.name:8610", or only a port of this device. An
-// https:// address is that of a proxy on this machine, which decrypts requests and passes them on.
+// Reads the address after --serve; a number alone is a port of this device. An https:// address is that of a
+// proxy on this machine, which decrypts the requests.
 Place parseServerAddress(const std::string& asked) {
   const bool isPort = asked.find_first_not_of("0123456789") == asked.npos;
   std::string address = isAddress(asked) ? asked : (isPort ? "http://127.0.0.1:" : "http://") + asked;
@@ -92,11 +92,8 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if the home folder has accounts, but no connection.json. The server needs the keys in that file to
-// find the accounts: with new keys, every player would begin from zero.
-//
-// If only server.sqlite is missing, logs an error. The profiles are not lost then, because the folder
-// `profiles` has copies of them.
+// Throws if the home folder has accounts, but no connection.json. With new keys, the server would not find
+// the accounts, and every player would begin from zero.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");

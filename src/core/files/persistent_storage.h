@@ -7,8 +7,8 @@
 #include "engine/formats/png.h"
 #include "engine/system/preferences.h"
 
-// Chooses the folder for all files that belong to a player: each server has its own folder in SaveData, below
-// the home folder. So no server can read, change or replace the files of another one.
+// Chooses the folder for the player's files. Each server has its own, so that no server can read or change
+// the files of another one.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
@@ -17,18 +17,16 @@ Preferences& serverPreferences();
 // The functions below can encrypt a file. Only the installation that has written an encrypted file can load
 // it, and only if nobody has changed the file.
 
-// Writes a file. If writing fails, the old file stays as it was. Returns false if the file exists and
-// `overwrite` is false, or if writing failed, which is logged. Only tests use it yet, directly or through
-// other functions.
+// Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false: the old file
+// then stays as it was. Only tests use it yet.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
 // Returns the content of a file. Returns none if the file does not exist, is damaged, or is not encrypted
 // although it should be. The last two are also logged as errors.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
-// Saves an encrypted copy of something that is also kept elsewhere. Does not wait for the disk, so it can be
-// called often. Returns false if the copy could not be encrypted: the caller should try again later. True
-// does not mean that the copy is on the disk yet.
+// Saves an encrypted copy of something that is also kept elsewhere, without waiting for the disk. Returns
+// false if the encryption failed: try again later.
 bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename);
 
 // Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta. Only tests

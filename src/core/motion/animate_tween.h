@@ -5,6 +5,5 @@
 // Calls `animation` with the progress: at once with 0, then in each frame, and at the end with exactly 1.
 // The routine ends early if its owner is destroyed.
 //   start(AnimateTween(this, 0.25, [this](float p) { pip->setLocalScale(Vector3{1, 1, 1} * p); }));
-// For a soft start and end use Easing::Smoothstep(p) in place of p.
 Routine<> AnimateTween(Ref<Component> owner, double duration, std::function<void(float)> animation,
                        RunsOn = RunsOn::Usual);

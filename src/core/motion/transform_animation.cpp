@@ -77,14 +77,14 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
 }
 
 // Moves the object on by one frame. Returns true when the task is over.
-//
-// Two results may surprise: in the frame in which the delay ends, the time after the delay counts twice. And
-// a task with a delay but without a duration ends in its first frame and moves nothing.
 bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
+    // Also true if the duration is 0: a task with a delay but without a duration ends in its first frame, and
+    // moves nothing.
     if (m_delay > 0) return m_timer == m_duration;
+    // m_delay is below 0 here, so the time after the delay counts twice in this frame.
     dt -= std::exchange(m_delay, 0.f);
   }
   if (m_timer == 0) {

@@ -6,8 +6,8 @@
 
 class TransformAnimation;
 
-// Moves, turns and scales an object during some seconds, from the position, rotation and scale that the
-// object has when the task begins. After reset() the task can be added to a queue again.
+// Moves, turns and scales an object during some seconds. Call reset() before you add the task to a queue
+// again.
 class TransformAnimationTask {
  public:
   std::function<void(TransformAnimation&)> EndCallback;  // called at the end, but not if the task is stopped
@@ -16,9 +16,8 @@ class TransformAnimationTask {
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // Moves the object to `target` while the task runs. If `locally`, `target` is relative to the parent,
-  // otherwise it is a position in the world. A second call replaces the first. Call this and the functions
-  // below before the task begins, or after reset().
+  // Moves the object to `target`: relative to the parent if `locally`, otherwise in the world. Call this and
+  // the functions below before the task begins.
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
   // Moves an object on a canvas to this position, relative to its anchor.
   void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);
@@ -48,9 +47,8 @@ class TransformAnimationTask {
   std::array<Move, ChannelCount> m_moves;
 };
 
-// Plays tasks one after the other. Each task moves the object that was passed to its constructor. The delay
-// of a task counts from the end of the task before. Switching off the object of this component removes all
-// tasks. Nothing in the game uses it yet.
+// Plays tasks one after the other. Switching off the object of this component removes all tasks. Nothing in
+// the game uses it yet.
 //   auto pop = std::make_shared<TransformAnimationTask>(object(), 0.2f, 0, RunsOn::RealTime);
 //   pop->scale({1, 1, 1}, true, Easing::Function::OUT_BACK);
 //   animation.addTask(pop);

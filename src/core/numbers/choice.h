@@ -6,18 +6,18 @@
 
 #include "engine/system/random.h"
 
-// A list of keys with their weights, from which GetKeyFromDictionaryWithWeights() chooses one. The choice
-// also depends on the order of the keys. Do not change it: for example, districts would get other bosses.
+// A list of keys with their weights, for GetKeyFromDictionaryWithWeights(). Do not change the order of the
+// keys: for example, districts would get other bosses.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 
-// Chooses a key at random, by the weights. The first key has a weight of 1 more than the list says, so it is
-// chosen if all weights are 0. The same `randomValue` always chooses the same key; without it the game's
-// random numbers are used. Returns a default value if the list is empty.
+// Chooses a key at random, by the weights. The same `randomValue` always chooses the same key. Returns a
+// default value if the list is empty.
 template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;
   for (auto& [key, weight] : weights) total += weight;
+  // The first key has a weight of 1 more than the list says, so that it is chosen if all weights are 0.
   int left =
       randomValue ? static_cast<int>(*randomValue % (int64_t{total} + 1)) : gameRandom().whole(0, total + 1);
   for (auto& [key, weight] : weights) {

@@ -7,7 +7,7 @@
 #include "core/pools/object_pool.h"
 
 // Creates the objects of a pool by copying a template. Unused copies are switched off, and are children of
-// `poolParent`. A returned copy gets back the position, rotation and scale of the template.
+// `poolParent`.
 class GameObjectProvider : public IInstanceProvider<SceneObject> {
  public:
   // If `resource` ends with a slash, the copies are made from all templates in that folder in turn.

@@ -45,11 +45,10 @@ class IGenericObjectPool {
 };
 
 // How many objects a pool adds when none is free. `DOUBLE`: as many as it has; `SINGLE`: one; `FIXED`: as
-// many as its initial capacity. A pool without any objects always adds its initial capacity.
+// many as its initial capacity.
 ENUM(ObjectPoolExpansionMethod, DOUBLE, SINGLE, FIXED)
 
-// Keeps unused objects for the next user; the object that was returned last is given out first. If none is
-// free, getObject() makes new ones. Objects that others have destroyed are dropped.
+// Keeps returned objects for the next user. If none is free, getObject() makes new ones.
 template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:
@@ -71,8 +70,8 @@ class ObjectPool : public IGenericObjectPool {
     return *entry.object;
   }
 
-  // Takes an object back into the pool. Returning it twice does no harm. Refs to a scene object or component
-  // stay valid, unless `keepsReturned` is false. Refs to objects of other classes become empty.
+  // Takes an object back into the pool. Refs to a scene object or component usually stay valid. Refs to
+  // objects of other classes become empty.
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {

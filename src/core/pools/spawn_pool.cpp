@@ -69,8 +69,8 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
   return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
 }
 
-// Removes entries from m_copies if other code has destroyed their objects. Also destroys unused copies whose
-// original no longer exists, because no code can request them any more.
+// Removes copies that other code has destroyed. Also destroys unused copies whose original is gone, because
+// no code can request them any more.
 void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();

@@ -6,9 +6,8 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_singleton.h"
 
-// Copies scene objects, and keeps returned copies for the next caller who wants the same: price tags, badges
-// and other parts of widgets. While a scene is being destroyed, this pool may be destroyed already: test
-// Exists() before Despawn().
+// Copies scene objects, and keeps returned copies for the next caller. Test Exists() before Despawn(): this
+// pool may already be destroyed when a scene ends.
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);

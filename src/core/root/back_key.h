@@ -7,12 +7,12 @@
 #include "engine/system/token.h"
 
 namespace App {
-// The ranks of listeners for the back key, in the order in which they are asked. So the key first closes what
-// is open, and only then asks whether to give up a boss fight or to quit.
+// The ranks of listeners for the back key, in the order in which they are asked: the key first closes what is
+// open, and only then asks whether to quit.
 ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
 
-// How a listener answers the back key. `NotMine`: the next listener is asked. `Hidden`: handled, without a
-// sound. `Done`: handled, with the sound of a button. `Ignored`: nothing happens, and nobody else is asked.
+// How a listener answers the back key. `NotMine`: ask the next listener. `Hidden`: handled, without a sound.
+// `Done`: handled, with a sound. `Ignored`: do nothing.
 ENUM(BackKeyAnswer, NotMine, Hidden, Done, Ignored)
 
 class BackKey {
@@ -22,9 +22,8 @@ class BackKey {
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
   // Asks the listeners in turn until one returns something other than `NotMine`, and returns that answer.
   //
-  // `again`: the player has pressed the key again before he could see what the last press did. The key then
-  // reaches no listener that comes later in BackKeyRank than the one that handled the last press. So a double
-  // press cannot close a menu and also ask whether to quit.
+  // `again`: this is the second press of a double press, which must not close a menu and then also ask
+  // whether to quit.
   BackKeyAnswer press(bool again = false);
 
  private:

@@ -15,8 +15,8 @@ class SocialSystem;
 
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
-// Objects of the program that all modules can use. They stay when a hard reset restarts the game inside the
-// program, except SocialSystem, OfferSystem, Splash, VideoAd and the children of DynamicObjectRootTm.
+// Objects of the program that all modules can use. Most of them stay when a hard reset restarts the game
+// inside the program.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;
@@ -31,8 +31,8 @@ struct Binder {
   static inline bool LoadTestScene = false;  // true: every district is fought in the same test scene
   static inline Ref<ISplash> Splash;  // covers the screen while the game starts; empty once it has faded out
   static inline Switch HardResetRunning;  // on during a hard reset; the player cannot be saved then
-  // `None`: no video ad. `Triggered`: a video ad has been started. `Resumed`: despite its name, the program
-  // is paused while the ad plays. Only AppContext reads this, to find the next state.
+  // `Triggered`: a video ad has been started. `Resumed`: despite its name, the program is paused while the ad
+  // plays.
   static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

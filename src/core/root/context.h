@@ -8,13 +8,12 @@
 
 namespace App {
 // A layer of the game, such as its rules or its screens. It creates its systems when the game starts, and
-// puts them into the Binder of its module. The root starts the layers one after the other. A hard reset
-// destroys the systems and lets each layer create new ones.
+// again after a hard reset, which destroys them.
 class Context : public Component {
  public:
-  // Creates the systems of this part of the game. The game's start waits for this routine, and fails if it
-  // throws. `allocatePersistentObjectPools` is true until the routine has succeeded once. A later call, after
-  // a hard reset, must create no pools: the old ones still exist.
+  // Creates the systems of this layer. The game's start waits for this routine, and fails if it throws.
+  //
+  // `allocatePersistentObjectPools` is false if the layer's pools still exist, after a hard reset.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
   // Called in the frame in which MapBindings() ends. Only layers in tests override it.
   virtual void onInitialize() {}
@@ -46,11 +45,9 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// Functions that create the systems of a layer (a part of the game, such as its rules or its screens), in
-// this order. Each function puts its system into the layer's Binder:
+// Functions that create the systems of a layer in this order, and put them into its Binder:
 //   const SystemList systems{make<&Binder::TimeSystem>, make<&Binder::DeathSystem>};
-// The systems of a layer can come from several modules. A module may include only itself and those above it
-// in docs/architecture.md. So src/app/, the last module, adds the systems that the layer cannot include.
+// src/app/ adds systems from modules that the layer's own module may not include (docs/architecture.md).
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>

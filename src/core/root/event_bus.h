@@ -5,8 +5,8 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// Events of the whole program. They outlive all their listeners. So connect a listener with on(), or keep its
-// Subscription as a member: both disconnect it before it is destroyed.
+// Events of the whole program. They outlive their listeners, so connect with on() or keep the Subscription as
+// a member: both disconnect in time.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset

@@ -20,7 +20,7 @@ LoadStep GetLoadStep();
 // Returns how much of the game's start is done at a step, from 0 to 1.
 constexpr float progressAt(LoadStep step) { return float(step) / float(LoadStep::MAX); }
 
-// Why the game is loaded. `InitGame`: the program starts, or the game is restarted, for example after an
-// error. `SwitchToBossHunt` and `SwitchToStory`: the player enters or leaves a boss hunt.
+// Why the game is loaded. `InitGame`: the program starts, or the game is restarted. The others: the player
+// enters or leaves a boss hunt.
 ENUM(GameLoadType, InitGame, SwitchToBossHunt, SwitchToStory)
 }  // namespace App

@@ -4,8 +4,8 @@
 
 #include "engine/scene/component.h"
 
-// Changes between states, at once or after a delay. It waits for states that need several frames to begin or
-// end. Its owner keeps the State objects alive, and calls update() in each frame.
+// Changes between states, which may need several frames to begin or end. The owner keeps the State objects
+// alive, and calls update() in each frame.
 class FiniteStateMachine : public Referable {
  public:
   struct State {
@@ -27,7 +27,7 @@ class FiniteStateMachine : public Referable {
 
   // Begins the change to another state. If an earlier change is still running, cancels it and logs an error.
   //
-  // Only tests pass a delay. It counts each frame as one fixed step, however long the frame takes.
+  // Only tests pass a delay. It counts each frame as one fixed step.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   // Sets all states to null, GlobalState too. Does not stop a changeState() that still runs.

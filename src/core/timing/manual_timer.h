@@ -29,9 +29,8 @@ class ManualTimer {
     end();
     return true;
   }
-  // Adds seconds to the remaining time, or subtracts them if `addedSeconds` is below 0. The result is at
-  // least 0, and at most the timer's duration. A timer that has ended runs again if it has time left now. A
-  // running timer that has none left ends with its next tick().
+  // Adds seconds to the remaining time, which stays between 0 and the timer's duration. This can restart a
+  // timer that has ended.
   void addAndClamp(float addedSeconds) {
     const float sum = m_timeRemaining + addedSeconds;
     m_timeRemaining = sum < 0 ? 0 : std::min(sum, m_originalTimeSet);

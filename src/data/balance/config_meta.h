@@ -21,9 +21,8 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- How many coins the player gets
-// During the timed boost Midas, melee hits drop coins. Each drop is worth this share of a defender's coins,
-// but at least one coin. ItemSellCurve() uses the same share for the price of a sold item. Nothing in the
-// game starts Midas or sells items yet.
+// Share of a defender's coins that a melee hit drops during the timed boost Midas, and of an item's price
+// when it is sold. Nothing in the game starts Midas or sells items yet.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
@@ -47,21 +46,20 @@ constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGr
 // For each rarity, from 0: the first floor on which a boss can drop an item of this rarity. Used only by code
 // that the game does not run yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// For each rarity, from 0: the first floor from which the super frenzy after a prestige can give an item of
-// this rarity. So far, only a command for developers starts a super frenzy.
+// For each rarity: the first floor from which a super frenzy can give such an item. So far, only a command
+// for developers starts a super frenzy.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item is the sum of the level and the rank of the player's best item of this type, plus a
-// random number from ITEM_START_RANK_OFFSET_MIN - 1 to ITEM_START_RANK_OFFSET_MAX - 1. It is never below 0.
+// The rank of a new item is the level plus the rank of the player's best item of this type, plus a random
+// number between these two, minus 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// The player can replace all perks of an item by random ones. REROLL_PRICE_BASE_PER_RARITY is the price in
-// gems for the first time, and REROLL_PRICE_INCREMENT_PER_RARITY is added for each earlier time. The index is
-// the item's rarity. So far, only a command for developers replaces perks.
+// By the item's rarity: the price in gems to replace all its perks, and how much each time adds to that
+// price. So far, only a command for developers replaces perks.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- What chests contain
-// The game remembers the types of this many found items. If a type is missing among them, the next item in a
-// chest has that type. Used only by code that the game does not run yet.
+// If a type is missing among this many found items, the next item in a chest has that type. The game does not
+// run this code yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
 // Max number of chests with gems a day. Used only by code that the game does not run yet.
@@ -88,14 +86,13 @@ constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // After a boss that is sure to drop a frenzy potion, the next such boss is at least this many floors higher.
 // Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The first boss from floor REWARD_BOX_BONUS_FIRST_FLOOR on is sure to drop a reward box. The next one is the
-// first boss at least REWARD_BOX_BONUS_EVERY_X_FLOOR floors higher. Used only by code that the game does not
-// run yet.
+// The first floor from which a boss is sure to drop a reward box, and the least number of floors until the
+// next such boss. The game does not use them yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem, which nothing in the game starts yet
-// Nothing in the game starts FrenzySystem and SuperFrenzySystem yet. The frenzy that players know is another
-// one, BerserkSystem. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
+// The frenzy that players know is another one, BerserkSystem. Times are in seconds. A modifier of 0.75 raises
+// the stat by 75 %.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;

@@ -22,24 +22,21 @@ double RetirementTokenReward(int floor);
 
 // A function that returns the first floor with a boss, from `floor` on; empty if no boss follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
-// Returns the first floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if there is
-// none. Floor 0 is always such a floor. Used only for the chest `RetirementTrigger`, which the game does not
-// give yet.
+// Returns the first floor, from `floor` on, whose boss is sure to drop a frenzy potion. Used only for a chest
+// that the game does not give yet.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns what the next `upgrades` upgrades of the player's best item cost in coins. Upgrades
-// that he can already pay do not count. He pays with the coins that he has, and with `coinsToCome`, which he
-// is about to get.
+// Returns what the next `upgrades` upgrades of the player's best item cost in coins, after those that he can
+// pay with his coins and `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns how many coins the player gets if he buys this bundle `amount` times. If the size of a bundle is
-// the price of some upgrades, it grows with each purchase, because later upgrades cost more. Only tests use
-// this function.
+// Returns the coins in `amount` such bundles. Bundles that pay for upgrades grow with each purchase, because
+// later upgrades cost more. Only tests use this.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
@@ -67,7 +64,7 @@ bool IsBossChest(ChestType);
 // Used only by code that the game does not run yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Returns the id of the pet in a bundle of the shop. Despite its name, the function always returns the same
-// pet, because the bundles have no others yet. Used only by code that the game does not run yet.
+// Despite its name, the function always returns the same pet: the shop's bundles have no others yet. The game
+// does not use it yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

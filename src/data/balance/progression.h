@@ -4,9 +4,8 @@
 #include "data/enums/rewards.h"
 #include "data/skills/upgrades.h"
 
-// Curves for values, prices and difficulty, from the time before tables contained these. Some curves return
-// nothing useful now, because their factors in config_meta.h are 0. Set these factors before you use such a
-// curve again.
+// Curves for values, prices and difficulty, from the time before tables contained these. Many need factors in
+// config_meta.h that are 0 now.
 namespace data {
 // Returns the progress value of a floor, a number that grows with the floor. The curves for difficulty,
 // prices and items are computed from it.

@@ -7,8 +7,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that a player can get, such as a bundle of coins or a random item. Vendors, chests, missions and
-// rewards refer to it by its Id. It has no price: the vendor sets that.
+// Something that a player can get, such as a bundle of coins or a random item. It has no price: the vendor
+// sets that.
 struct ShopEntry {
   static constexpr std::string_view table = "Data/Catalogues/ShopEntries";
   FreeText Id;

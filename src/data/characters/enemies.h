@@ -13,8 +13,8 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  // The id of the character and of its skills. If m_prefab is not set, the character is made from the template
-  // with this name in content/Prefabs.
+  // The id of the character and of its skills. If m_prefab is not set, the character is made from the
+  // template with this name in content/Prefabs.
   FreeText m_id;
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
@@ -23,9 +23,8 @@ struct EnemyData : StatData {
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;
-  // The AI that moves the character: as a boss m_bossBehaviour, otherwise m_coreBehaviour. If m_bossBehaviour
-  // is `None`, a boss uses m_coreBehaviour, too. If m_coreBehaviour is `None`, the character shoots if it has
-  // m_attackRange, and otherwise runs to the monster and strikes.
+  // The character's AI, and its AI as a boss (`None`: the same one). If m_coreBehaviour is `None`, the
+  // character shoots if it has m_attackRange, and otherwise strikes.
   AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
   // The skill that m_bossBehaviour uses, and the perks of the boss.
   std::vector<FreeText> m_bossAiParameters;

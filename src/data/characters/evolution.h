@@ -6,8 +6,8 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// The steps by which a monster or pet evolves, one row each. Several steps make a tier. A row has everything
-// that the character has gained up to this step, not only what the step adds.
+// The steps by which a monster or pet evolves. Each has everything that the character has gained up to this
+// step, not only what the step adds.
 template <class Row>
 class EvoDatabase : public TypedDatabase<Row> {
  public:

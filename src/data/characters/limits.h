@@ -4,12 +4,11 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How far debuffs can lower each stat: with 0.5, to half of it. This limit holds for debuffs from skills, for
-// those from perks and for those from a frenzy, each by themselves. So together they can lower the stat
-// further. The row "player" is for monsters and pets, "enemy" for defenders.
+// How far debuffs can lower each stat: with 0.5, to half of it. Debuffs from skills, from perks and from a
+// frenzy are limited separately, so together they can lower the stat further.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
-  FreeText m_id;
+  FreeText m_id;  // "player": for monsters and pets; "enemy": for defenders
   float m_attack_damage = 0, m_attack_speed = 0, m_splash_damage = 0, m_splash_damage_radius = 0;
   float m_crit_chance = 0, m_crit_damage = 0, m_skill_damage = 0, m_skill_armour = 0, m_max_health = 0;
   float m_movement_speed = 0, m_footstep_damage = 0, m_agro = 0, m_dodge_chance = 0;

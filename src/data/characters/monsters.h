@@ -8,7 +8,7 @@
 
 namespace data {
 // A family of monsters, and the bonuses of its members: 0.2 adds 20 %. In a city that favours the family,
-// these bonuses are larger. A hunt that favours the family has bonuses of its own.
+// these bonuses are larger.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;

@@ -36,8 +36,8 @@ void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({BodyData::table, std::string(characterClassName(prefab))});
 }
 
-// Adds the sounds of a monster to the list of what must exist. A new monster without recordings needs a line
-// in the file Sounds/names.txt that says which ones it uses instead, such as `Sfx*Penguin* yeti_grunts`.
+// Adds the sounds of a monster to the list of what must exist. A monster without recordings can use others:
+// `Sfx*Penguin* yeti_grunts` in Sounds/names.txt.
 void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",

@@ -2,8 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// All characters that have a template. A character's id is the name of its member here, in small letters for
-// monsters and pets. The members that end with _Min and _Max only mark where a group begins and ends.
+// All characters that have a template. Their ids are these names, in small letters for monsters and pets.
+// _Min and _Max only mark where a group begins and ends.
 ENUM(CharacterPrefab, UNSPECIFIED, Monsters_Min, Dino, Gorilla, Moth, Tortoise, Blob, Dragon, Alien, Plant,
      RoboDino, Yeti, Pig, Rabbit, Monsters_Max, Enemies_Min, soldier_s1_01, soldier_s1_02, soldier_s1_03,
      combat_jeep_s1_01, combat_jeep_s1_02, combat_jeep_s1_03, combat_jeep_s1_04, nuf_combat_jeep_s1_01,

@@ -9,13 +9,14 @@ struct SkillBreakData {
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    // For each skill: for how many seconds after the charge time the player can still interrupt the skill. 0:
-    // he cannot interrupt the skill at all, so the character uses it at once, without a charge time.
+    // For each skill: seconds after the charge time in which the player can still interrupt it. 0: he cannot
+    // interrupt it at all, and there is no charge time.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  // "m_monsterTimes": m_times are for bosses that are monsters. "m_mechTimes": for bosses that are machines.
+  // The table has two entries: "m_monsterTimes" for bosses that are monsters, and "m_mechTimes" for bosses
+  // that are machines.
   FreeText m_id;
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)
@@ -28,9 +29,8 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // Returns how long a boss charges and casts its skills. `id` is the name of its template in small letters,
-  // such as "gorilla". `isMonster` chooses the list: that of monsters or that of machines. If the list has no
-  // such id, its first entry is returned.
+  // Returns how long a boss charges and casts its skills. `id` is the name of its template in small letters;
+  // an unknown one gets the first times in the list.
   const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view id, bool isMonster) const;
 };
 }  // namespace data

@@ -10,8 +10,8 @@ ENUM(DeviceQualityType, Auto, Low, Med, High)
 namespace ConfigApp {
 std::string_view BundleVersion();  // version of the game; each new item stores it
 
-// Whether the player reads Chinese. The first call after the texts were loaded decides: if he changes the
-// language later, the answer changes only after a restart of the program.
+// Whether the player reads Chinese. If he changes the language later, the answer changes only after a restart
+// of the program.
 bool IsChina();
 
 // Cheats for developers. They are switched in the console, in the cheat menus or with options of the program.

@@ -1,20 +1,18 @@
 #pragma once
 
-// Values for the shaking of the camera, and for the camera modes in view/extras/camera_modes.h. So far, only
-// content/Gallery/Cameras shows these modes.
+// Values for the shaking of the camera, and for the camera modes in view/extras/camera_modes.h, which only
+// content/Gallery/Cameras shows yet.
 //
-// The higher a SPEED or SMOOTHING, the faster the camera follows: with 5, it covers 63 % of the distance in a
-// fifth of a second. Except for CAMERA_ZOOM, a SENSITIVITY is the weight of the newest frame in a moving
-// average.
+// The higher a SPEED or SMOOTHING, the faster the camera follows. A SENSITIVITY is usually the weight of the
+// newest frame in a moving average.
 namespace App::ConfigCamera {
-// ---- Shaking of the camera when the monster leaps among enemies. Not seen yet: nothing counts them
+// ---- Shaking of the camera when the monster leaps among enemies. Never seen yet: EnemiesAround is always 0
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
 // ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands
 constexpr float CAMERA_FOLLOW_SPEED = 11;
-// While the monster runs, the distance to which the camera moves away grows by CAMERA_ZOOM_OUT_SENSITIVITY
-// for each metre. While the monster stands, the distance shrinks by the share CAMERA_ZOOM_IN_SENSITIVITY in
-// each second.
+// How much farther away the camera moves for each metre that the monster runs, and the share by which it
+// comes back in each second that the monster stands.
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;
 

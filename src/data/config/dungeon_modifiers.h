@@ -13,9 +13,8 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // How strongly the rule acts. Usually the share by which it changes a value: 0.33 is a third more. For some
-  // rules the factor: 2 is twice as much. The comment in content/Data/Config/DungeonModifiers.txt says which
-  // rules these are.
+  // How strongly the rule acts. Usually 0.33 is a third more, but for some rules 2 is twice as much: see
+  // content/Data/Config/DungeonModifiers.txt.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;

@@ -5,13 +5,13 @@
 
 #include "data/enums/dungeon.h"
 
-// Says which line of the table JDW/Rules/Dungeon-Instances describes a district, and how many boxes for the
-// monster to break are in the district. In names, a district is called floor.
+// Says which line of the table JDW/Rules/Dungeon-Instances describes a district, and how many boxes it has.
+// In names, a district is called floor.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// Says which dungeon belongs to which district: first the dungeons with the ids from `first` to `last`, then
-// the one with the id `afterLast`. For later districts, all this begins again.
+// The dungeons of the districts: first those with the ids from `first` to `last`, then `afterLast`. Later
+// districts have the same dungeons again.
 struct DungeonGroup {
   int first, last, afterLast;
 
@@ -48,9 +48,8 @@ namespace App::ConfigDungeonBoosts {
 // Whether this is a box that the monster can break: true for all types except None. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// Returns how many boxes are in a district with `numValidSpawnpoints` places for them. After a prestige, each
-// place has a box. Before the first prestige, there are no boxes up to district 9. From 10 to 20, their
-// number rises evenly from one to all places. Only tests use this.
+// Returns how many of the places for boxes in a district have one. Before the first prestige, the number
+// rises from district 10 to 20. Only tests use this.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

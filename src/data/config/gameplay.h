@@ -28,17 +28,14 @@ constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
 // ---- Length and cooldowns of the super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
-// The super frenzy ends after this many kills: the number of groups, times the number of defenders in each.
-// If SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED is true, each group also has a boss.
+// The number of kills that end the super frenzy: so many groups, with so many defenders in each.
+// SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED adds a boss to each group.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // ---- Recovering health on the way to a distant target
-// In metres. When the active monster's target is farther away than this, all monsters of the squad begin to
-// recover health, and dead ones are revived. Each monster recovers until it is hit.
-//
-// The AI uses the same distance: clones and companions choose their own enemies only while the active
-// monster's target is nearer.
+// In metres. When the active monster's target is farther away, the squad begins to recover health, and clones
+// and companions choose no enemies of their own.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health that each step restores
@@ -48,7 +45,7 @@ constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
 // A character begins to walk when its body has at most 52 degrees left to turn. The value is the cosine of
-// half this angle, because it is compared with the dot product of two quaternions.
+// half this angle, for the dot product of two quaternions.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight
@@ -80,9 +77,8 @@ constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
 constexpr int PET_MAX_LEVEL = 5;
 constexpr std::array PET_PERK_MILESTONE_LEVELS = {1, 2, 3, 4, 5};
 
-// How often a defender is chosen among those of its CharacterType. With weight 10 it comes ten times as often
-// as with weight 1. Nothing in the game uses these weights yet: the tables of the districts name their
-// defenders.
+// A defender, and how often it is chosen among those of its CharacterType: with weight 10, ten times as often
+// as with weight 1.
 struct SpawnWeight {
   FreeText id;
   int weight = 0;
@@ -92,8 +88,7 @@ struct SpawnWeight {
 // Share of a dungeon's defenders that are of its primary type. Only getRandomMinionId() uses it, which
 // nothing calls yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Returns the defenders of this type and their weights, for a random choice. So far the game uses them only
-// for players who read Chinese, in place of some bosses. The lists for these players differ from the others.
-// The language at the first call decides which lists are used until the program ends.
+// Returns the defenders of this type and their weights, for a random choice. So far, only players who read
+// Chinese meet such defenders, in place of some bosses.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType);
 }  // namespace App::ConfigGameplay

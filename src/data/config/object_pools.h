@@ -6,8 +6,8 @@ enum class AudioSourceType : int;
 enum class EffectType : int;
 }  // namespace data
 
-// Objects that are often used are created once, and kept over hard resets. These functions say which
-// characters, sounds and effects are kept. Nothing calls the one for characters yet.
+// These functions say which characters, sounds and effects are created once, and kept over hard resets.
+// Nothing calls the one for characters yet.
 namespace App::ConfigObjectPools {
 bool isKeptInMemory(data::CharacterPrefab);
 // Whether the sound is kept in memory. AudioSystem::playSfx() plays only such sounds.

@@ -13,8 +13,8 @@ namespace data {
 enum class AiBehaviourType : int;
 }
 
-// What each type of perk does. Characters get perks from items, pets, runestones, skill upgrades, bosses and
-// boosts. These store only the perk's type and its modifier, which says how strong the perk is.
+// What each type of perk does. Characters and items store only the type of a perk and its modifier, which
+// says how strong the perk is.
 namespace App::ConfigPerks {
 using namespace data;
 
@@ -54,8 +54,8 @@ struct SharedData {
   // For perks that need low health: they work while at most this share of the character's health is left.
   float Threshold = 0;
 
-  // An item gets this perk only if the player has defeated a defender of the type LinkedToCharacterType, and
-  // has unlocked the skill LinkedToSkill. UNSPECIFIED and NONE: there is no such condition.
+  // An item gets this perk only after the player has defeated such a defender and unlocked this skill.
+  // UNSPECIFIED and NONE: no such condition.
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
@@ -91,14 +91,12 @@ std::string_view PERK_BOUND_CHARACTERID(PerkType);
 // How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// Returns a random perk for items of this type. `mayTake` must return false for perks that the item cannot
-// get: those that it has already, and those for a skill or a type of defender that the player does not know
-// yet. If 1000 tries find no perk, returns the first perk for this type of item.
+// Returns a random perk for items of this type, if possible one that `mayTake` accepts. It must refuse perks
+// that the item already has or cannot get yet.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns the perk of an elite boss, which is the boss of a dungeon with `EliteTag`. This is `fixed`, the
-// perk in the boss's table row. The other arguments only matter if USE_RANDOMIZED_BOSS_PERKS is true: the
-// perk then changes with each prestige.
+// Returns `fixed`, the perk of an elite boss. The other arguments only matter if USE_RANDOMIZED_BOSS_PERKS is
+// true: the perk then changes with each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 

@@ -46,9 +46,8 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-// BossSplitterMaxNumAliveClones: while this many bosses are alive, itself included, a boss makes no more
-// clones. BossSummonerSummonCountLimit: while this many defenders are alive, a boss calls no more. One call
-// can exceed this limit.
+// A boss makes no more clones while this many bosses are alive, itself included, and calls no more defenders
+// while this many are alive.
 constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
 
 // When a boss calls defenders: once when its health falls to a certain share, or again and again after some

@@ -73,9 +73,8 @@ const Pictures& pictures();
 // "Soldiers"; empty for types without such a name.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// What GetEffectTypeForBuff() needs to know about a buff to choose its visual effect. If the buff comes from
-// a boost, it has the boost's effect. Otherwise it has the effect of its perk, or one that shows its result,
-// such as a frozen character. Nothing shows these effects yet.
+// What GetEffectTypeForBuff() needs to know about a buff to choose its visual effect. Nothing shows these
+// effects yet.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};

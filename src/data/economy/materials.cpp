@@ -41,12 +41,11 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
   return amount;
 }
 
-// Returns how many common materials one material of this tier counts for: 1 for Common and Rare. An epic one
-// counts for as many common ones as a rare one is broken down into. A legendary one counts for that number,
-// multiplied by how many rare ones an epic one is broken down into, and so on.
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
+  // The exchange of the tier itself does not count: a rare material is worth 1, although it is broken down
+  // into several common ones.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
     worth *= exchangeRate(between, false).made;
   }

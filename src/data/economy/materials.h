@@ -56,8 +56,8 @@ class Crafting {
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns what the player must break down, the rarest tier first, so that he has `count` materials of the
-  // tier `wanted`. Empty if he has enough already, or can never get enough.
+  // Returns what the player must break down to have `count` materials of the tier `wanted`, the rarest first.
+  // Empty if he has enough, or can never get enough.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 
