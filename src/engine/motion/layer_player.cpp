@@ -32,9 +32,8 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whether `state` must begin at the point of its loop that `before` has reached: a monster that walks and
-// begins to run then goes on with the same foot. True if both states loop and have the same text as their
-// `speed`, usually the name of a parameter. An empty text does not count.
+// Whether `state` must begin at the point of its loop that `before` has reached. A monster that walks and
+// begins to run then goes on with the same foot.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -88,8 +87,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_heard = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Give the model its new pose before the state's `timed` entries change the scene. They can make an object
-  // visible that is attached to a bone: with the old pose, it would appear in the wrong place.
+  // Give the model its new pose first: an entry of `timed` can show an object on a bone, which would appear
+  // in the wrong place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }
@@ -126,9 +125,8 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Called when the current state has ended and `next=exit` follows. Raises Animator::graphExited. Then the
-// layer begins again with its start state, unless a listener has begun another state or switched the object
-// off.
+// Called when a state with `next=exit` has ended. Raises Animator::graphExited, and then usually begins again
+// with the start state.
 void LayerPlayer::exitGraph() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
@@ -231,7 +229,6 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
 }
 
 // Returns the state that begins because numbers or switches have changed; null if the current one stays.
-// Returns the layer's start state if the `when` of the current state no longer holds and no other state fits.
 const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // null after exitGraph() if a listener has then switched the object off
   if (const auto* state = findEarlySuccessor()) return state;
@@ -247,8 +244,8 @@ const AnimationState* LayerPlayer::findMatchingState() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the state that may replace the current one before its clip ends: the first in `givesWay` whose
-// conditions hold. Null if there is none. For example, a monster can run on as soon as its blow has landed.
+// Returns the state from `givesWay` that may replace the current one before its clip ends; null if there is
+// none.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {
@@ -277,10 +274,12 @@ bool LayerPlayer::canBeFollowedBy(const AnimationState& state) const {
   return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
 }
 
-// Returns one of the states that `state.pick` names, chosen at random, or `state` itself if `pick` is empty.
-// The choices are the same each time the program runs, and do not change what gameRandom() returns.
+// Returns a random state from `state.pick`, or `state` itself if that list is empty. The choices are the same
+// in each run of the program.
 const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   if (state.pick.empty()) return state;
+  // Do not use gameRandom() here: animations must not change the random numbers that the rest of the game
+  // gets.
   static const auto draws = [] {
     std::array<uint32_t, 32> draws;
     std::ranges::generate(draws, std::mt19937(42));
@@ -324,9 +323,8 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// Returns the values in the scene, such as positions, that the current state changes with its `timed`
-// entries. If one of these entries does not fit the scene, this is logged once, and the state changes no
-// values.
+// Returns the values in the scene that the current state's `timed` entries change; none if one of these
+// entries is wrong.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

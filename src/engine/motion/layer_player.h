@@ -68,8 +68,8 @@ class LayerPlayer {
   // beyond the length.
   double m_time = 0, m_length = 0;
   double m_round = 0;  // value of m_time when the current round of a loop began
-  // The second up to which the entries in the state's `timed` have taken effect, counted from the start of
-  // the state or of the current round of its loop. -1: none has taken effect yet.
+  // The state's `timed` entries up to this time have taken effect, in seconds since `m_round`. -1: none has
+  // taken effect yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
@@ -80,8 +80,8 @@ class LayerPlayer {
   // needed only when one of the two has changed.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
-  // Whether a trigger, or the switch with the state's name, has started the current state. If so, parameters
-  // can interrupt it only in two ways: by another such start, or with a state that its `givesWay` names.
+  // Whether a trigger, or the switch with the state's name, has started the current state. The state then
+  // goes on even if its `when` no longer holds.
   bool m_wasTriggered = false;
 
   // A former state whose clip is still fading out. There can be several, because a state can be replaced

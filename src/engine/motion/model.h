@@ -7,8 +7,8 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// Returns the .glb model of this name from content/. All callers share it. If it is missing or damaged, this
-// is logged once and the model is empty, so that a fight can go on without it.
+// Returns the .glb model of this name from content/, shared by all callers. If the file is missing or
+// damaged, the model is empty, so that the fight goes on.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
 // Returns a model that is not shared, for callers that need its vertices. A shared model may have none left:
 // they are removed from it when they go to the graphics card.

@@ -242,9 +242,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // The lists of times that are already in Clip::numbers, so that tracks with the same times can share a
-      // list. Key: the number that the list has in the .glb file. Value: the index in Clip::numbers at which
-      // it begins.
+      // Where each list of times begins in Clip::numbers, by its number in the .glb file. Tracks with the
+      // same times share a list.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

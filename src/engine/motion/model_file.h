@@ -13,8 +13,8 @@
 // The placement of each part of a model, relative to its parent. In the order of ModelFile::parts.
 using Pose = std::vector<Placement>;
 
-// A model from a .glb file: parts, which have meshes or move other parts, and clips, which move parts. It is
-// independent of graphics, so the length of a clip and the position of a muzzle are known without a window.
+// A model from a .glb file: parts, and clips that move them. Works without graphics, because fights without a
+// window need clips and muzzles, too.
 class ModelFile {
  public:
   ModelFile() = default;                             // an empty model
@@ -38,10 +38,9 @@ class ModelFile {
     enum What { Move, Turn, Size } what;
     int part;
     uint32_t moments;  // number of points in time for which the track has a value
-    // `times`: index in Clip::numbers of the first point in time. `values`: index of the first value. If
-    // `what` is Turn, the values are rotations in Clip::turns, 4 numbers for each. Otherwise they are
-    // positions or scales in Clip::numbers, 3 numbers for each.
-    uint32_t times, values;
+    uint32_t times;    // index in Clip::numbers of the first point in time
+    // Index of the first value: in Clip::turns if `what` is Turn, otherwise in Clip::numbers.
+    uint32_t values;
   };
   struct Clip {
     std::string name;
@@ -84,9 +83,8 @@ class ModelFile {
   const Clip* clip(std::string_view name) const;  // null if there is no such clip
 
   Pose restPose() const;
-  // Moves the pose towards that of a clip, `time` seconds after the clip's start. A time outside the clip
-  // counts as its start or its end. Weight 0 changes nothing; weight 1 replaces every position, rotation and
-  // size that the clip has.
+  // Moves the pose towards that of the clip at `time`, in seconds. Weight 0 changes nothing; weight 1
+  // replaces all that the clip moves.
   void blendInClip(Pose&, const Clip&, float time, float weight = 1) const;
   // Returns the placement of a part in the model, for this pose.
   Placement placementOfPart(const Pose&, int part) const;

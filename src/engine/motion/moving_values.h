@@ -10,9 +10,8 @@
 class MovingValues {
  public:
   MovingValues() = default;
-  // Finds all values in the scene that `lines` change. The lines must be sorted by time. Throws if an object
-  // or value does not exist, or if the text in a line is not valid for its value, as in `x=red`. The error
-  // names the line.
+  // Finds all values in the scene that `lines` change. The lines must be sorted by time. Throws if an object,
+  // the name of a value or its text is wrong.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);

@@ -3,9 +3,8 @@
 
 struct Model;
 
-// Makes its object follow a bone of a model. The model belongs to one of the object's parents in the scene.
-// In content, write the object's position for the model's rest pose. Here a weapon's muzzle moves with the
-// jaw:
+// Makes its object follow a bone of the model above it in the scene. Write the object's position for the
+// model's rest pose. Here a weapon's muzzle moves with the jaw:
 //   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
 class OnBone : public Component {
  public:

@@ -5,10 +5,9 @@
 
 #include "engine/scene/scene_object.h"
 
-// A value in the scene that an animation or cutscene can change. The name of the value is looked up first
-// among those that every object has (at, x, y, z, rotation, angle, scale, shown), then in the object's
-// RectTransform, and then in its components. On a screen, x and y are distances from the object's usual
-// position.
+// A value that an animation or cutscene can change: of an object, its RectTransform or one of its components.
+//
+// On a screen, x and y are distances from the object's usual position.
 class Property {
  public:
   struct Value {

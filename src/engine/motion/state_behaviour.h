@@ -7,8 +7,7 @@
 
 class Animator;
 
-// Code that runs in a state of an animation graph, in addition to the state's clip and timed lines. Each
-// Animator has its own copy.
+// Code that runs while an animation graph is in a certain state. Each Animator has its own copy.
 //   struct AnimCompleted : StateBehaviour {
 //     void left(Animator& animator, int layer) override;
 //     FIELDS() STATE_BEHAVIOUR(AnimCompleted)

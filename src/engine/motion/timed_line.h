@@ -5,11 +5,10 @@
 #include "engine/content/call.h"
 #include "engine/motion/easing.h"
 
-// One line of an animation state or of a cutscene: what happens at a certain time. Its cues, such as a sound,
-// happen once. Every other name=value pair changes a value in the scene, which reaches the written value at
-// this time. Numbers, vectors and colours change gradually. The change begins at the time of the last line
-// that has set the same value, or at second 0. Content writes, for example:
+// One line of an animation state or of a cutscene, for example:
 //   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
+// The sound starts at second 0.6. Both values have changed by then: gradually, from the time of the last line
+// that has set them, or from second 0.
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};
@@ -20,8 +19,8 @@ struct TimedLine {
   FreeText camera;   // path of the object whose VirtualCamera becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  // A function to call, with its argument, such as `call=ShowMonster,1`. A component of the object `who` must
-  // have this function, or else a component of an object above. The nearest one is called.
+  // The function to call and its argument, as in `call=ShowMonster,1`. The nearest component that has it is
+  // called, from `who` upwards.
   Call call;
   // An event that is raised for the code that plays the line. Content writes `event=StartFog,0.6`, for
   // example.
@@ -60,6 +59,6 @@ SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindi
 // Throws if the object in `who` or `camera` is missing. The error names the line.
 void checkActors(const TimedLine&, SceneObject& from);
 
-// Does what a line of an animation or cutscene starts at its time: a sound, an effect, a trigger, a function,
-// another camera, an event. If an object is missing, this is logged, and the event is still raised.
+// Starts the sound, effect, trigger, function and camera of a line, and raises its event. If an object is
+// missing, this is only logged.
 void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& lineEvents);

@@ -138,10 +138,11 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// Gives parameters of animation graphs their old values back when the time of their cutscene line is over, or
-// when setTime() has gone back to before that line. Each line remembers the value from just before it. The
-// latest line comes first here, so the oldest value is set last, and stays.
+// Gives parameters of animation graphs their old values back if, at this time, the line that changed them is
+// over or has not begun.
 void Timeline::restoreParameters(double time) {
+  // Go backwards: if several lines have changed a parameter, its value from before the first of them must be
+  // set last.
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];
     const bool over = line->until > 0 ? line->until <= time + roundingError : std::isinf(time);

@@ -7,8 +7,8 @@
 
 class Animator;
 
-// A line of a cutscene. It can do all that a TimedLine can, and also set parameters of an animation graph for
-// some time. In this example from content/, that is from second 0.5 to second 1.2:
+// A line of a cutscene: a TimedLine that can also set parameters of an animation graph for some time, here
+// until second 1.2:
 //   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
@@ -17,8 +17,8 @@ struct CutsceneLine : TimedLine {
   FIELDS_OF(TimedLine, parameters, until)
 };
 
-// Plays a cutscene once. Each line of the cutscene begins with its time in seconds, and acts on this object
-// or on objects below it. Content writes, for example:
+// Plays a cutscene once. Each line begins with its time in seconds, and acts on this object or on objects
+// below it:
 //   :Timeline length=1.7
 //     0.25  who=Monster trigger=ASCENT_START effect=Spawn_Dust
 //     1.5   event=MonsterLeft
@@ -32,11 +32,11 @@ class Timeline : public Component {
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Lets an object act in the cutscene under this name, as in `who=Monster`. Call it before play(): a
-  // cutscene that already plays would go on changing the values of the object that had the name before.
+  // Lets an object act in the cutscene under this name, as in `who=Monster`. Call it before play(): a running
+  // cutscene goes on moving the old object.
   void bindActor(const std::string& name, Ref<SceneObject>);
-  // Replaces the actors that play sounds: the first object replaces the first actor with a sound, and so on.
-  // Actors without a new object stay. Call it before play(), as for bindActor(). Only tests use it so far.
+  // Lets these objects play the sounds: the first replaces the first actor with a sound, and so on. Call it
+  // before play(). Only tests use it so far.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
@@ -46,9 +46,8 @@ class Timeline : public Component {
   void stop();
   // Stops the cutscene, and sets the values and the camera of time 0.
   void showFirstFrame();
-  // Jumps to a time, in seconds, and sets all animated values to those of that time. If the cutscene plays or
-  // is paused, it goes on from there. The sounds and effects in the skipped part are left out, but its
-  // triggers, function calls and events still follow. If the cutscene is stopped, a later play() begins at 0.
+  // Jumps to a time in seconds. Leaves out sounds and effects on the way, but not triggers, function calls
+  // and events. After stop(), play() still begins at 0.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }

@@ -84,15 +84,15 @@ TweenStep tweenPropertyTo(Owner& owner, T Base::*member, std::type_identity_t<T>
       ease);
 }
 
-// Returns a step that moves an object to this position in its parent. turnTo(), scaleTo() and fadeTo() change
-// its rotation, scale and opacity. fadeTo() only works for objects on a screen.
+// Returns a step that moves an object to this position in its parent.
 TweenStep tweenPositionTo(SceneObject&, Vector3 local, double seconds,
                           Easing::Function = Easing::Function::LINEAR);
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
+// Returns a step that changes the opacity. It only works for objects on a screen.
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
-// Returns a step that moves an object on a screen away from its normal position: aside.x design pixels to the
-// right and aside.y design pixels up. {} moves it back to its normal position.
+// Returns a step that moves an object on a screen to `aside`: design pixels to the right and up from its
+// normal position. {} moves it back.
 TweenStep slideToOffset(SceneObject&, Vector2 aside, double seconds,
                         Easing::Function = Easing::Function::LINEAR);
 
@@ -110,8 +110,8 @@ class Sequence {
   Sequence& call(std::function<void()>);
   Sequence& hide(SceneObject&);  // adds a step that switches the object off
 
-  // Starts the sequence. Objects move from the next frame on. The sequence also runs while the object that is
-  // passed here is inactive, and stops when that object is destroyed.
+  // Starts the sequence: objects move from the next frame on. The sequence stops if the given object is
+  // destroyed, but not if it is switched off.
   Tween start(SceneObject&, RunsOn = RunsOn::Usual);
 
  private:

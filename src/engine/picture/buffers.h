@@ -29,12 +29,12 @@ std::vector<T> takeSpareList() {
   return one;
 }
 
-// Returns a buffer with these values for Filament, like ownedBuffer(), but uses memory of earlier frames
-// again. It is for values that change in each frame. Afterwards `values` is empty.
+// Returns a buffer with these values for Filament, and empties `values`. Reuses memory of earlier frames: for
+// values that change in each frame.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  // spareLists() keeps at most this many vectors; further ones are freed. Filament seldom reads more than
-  // these at the same time.
+  // How many unused vectors are kept for later frames. Filament, which draws the frames, seldom reads more at
+  // the same time.
   constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),

@@ -9,6 +9,7 @@
 
 using namespace filament;
 
+// A 3D scene behind a menu has its own camera, and lies far from the city: so the nearest camera is right.
 const ::Camera& nearestCamera(uint8_t seenBy, Vector3 place) {
   const auto& cameras = ::Camera::enabledInOrder();
   const ::Camera* nearest = nullptr;

@@ -10,9 +10,8 @@
 // Camera::enabledInOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Out of the cameras in `seenBy`, returns the one that is nearest to this position. Sprites and particles
-// turn to this camera. A stage behind a menu has a camera of its own and lies far from the city, so the
-// nearest camera is the right one. `seenBy` must not be 0.
+// Returns the nearest of the cameras in `seenBy`, which must not be 0. Sprites and particles turn to this
+// camera.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds the Filament views of the cameras that draw.

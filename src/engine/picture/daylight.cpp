@@ -18,14 +18,14 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// The height at which the colours of the sky begin, as the y of a direction of length 1. The horizon is at 0.
-// The sky begins a little below it, because streets end before they reach the horizon.
+// Where the colours of the sky begin, as the y of a direction: a little below the horizon, which is at 0,
+// because streets end before they reach it.
 constexpr float skyBottom = -0.14f;
 // Up to this distance from the camera, in metres, shadows are finest: that is where the fight is.
 constexpr float fineShadowDepth = 28;
 
-// The sky is drawn on a small box. Its material moves the box along with the camera, and computes colours
-// from the direction of view, so a sphere is not needed. The box is so near that no fog reaches it.
+// The box around the camera on which the sky is drawn, with colours that depend on the direction of view. It
+// is so near that no fog reaches it.
 const float3 corners[] = {{-5, -5, -5}, {5, -5, -5}, {-5, 5, -5}, {5, 5, -5},
                           {-5, -5, 5},  {5, -5, 5},  {-5, 5, 5},  {5, 5, 5}};
 const uint16_t triangles[] = {0, 1, 3, 0, 3, 2, 4, 7, 5, 4, 6, 7, 0, 2, 6, 0, 6, 4,
@@ -106,14 +106,13 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 }
 
 void Daylight::setFog(View& view, const Lighting& light) const {
-  // A density of 3 / depth hides 95 % of an object's colour where the fog ends. In clear air the fog stays
-  // enabled, but is very thin: without fog, the driver would need a second version of all shaders that draw
-  // the world.
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
+  // Keep the fog enabled in clear air, too, only very thin: without fog, the driver would need a second
+  // version of all shaders that draw the world.
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),
                       .heightFalloff = 0.02f,
                       .color = to3(light.now.haze),
-                      .density = isClear ? 1e-9f : 3 / depth,
+                      .density = isClear ? 1e-9f : 3 / depth,  // 3: the fog hides 95 % where it ends
                       .enabled = true});
 }

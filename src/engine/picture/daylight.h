@@ -9,8 +9,8 @@ class Daylight {
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  // Updates sun, sky and ambient light to this mood. Call it before a frame is drawn. `shadowMap`: pixels
-  // along each side of the shadow map; 0: no shadows. `farthest`: how far the camera sees, in metres.
+  // Updates sun, sky and ambient light for the next frame. `shadowMap`: its size in pixels; 0: no shadows.
+  // `farthest`: how many metres the camera sees.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
   void setFog(filament::View&, const Lighting&) const;
 

@@ -20,13 +20,13 @@ Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
 }
 
-// Returns the bytes that all textures take; 0 if OpenGL cannot tell. OpenGL has no list of textures, but it
-// numbers them from 1. So this function tries all numbers below 2000.
+// Returns the bytes that all textures take; 0 if OpenGL cannot tell.
 long textureBytes() {
   static const auto isTexture = pointerTo<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
   static const auto ask =
       pointerTo<PFNGLGETTEXTURELEVELPARAMETERIVPROC>("epoxy_glGetTextureLevelParameteriv");
   if (!isTexture || !ask) return 0;
+  // OpenGL has no list of textures, but it numbers them from 1: try all numbers below this one.
   constexpr GLuint names = 2000;
   constexpr GLint levels = 14;
   long bits = 0;

@@ -59,9 +59,8 @@ Engine& createEngine() {
 }
 }  // namespace
 
-// Replaces get_nprocs() of the C library, which returns the number of cores. Returns 1 while createEngine()
-// starts Filament: otherwise Filament would start a thread for each core, and wake them many times a frame
-// for tasks so short that this takes longer than the tasks.
+// Replaces the C library's function that counts cores. Filament gets 1: otherwise it wakes many threads for
+// tasks so short that this takes longer than the tasks.
 extern "C" int get_nprocs() noexcept {
   return s_countsOneCore == std::this_thread::get_id() ? 1 : int(sysconf(_SC_NPROCESSORS_ONLN));
 }
@@ -132,9 +131,8 @@ Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> wo
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   setScreenViewSize(width, height);
-  // beginFrame() returns false when the graphics card lags behind, and the frame is then skipped. Draw it
-  // anyway if the caller wants its pixels, or if many frames in a row were skipped: the memory of skipped
-  // frames is only freed when a frame is drawn.
+  // Skip the frame if the graphics card lags behind, but not too many in a row: only a drawn frame frees the
+  // memory of skipped ones.
   while (!m_renderer->beginFrame(m_surface)) {
     if (!into && ++m_skippedFrames < framesUntilForcedDraw) {
       if (!m_unread) m_unread = engine.createFence();

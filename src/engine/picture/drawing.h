@@ -14,39 +14,38 @@
 
 #include "engine/formats/png.h"
 
-// Draws the world and the screens with Filament. Destroy what you have made with `engine` before this object
-// is destroyed.
+// Draws the world and the screens with Filament. Destroy all that you have made with `engine` before this
+// object.
 //
-// In each frame, destroy old things before you make new ones. If old things are destroyed later, the graphics
-// driver Mesa can lose the uniforms of the new ones, which are then black for a frame.
+// In each frame, destroy old things before you make new ones. Otherwise the driver Mesa can draw the new ones
+// black for a frame.
 class Drawing {
  public:
   explicit Drawing(void* window);
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Whether the caller must skip this frame, because Filament has not read the data of an earlier frame yet.
-  // More data would only fill the memory. Fewer than 20 frames are skipped in a row. Call this once for each
-  // frame: it counts the skipped ones.
+  // Whether to skip this frame, because Filament has not read earlier data yet and more would fill the
+  // memory. Call it once for each frame.
   bool mustSkipFrame();
-  // Draws one frame: the views of the world, then `flat` over them. If `into` is set, it gets the pixels.
-  // Returns false if the frame was skipped, because the graphics card still has too much to do.
+  // Draws the world, then `flat` over it, and copies the pixels to `into`. Returns false if the frame was
+  // skipped, because the graphics card is busy.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
   // Draws a frame into a new texture, which stays in the graphics card. Its first row is the lowest. The
   // window does not change.
   filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);
 
   filament::Engine& engine;
-  // The view for screens, without light or post-processing. Positions are pixels from the lower left corner,
-  // with z from -1 to 0. What is drawn later covers what was drawn before, whatever its z.
+  // The view for screens, in pixels from the lower left corner. z must be from -1 to 0, but what is drawn
+  // later always covers what was drawn before.
   filament::View& flat;
   filament::Scene& worldScene;
   filament::Scene& flatScene;
 
   // Loads a compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
-  // Makes a buffer with the vertices of a shape that never changes. Filament reads the array later, so it
-  // must be a constant of the program. The same holds for indexBuffer().
+  // Makes a buffer for a shape that never changes. Filament reads the array later, so it must be a constant.
+  // The same holds for indexBuffer().
   filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
   filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
   // Makes a texture from these pixels, without converting their colours to linear light. Its first row is the

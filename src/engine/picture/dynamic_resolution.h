@@ -1,9 +1,7 @@
 #pragma once
 
 // Lowers the resolution of the world, down to half, while the graphics card cannot keep up, and raises it
-// again later. It begins with half, which nobody sees behind the title screen: full resolution would waste
-// memory if the graphics card is too slow for it. Smooth edges need four times the memory, so they wait until
-// full resolution has worked for some time.
+// again later.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }
@@ -13,10 +11,13 @@ class DynamicResolution {
 
  private:
   static constexpr float coarsest = 0.5f;
+  // Begin with half, which nobody sees behind the title screen: full resolution would waste memory if the
+  // graphics card is too slow for it.
   float m_scale = coarsest;
   // True until the graphics card is fast enough for the first time: until it has skipped at most 5 of 30
   // frames.
   bool m_isNew = true;
+  // Smooth edges need four times the memory, so they wait until full resolution has worked for some time.
   bool m_smooth = false;
   // `m_frames`: frames since the last decision. A decision comes every 30 frames. `m_late`: how many of these
   // frames were skipped.

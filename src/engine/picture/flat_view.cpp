@@ -87,8 +87,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   if (waitForPictures) updateVisibleCanvases();
   const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
-  // Use lastDrawList(), which updates nothing. An update could need new glyphs, and clear the letter sheet to
-  // make space for them. The lists that were taken before would then show wrong glyphs.
+  // Use lastDrawList(), which updates nothing: an update could clear the letter sheet for new glyphs, and
+  // earlier lists would show wrong ones.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
   if (mustWaitForNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
@@ -111,9 +111,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Begins to load all new images, on several threads. Returns true if the screens must keep their old look
-// meanwhile, because a large image is missing and would leave a gap. They wait for each image for at most 0.2
-// seconds. A canvas does not wait while one of its lists scrolls, nor while the screens are hidden.
+// Begins to load all new images. Returns whether the screens must keep their old look for a moment, because a
+// large image would be missing.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});
@@ -179,10 +178,9 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   m_incomplete = false;
   m_drawing.flatScene.remove(m_entity);
   engine.getRenderableManager().destroy(m_entity);
-  // Images of a closed screen stay in memory for 2 seconds, because it may open again. They are freed at once
-  // if `waitForPictures` is set, or during a transition: a still picture from Picture::capture() then hides
-  // all screens, and other screens will follow.
+  // Seconds for which images of a closed screen stay in memory, because it may open again.
   constexpr double soon = 2;
+  // In a transition, a still picture hides all screens, and others will follow: free the old images at once.
   const bool isHidden = isCovered(lists);
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;
@@ -240,13 +238,13 @@ Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
 }
 
 // Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared since the last call.
-// The texture can then still have old glyphs, but no text uses them.
 bool ScreenRenderer::uploadGlyphsAndDetectReset() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
     m_letters = m_drawing.opacityTexture(width, height);
   }
+  // If the letter sheet was cleared, old glyphs can stay in the texture: no text uses them.
   for (LetterSheet::Painted& part : letterSheet().takeChanges())
     m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);
   const unsigned before = std::exchange(m_lettersGeneration, letterSheet().generation());

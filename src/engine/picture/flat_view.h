@@ -16,9 +16,8 @@ class ScreenRenderer {
   ScreenRenderer(Drawing&, TextureCache&);
   ~ScreenRenderer();
 
-  // Prepares the screens for the next frame. Call it before that frame is drawn. Returns whether anything on
-  // the screens looks different from the last frame. While large new images load, the screens can keep their
-  // old look for a moment, unless `waitForPictures` is true.
+  // Prepares the screens for the next frame, and returns whether they look different. Without
+  // `waitForPictures`, missing images can delay a change.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 

@@ -38,8 +38,8 @@ class DynamicMesh {
   void grow(size_t corners, size_t indices);
   void freeBuffers();
 
-  // The vertices and the triangles of one frame. `m_buffers` has three of these pairs, and the frames use
-  // them in turn, because Filament may still read the pairs of earlier frames.
+  // The vertices and triangles of one frame. `m_buffers` has three pairs, used in turn, because Filament may
+  // still read those of earlier frames.
   struct Buffers {
     filament::VertexBuffer* corners = nullptr;
     filament::IndexBuffer* triangles = nullptr;

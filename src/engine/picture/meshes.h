@@ -28,8 +28,8 @@ class MeshCache {
   // they are no longer shown.
   DrawnMeshes& acquireMeshes(const std::string& resource);
   void releaseMeshes(DrawnMeshes& meshes) { --meshes.users; }
-  // Removes meshes from the graphics card that were not used since the last call. Meshes whose model is still
-  // held by other code stay: the model may be shown again, and only the graphics card has its vertices.
+  // Frees meshes in the graphics card that were not used since the last call. If other code still holds the
+  // model, they stay: no other copy exists.
   void freeUnusedMeshes();
 
  private:

@@ -16,9 +16,8 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the Filament material for all models that wear this Material, and makes it if necessary. For
-  // null, returns the one for models that only have their own colours. A model with an effect, such as a
-  // flash or cracks, needs makeUnsharedMaterial() instead.
+  // Returns the Filament material that all models with this Material share. Models with an effect, such as a
+  // flash, need makeUnsharedMaterial() instead.
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);

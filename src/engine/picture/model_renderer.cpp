@@ -10,9 +10,8 @@
 using namespace filament;
 
 namespace {
-// Returns a box around the mesh. The mesh is only drawn while this box is in view. The box of a skinned mesh
-// is larger on each side, by half of the mesh's longest side, because clips move its vertices. Only clips in
-// which a model arrives or leaves move them out of the box.
+// Returns a box around the mesh, which is only drawn while this box is in view. Clips move the vertices of a
+// skinned mesh, so its box is larger.
 Box boxOf(const Bounds& bounds, bool skinned) {
   const Vector3 size = bounds.size();
   const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;
@@ -100,9 +99,8 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }
 
-// Shows the model in its current pose. While the model and its shadow are out of view, only its position is
-// updated, and the pose follows when it comes into view. A model with parts that follow no bone always gets
-// its pose at once.
+// Shows the model in its current pose. While the model and its shadow are out of view, usually only the
+// position is updated, to save time.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.posed == figure.place && model.playing == figure.playing) return;
   figure.posed = figure.place;

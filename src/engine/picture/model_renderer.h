@@ -27,13 +27,12 @@ class ModelRenderer {
     ModelMaterials::Paint* own = nullptr;
     std::shared_ptr<const Material> material;
     Looks looks;
-    // `place`: the object's placeVersion() in this frame. `posed`: its placeVersion() when the model's
-    // position was last sent to Filament. If they differ, the object has moved since.
-    unsigned place = 0, posed = 0;
+    unsigned place = 0;  // the object's placeVersion() in this frame
+    unsigned posed = 0;  // its placeVersion() when Filament last got the model's position
     bool bends = false;  // whether all parts of the model follow bones
     Vector3 middle;
-    // Radius of a sphere around `middle` that contains the model in all animation clips, except those in which
-    // it arrives or leaves.
+    // Radius of a sphere around `middle` that contains the model in all animation clips, except those in
+    // which it arrives or leaves.
     float reach = 0;
     std::vector<PlayingClip> playing;
     int seenBy = -1;

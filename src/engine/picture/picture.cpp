@@ -36,16 +36,15 @@ struct Picture::Parts {
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
-  // `isAlreadyDrawn`: pixels() or capture() has drawn this frame, so the next present() does not draw it
-  // again. `mayLackChanges`: the window may not show the latest changes yet, because the last frame was
-  // skipped, or drawn early by pixels() or capture().
-  bool isAlreadyDrawn = false, mayLackChanges = false;
+  // Whether pixels() or capture() has drawn this frame, so that the next present() does not draw it again.
+  bool isAlreadyDrawn = false;
+  // Whether the window may lack the latest changes, because the last frame was skipped or drawn early.
+  bool mayLackChanges = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine`: true
-  // gives the best quality, for an image that is saved; false lowers the quality if the graphics card is too
-  // slow.
+  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine`: in the
+  // best quality, for a saved image.
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();

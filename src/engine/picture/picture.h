@@ -8,8 +8,8 @@
 
 class Sheet;
 
-// Shows the scene in a window: the world as its cameras see it, and the screens over it. Add this to the
-// scene's root if there should be a window. Everything else runs in the same way without one.
+// Shows the world and the screens in a window. Add this to the scene's root if there should be a window; all
+// else runs in the same way without one.
 class Picture : public Component {
  public:
   Picture(int width, int height, const std::string& title);

@@ -11,9 +11,9 @@ struct Quality {
   bool shadows = true;
   int shadowMap = 2048;  // size of the shadow map: pixels along each side
   bool trails = true;
-  // `detail` is a factor for the distance up to which houses have all details. `shade` is a factor for the
-  // distance up to which houses and props cast shadows. If `shade` is below 1, people in a crowd cast none.
-  float detail = 1, shade = 1;
+  float detail = 1;  // factor for the distance up to which houses have all details
+  // Factor for the distance up to which houses and props cast shadows. Below 1, people in a crowd cast none.
+  float shade = 1;
   float pictures = 1;  // factor for the width and height of icons, portraits and photos
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
 };

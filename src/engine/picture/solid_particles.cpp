@@ -27,10 +27,11 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
 // Returns the scale of a particle with this position and radius. Near the camera it shrinks, so that it does
 // not hide what the camera looks at.
 float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
-  // Distances from the camera, in metres. Up to `gone`, a particle is invisible. From there it grows, and has
-  // its full size at `whole`. Large particles stay smaller for longer: up to `near`, the radius is at most
-  // `share` of the distance. Between `near` and `far`, this limit fades out.
-  constexpr float gone = 1, whole = 3.5f, near = 8, far = 12, share = 0.1f;
+  // A particle is invisible up to `gone` metres from the camera, and usually has its full size from `whole`
+  // on.
+  constexpr float gone = 1, whole = 3.5f;
+  // Up to `near` metres, the radius is at most `share` of the distance. This limit fades out until `far`.
+  constexpr float near = 8, far = 12, share = 0.1f;
   const float away = distance(place, camera.object().position());
   const float large = std::min(1.f, share * away / std::max(radius, 0.001f));
   return std::clamp((away - gone) / (whole - gone), 0.f, 1.f) *

@@ -17,8 +17,8 @@ const uint8_t spritePackage[] = {
 };
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
-// Returns the colour in the form that sprite.mat expects: linear, and multiplied by `opacity`. If `adds` is
-// true, the last number is 0: the sprite then hides nothing, and only adds light to what is behind it.
+// Returns the colour for sprite.mat: linear, and multiplied by `opacity`. With `adds`, the sprite hides
+// nothing, and only adds light.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
   const auto c = toLinearLight(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};
@@ -57,9 +57,8 @@ const Sprites::SheetMaterial& Sprites::materialFor(const std::shared_ptr<const S
   return material;
 }
 
-// Gives the material the texture of its sheet, which is an image file with many sprites. Call it in each
-// frame in which one of these sprites is seen: unused textures are freed, and a change of the picture quality
-// replaces all textures.
+// Gives the material the texture of its sheet. Call it in each frame that shows the sheet: its texture can be
+// freed or replaced between frames.
 void Sprites::updateTexture(const SheetMaterial& material) {
   material.paint->setParameter(
       "picture", material.sheet ? m_textures.find(*material.sheet, true) : m_white,

@@ -14,17 +14,15 @@ class TextureCache {
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
   ~TextureCache();
 
-  // Returns the texture of a sheet, and makes it if necessary. Null while the pixels are still loading; with
-  // `wait`, this call loads them. If the picture quality has changed, the old texture is returned until the
-  // new pixels are loaded.
+  // Returns the texture of a sheet; null while its pixels are still loading. With `wait`, this call loads
+  // them.
   filament::Texture* find(const Sheet&, bool wait);
   // Whether the sheet has a texture. freeUnused() counts this call as a use of the texture.
   bool has(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
-  // Frees the textures of destroyed sheets, and of image files that were last used before the time `since`.
-  // Such a file is read again when it is needed. The sheet of all icons keeps its texture. Call this only
-  // when nothing draws from the freed textures any more.
+  // Frees textures of destroyed sheets, and of image files that were last used before `since`. Call it only
+  // when nothing draws from them any more.
   void freeUnused(double now, double since);
 
  private:

@@ -46,8 +46,8 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// Returns this size or, if the display is too small, the largest size with the same proportions that fits on
-// it. If `window` is given, there is also room for the window's frame. That window must already be visible.
+// Returns this size, or a smaller one in the same proportions if the display is too small. A `window` must be
+// visible: its frame has to fit, too.
 SDL_Point sizeThatFits(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
   int top = 0, left = 0, bottom = 0, right = 0;

@@ -48,9 +48,9 @@ void releaseButton(SDL_Window* window) {
 }
 
 // Returns the name of the graphics chip; empty if there is no display or the driver does not tell the name.
-// Uses a separate connection to the display, and loads the graphics driver, which the game needs anyway.
 std::string graphicsChip() {
   using namespace std::literals;
+  // This costs nothing: the game needs the graphics driver anyway.
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
   // This connection is never closed: some displays reset themselves when the last connection ends.
   Display* const display = XOpenDisplay(nullptr);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
 
-// Keeps an object of a screen over a position in the world, as the camera sees it. The object is sharp at any
-// distance, and nothing in the world hides it. So far only tests and a scene of content/Gallery use this.
+// Keeps an object of a screen over a position in the world, where nothing hides it. Only tests and a scene of
+// content/Gallery use this so far.
 class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -11,10 +11,10 @@
 class Scene;
 class SceneObject;
 
-// The order in which components are called in each part of a frame: group by group, and within a group in the
-// order in which they were made. So a component can use what earlier groups have computed in the same frame.
+// In each part of a frame, components are called in this order, so they can use results of earlier groups.
+// Within a group, the oldest comes first.
 enum class UpdateOrder {
-  Bodies,   // first: characters and what moves by itself; also every class that chooses no other group
+  Bodies,   // called first: characters, other moving things, and classes that choose no group
   Views,    // visible models of characters and streets, and what is fixed to them
   Effects,  // effects, lights and trails on a model
   Aims,     // what decides where cameras look; updated before the cameras
@@ -23,14 +23,13 @@ enum class UpdateOrder {
   Culling,  // what must run last, such as the component that hides objects outside the view
 };
 
-// The base of everything that a scene object can do. Override the callbacks that you need; they may be
-// private. Callbacks that a class does not override cost no time.
+// The base of everything that a scene object can do. Override the callbacks that you need, also as private
+// functions; the others cost no time.
 //   class BuffSystem : public Component {
 //     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
 //     void onKilled(const Kill& kill);  // no longer called once the component is disabled
 //   };
-// A class can choose when it is updated within a frame. A mark over a head needs the head's new position, and
-// so is updated later than characters:
+// A class can choose when it is updated within a frame. A mark over a head needs the head's new position:
 //   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 class Component : public Referable {
  public:
@@ -50,8 +49,8 @@ class Component : public Referable {
   void destroyNow();  // destroys this component at once; its object stays
 
   RoutineHandle start(RoutineBody);  // returns an empty handle, and starts nothing, if the object is inactive
-  // Stops the routine whose handle is in the slot, stores the handle of the new one there, and runs that to
-  // its first wait. If the object is inactive, nothing is started, and the slot becomes empty.
+  // Stops the routine in the slot, stores the new one there, and runs it to its first wait. If the object is
+  // inactive, the slot becomes empty.
   void start(RoutineHandle& slot, RoutineBody);
   // Stops all routines that this component started. A routine that calls this function itself still runs on
   // to its next wait.
@@ -70,9 +69,8 @@ class Component : public Referable {
   virtual void lateUpdate() {}
   virtual void layOut() {}   // screens compute the sizes and positions of their objects here
   virtual void present() {}  // the renderer and the sound read the scene here
-  // Called when the component is switched off or destroyed, or its object becomes inactive. Its subscriptions
-  // have ended by then. If only the component was switched off, its routines go on; otherwise they have ended
-  // too.
+  // Called when the component or its object is switched off or destroyed. If only the component is switched
+  // off, its routines go on.
   virtual void disabled() {}
   virtual void destroyed() {}
 
@@ -90,12 +88,11 @@ class Component : public Referable {
   }
 
  protected:
-  // Calls the listener whenever the event is raised, until this component is disabled. Throws if it is called
-  // before enabled(), for example in created(): such a subscription would be missing after the component is
-  // disabled and enabled again. The event's Delivery says what happens if the component is disabled while the
-  // event is being raised.
+  // Calls the listener whenever the event is raised, until this component is disabled. Throws before
+  // enabled(), for example in created().
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
+    // A subscription from created() would be missing after the component is disabled and enabled again.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));
@@ -122,8 +119,8 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback of Component. If not, `&T::callback` is a member of Component. If the
-// override is private or overloaded, `&T::callback` is invalid, which also means yes.
+// Whether T overrides this callback of Component. If `&T::callback` is invalid, the override is private or
+// overloaded, which also means yes.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 
@@ -160,8 +157,8 @@ std::vector<std::string_view> componentKinds();
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// Lists the member functions that buttons, animations and cutscenes in content/ can call by name. A function
-// has no parameter, or one: a number, a text or an enumeration's member.
+// Lists the member functions that content/ can call by name. They have no parameter, or one: a number, a text
+// or an enumeration's member.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

@@ -80,6 +80,7 @@ SceneObject& copyObject(const SceneObject& original, SceneObject& parent) {
 }
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active) {
   Copying copying;
+  // The copy is inactive until it is complete, so that created() already finds all its parts.
   SceneObject& copy = copying.copyTree(original, parent, false);
   copying.copyFields();
   copy.setActive(active);

@@ -2,8 +2,7 @@
 
 class SceneObject;
 
-// Copies an object with its children and all components that content can name, and adds the copy as the last
-// child of `parent`. References inside the original lead to the matching parts of the copy; all others keep
-// their targets. created() runs only when the whole copy is complete.
+// Adds a copy of an object and its children to `parent`, with all components that content can name.
+// References between them lead to the copied ones.
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent);
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active);

@@ -5,9 +5,8 @@
 
 #include "engine/scene/colour.h"
 
-// A value that depends on the time, or on another number. It does not change before the first key and after
-// the last one. Between two keys without slopes, the curve is a straight line. A slope says how fast the
-// value changes at its key. As a text, each key is time:value or time:value:slope. Two examples:
+// A value that depends on the time, or on another number. Between its keys, it follows a straight line, or a
+// curve if the keys have slopes. As a text, a key is time:value or time:value:slope:
 //   0:0.2,1:1      0:0:0,0.5:1:0,1:0:0
 struct Curve {
   struct Key {

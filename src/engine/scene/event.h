@@ -7,17 +7,16 @@
 #include <utility>
 #include <vector>
 
-// Says what happens if a listener is added, or removed with Subscription::unsubscribe(), while the event is
-// being raised. If a listener raises the same event again, that raise runs at once, except with `Queued`.
+// Decides when it takes effect that a listener is added or unsubscribed during a raise. A raise by a listener
+// runs at once, except with `Queued`.
 enum class Delivery {
   Plain,  // adding or removing a listener takes effect at the next raise
-  // Adding or removing a listener takes effect when the raise has ended. If listeners have raised the event
-  // again meanwhile, these raises must have ended, too. The last listener in the list takes the position of a
-  // removed one, and so is called earlier than before.
+  // Adding or removing a listener takes effect when the raise, and all raises inside it, have ended. The last
+  // listener takes the place of a removed one in the order.
   List,
   Live,  // adding or removing a listener takes effect at once, during the same raise
-  // If a listener raises the event again, the second raise begins after the first has ended. Adding or
-  // removing a listener takes effect between the two, and changes the order in the same way as with `List`.
+  // If a listener raises the event again, the second raise begins after the first has ended. Otherwise like
+  // `List`.
   Queued,
 };
 
@@ -76,9 +75,8 @@ class [[nodiscard]] Subscription {
   void drop();  // removes the listener at once: it is not called any more, even if the event is being raised
   // Removes the listener. If the event is being raised, its `Delivery` decides when the removal takes effect.
   void unsubscribe();
-  // Whether the subscription still has a listener to remove. During a raise, unsubscribe() does not change
-  // this: it stays true until drop(), or until unsubscribe() is called again after the raise. It also stays
-  // true if the event is destroyed.
+  // Whether the subscription can still be dropped. That stays true after unsubscribe() during a raise: drop()
+  // then still removes the listener at once.
   explicit operator bool() const { return m_id; }
 
  private:
@@ -87,7 +85,7 @@ class [[nodiscard]] Subscription {
 };
 
 // Calls all its listeners when it is raised, in the order in which they were added. Removing a listener
-// changes the order in a ListEvent and a QueuedEvent.
+// changes the order in a ListEvent and a QueuedEvent:
 //   Event<const Kill&> CharacterKilled;
 //   Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
 //   CharacterKilled({target, killer});  // raises the event

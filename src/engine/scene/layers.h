@@ -20,8 +20,8 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// The layers of all characters. The player's monsters are on IgnoreCharacters, helpers on SupportCharacters,
-// and all others on Characters. While a character dashes, it is on IgnoreCharacters.
+// The layers of all characters: IgnoreCharacters for the player's monsters and while a character dashes,
+// SupportCharacters for helpers, Characters for others.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);
@@ -37,9 +37,8 @@ constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, La
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
-// Returns the layers that a moving body of this layer collides with. All bodies collide with the city.
-// Characters also collide with each other, except those on IgnoreCharacters. Props also collide with each
-// other, but never with characters.
+// Returns the layers that a moving body on this layer collides with. Characters and props pass through each
+// other.
 constexpr LayerMask blockingLayers(Layer layer) {
   constexpr LayerMask city =
       maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);

@@ -3,8 +3,7 @@
 
 #include "engine/scene/component.h"
 
-// Base of components that other code has to list, such as everything that the renderer draws. all() has those
-// that are enabled.
+// Base of components that other code has to list, such as everything that the renderer draws:
 //   class Trail : public Listed<Trail> { … };
 //   for (Trail* trail : Trail::all()) draw(*trail);
 template <class T>

@@ -20,11 +20,11 @@ class Referable {
  private:
   template <class>
   friend class Ref;
+  // In the header for speed: each use of a Ref calls this function.
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  // The current number of each object; the index is its m_slot. A Ref stores a copy of this number, and is
-  // valid while both are equal. Raising the number empties all Refs to the object. This is in the header,
-  // because each use of a Ref reads it.
+  // The current number of each object; the index is its m_slot. A Ref stores a copy of the number, and is
+  // empty once the two differ.
   static constinit uint32_t* s_generations;
   uint32_t m_slot;  // index in s_generations; 0 after emptyRefsForGood()
 };
@@ -32,8 +32,9 @@ class Referable {
 [[noreturn]] void failDestroyed(const std::type_info&);
 
 // A pointer that becomes empty when its target is destroyed. Using an empty Ref throws, which ends the
-// callback or routine but not the program. A Ref is small and trivially copyable: pass it by value, and
-// capture it in lambdas.
+// callback or routine, but not the program.
+//
+// Pass it by value, and capture it in lambdas: it is small.
 template <class T>
 class Ref {
  public:

@@ -14,9 +14,8 @@ struct RoutineHandle::Run {
 };
 
 namespace {
-// Marks a routine as executing while this object lives. If the routine's owner is destroyed during that time,
-// the routine's memory is freed only by the destructor of this object, because the routine's code is still
-// running.
+// Marks a routine as executing. If its owner is destroyed meanwhile, the routine's memory is freed only
+// afterwards, because its code still runs.
 struct OnStack {
   RoutineFrame& frame;
   bool outermost = !std::exchange(frame.onStack, true);
@@ -84,9 +83,8 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// A routine can await another one, which can await a third, and so on. Finds the first routine of this chain
-// whose object has been destroyed, and ends it with all that it awaits. If that is this routine itself, ends
-// nothing and returns false: the caller then has to end this routine.
+// Ends the first awaited routine whose object has been destroyed, with all that it awaits. Returns false if
+// the caller must end this routine itself.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -164,8 +162,8 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
-  // A routine that waits for a time again and again keeps its rhythm: the next wait counts from the moment
-  // when the last one was due, not from the later frame in which the routine was resumed.
+  // Repeated waits keep their rhythm: the next one counts from when the last one was due, not from the later
+  // frame in which the routine went on.
   if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;

@@ -22,8 +22,10 @@
 //     }
 //   }
 // start() runs it to its first wait at once. Its parameters must be values or Refs, because other objects can
-// be destroyed while it waits. Its local variables are destroyed when it ends, also when it is stopped
-// half-way: so an input lock or a pause that one of them holds always ends.
+// be destroyed while it waits.
+//
+// A routine's local variables are destroyed even if it is stopped half-way. So an input lock or a pause that
+// one of them holds always ends.
 
 class Routines;
 struct RoutineFrame;
@@ -107,8 +109,8 @@ class RoutineBody {
 
 // What every routine has in its memory (its coroutine frame), whatever type its result has.
 //
-// If routine A awaits B, and B awaits C, the three form a chain: A is its root, and C is its leaf. Only the
-// leaf is resumed.
+// If routine A awaits B, and B awaits C, they form a chain: A is the root, C is the leaf. Only the leaf is
+// resumed.
 struct RoutineFrame {
   using Here = std::source_location;
 
@@ -188,8 +190,8 @@ struct RoutineFrame {
     void await_suspend(std::coroutine_handle<>) noexcept {}
     void await_resume() { handle.rethrow(); }
   };
-  // Waits until a routine that was started separately has ended. The waiting routine goes on in the next
-  // frame. If an exception has ended the other routine, the `co_await` throws it again.
+  // Waits until a routine that was started separately has ended, and goes on in the next frame. Throws the
+  // exception that has ended it, if any.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
   // Runs the awaited routine inside this one. The `co_await` expression owns the awaited routine's memory, so
@@ -280,14 +282,14 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
 };
 
-// Whether a parameter of type A stays valid while the routine waits. References, string views and raw
-// pointers to Referable objects do not: their target may be destroyed before the routine goes on.
+// Whether a parameter of type A stays valid while the routine waits. The target of a reference, string view
+// or pointer may be destroyed meanwhile.
 template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
-// Whether a type is complete. RoutineTraits uses this to refuse lambdas as routines: it is checked while the
-// body of the lambda is compiled, and the lambda's type is complete only after that.
+// Whether a type is complete. While a lambda's body is compiled, the lambda's type is not: so RoutineTraits
+// can refuse lambdas as routines.
 template <class A>
 concept Complete = requires { sizeof(A); };
 
@@ -312,8 +314,8 @@ class Routines {
  public:
   explicit Routines(const Clock& clock) : m_clock(clock) {}
 
-  // Stops the routine in the slot, stores the new one there, and runs it to its first wait. The slot is
-  // filled before the first step, so everything that the routine calls already sees it running.
+  // Stops the routine in the slot, and runs the new one to its first wait. Code that the new one calls
+  // already finds it in the slot.
   void start(RoutineHandle& slot, RoutineBody,
              const std::function<void(RoutineHandle)>& beforeFirstStep = {});
   RoutineHandle start(RoutineBody body) {
@@ -321,8 +323,8 @@ class Routines {
     start(handle, std::move(body));
     return handle;
   }
-  // Returns the routine that is executing now; an empty handle if there is none. With this, code can avoid
-  // stopping the routine in which it runs itself:
+  // Returns the routine that is executing now; an empty handle if there is none. Use this to avoid stopping
+  // the routine that runs your code:
   //   if (handle != routines.current()) handle.stop();
   RoutineHandle current() const;
   void run(Wait::Kind phase);  // resumes routines whose wait is over; phase: Frame, FixedStep or FrameEnd
@@ -344,8 +346,7 @@ class Routines {
   std::vector<std::shared_ptr<RoutineHandle::Run>> m_runs;
 };
 
-// Waits for the next raise of an event that passes the filter. It listens from its creation on, so create it
-// before you cause the event:
+// Waits for the next raise of an event that passes the filter. Create it before you cause the event:
 //   auto kill = next(combat.CharacterKilled, [boss](const Kill& kill) { return kill.target == boss; });
 //   attack(boss);
 //   co_await kill;

@@ -53,9 +53,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether any part of the sphere is on the inner side of one edge of the view. `away`: how far the sphere's
-  // centre is from the camera's axis, towards this edge. `slope`: how far the edge is from this axis, one
-  // metre in front of the camera.
+  // Whether part of the sphere is inside an edge of the view. `slope`: how far this edge is from the camera's
+  // axis, for each metre ahead.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
@@ -64,12 +63,11 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // The shadow counts as visible if the camera sees one of a row of spheres along it. The spheres are `step`
-  // apart, and their radius is `step` * `overlap`, so that no gaps remain between them.
+  // The shadow is tested as a row of spheres that are `step` apart. Their radius is a little larger, so that
+  // no gaps remain.
   constexpr float overlap = 1.12f;
-  // Length of the shadow along the sunlight, in metres: from the top of the sphere that casts it to the
-  // ground, at height 0. A sphere that is lower than the ground counts as lying on it. Such spheres belong to
-  // 3D scenes far below the street, which have a ground of their own right under the sphere.
+  // Metres along the sunlight from the sphere's top to the ground: at height 0 or, in 3D scenes far below the
+  // street, right under the sphere.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {

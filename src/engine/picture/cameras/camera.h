@@ -4,8 +4,8 @@
 #include "engine/scene/listed.h"
 #include "engine/system/token.h"
 
-// Sees the world from the position of its object, along the object's forward direction. It does so even if
-// there is no window, because other code asks what the player would see.
+// Sees the world from its object's position, along the object's forward direction. Works without a window,
+// too: other code asks what is in view.
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;   // degrees from the lower to the upper edge
@@ -26,8 +26,8 @@ class Camera : public Listed<Camera> {
   Vector3 right() const;  // the direction in the world that points to the right on the screen
   Vector3 up() const;
 
-  // Converts a position in the world to one in the viewport. x and y are shares of the viewport from its
-  // lower left corner. z is the distance from the camera along its view; below 0: behind the camera.
+  // Returns the position in the viewport: x and y as shares from its lower left corner, z in metres ahead of
+  // the camera (below 0: behind it).
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
   // Whether a part of this sphere is in view, even if something hides it.
@@ -36,9 +36,8 @@ class Camera : public Listed<Camera> {
   // view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
-  // Turns the camera to this rotation, and moves it so that something of this size around `middle` just fits
-  // into `part` of the viewport. Menus show a monster like this. If `part` is empty, the camera is put at
-  // `middle`.
+  // Turns the camera to `rotation`, and moves it so that something of this size around `middle` just fits
+  // into `part` of the viewport.
   void moveToFill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
   static const std::vector<Camera*>& enabledInOrder();  // returns the enabled cameras, lowest order first

@@ -3,8 +3,8 @@
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
-// Makes the Camera on its object show what the live VirtualCamera sees: the one with the highest priority, of
-// those on layers that the Camera draws. When another one becomes live, the view moves there smoothly.
+// Moves the Camera on its object to the live VirtualCamera: the one with the highest priority on the Camera's
+// layers. When that changes, the view moves smoothly.
 class CameraRig : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
@@ -32,8 +32,8 @@ class CameraRig : public Component {
 
   Ref<VirtualCamera> m_live;
   View m_shown;  // the current view, without the shake
-  // Difference between the view on the screen and that of the live camera, at the moment when the camera
-  // became live. During the smooth change, a smaller and smaller share of it is added to the camera's view.
+  // How far the view was from that of the live camera when this camera became live. The smooth change adds a
+  // smaller and smaller share of it.
   View m_difference;
   float m_blended = 1;
   bool m_cuts = false;

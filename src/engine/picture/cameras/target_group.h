@@ -19,8 +19,8 @@ class TargetGroup : public Component {
   };
   std::vector<Member> members;
 
-  // Returns the radius of a sphere around the group's object that the camera should show. It contains the
-  // members with the greatest weight. The others may lie partly or wholly outside.
+  // Returns the radius around the group's object that a camera should show. Only the members with the
+  // greatest weight are sure to be inside.
   float radius() const;
   // Moves the group's object to the weighted centre of its members. Virtual cameras call this.
   void updatePosition();

@@ -19,15 +19,14 @@ Vector3 placeOf(SceneObject& target) {
   return target.position();
 }
 
-// Returns the direction in which the camera sees a point of the screen, as metres to the right and upwards
-// for each metre ahead. `screen` is the point: 0,0 is the upper left corner, 1,1 the lower right one.
+// Returns the direction to a point of the screen, as metres to the right and upwards for each metre ahead.
+// 0,0 is the upper left corner.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation, without a tilt to the side, with which a camera shows an object at the wanted point
-// of its view. `direction` leads from the camera to the object, in the world. `slope` is the wanted point, as
-// slopeOf() returns it.
+// Returns the rotation, without a tilt to the side, with which an object in this direction of the world
+// appears at `slope`, as slopeOf() returns it.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

@@ -3,23 +3,21 @@
 
 ENUM(CameraBody, Follow, Frame, Orbit)
 
-// One way to look at the scene. CameraRig shows the view of the enabled VirtualCamera with the highest
-// priority. When that changes, the view moves smoothly to the next one.
+// One way to look at the scene. CameraRig shows the enabled VirtualCamera with the highest priority, and
+// moves smoothly to the next one.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  // The enabled camera with the highest priority shows the scene. If several have this priority, the last one
-  // that was enabled does. To let another camera take over, lower this number.
+  // The enabled camera with the highest priority shows the scene; of several, the last enabled one. Lower
+  // this number to let another camera take over.
   int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
 
   // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
-  // Frame: it keeps its rotation, and stands so that `lookAt` fills the view. `lookAt` can be a single object
-  // or a TargetGroup.
-  // Orbit: like Follow, but it stands on one of three rings around `follow`, or between them. Only tests use
-  // Orbit so far.
+  // Frame: it keeps its rotation, and stands so that `lookAt` fills the view.
+  // Orbit: like Follow, but it stands on rings around `follow`. Only tests use this so far.
   CameraBody body = CameraBody::Follow;
-  Ref<SceneObject> follow, lookAt;
+  Ref<SceneObject> follow, lookAt;  // `lookAt` can also be a TargetGroup
   Vector3 offset{0, 10, 13};
   // Seconds in which the camera covers 99 % of the way to its target; 0: it moves there at once.
   float followTime = 0;
@@ -38,10 +36,12 @@ class VirtualCamera : public Listed<VirtualCamera> {
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
   float rise = 0.5f;  // height if `body` is Orbit: 0 is `bottomOrbit`, 0.5 `middleOrbit`, 1 `topOrbit`
 
-  // `screen`: where `lookAt` appears on the screen, in shares from the upper left corner. `deadZone`: size of
-  // the area around that point in which `lookAt` can move before the camera turns after it. `softZone`: size
-  // of the area that `lookAt` never leaves. The sizes are shares of the screen.
-  Vector2 screen{0.5f, 0.5f}, deadZone{0, 0}, softZone{0.8f, 0.8f};
+  // Where `lookAt` appears on the screen, in shares from the upper left corner.
+  Vector2 screen{0.5f, 0.5f};
+  // Size of the area around `screen` in which `lookAt` can move before the camera turns, in shares of the
+  // screen.
+  Vector2 deadZone{0, 0};
+  Vector2 softZone{0.8f, 0.8f};  // size of the area that `lookAt` never leaves, in shares of the screen
   float turnTime = 0.5f;
 
   float shake = 0;  // 0: the view does not shake, 1: it shakes a little, 10: an earthquake

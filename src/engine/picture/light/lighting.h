@@ -4,8 +4,8 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light of the scene. If several are enabled, the one that was enabled last counts. For example, a menu
-// that shows a monster in 3D has its own light. When the menu closes, the city gets its light back.
+// The light of the scene. If several are enabled, the last enabled one counts: so a menu that shows a monster
+// in 3D can have its own light.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;

@@ -43,6 +43,6 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns a mood between `from` and `to`: at a `share` of 0 it is like `from`, at 1 like `to`. Two things do
-// not blend: the glow of windows and lamps is always that of `to`, and the ground fog that of `from`.
+// Returns a mood between `from` (`share` 0) and `to` (1). Two things do not blend: windows and lamps glow as
+// in `to`, and the ground fog is that of `from`.
 Mood blendMoods(const Mood& from, const Mood& to, float share);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/picture/particles/particle_system.h"
 
-// Shows an effect of content/Effects/effects.txt. Content writes `:Effect explosion`, for example. An effect
-// consists of showers of particles: for each shower, this makes a child object with a ParticleSystem.
+// Shows an effect of content/Effects/effects.txt, as in `:Effect explosion`. Each shower of particles becomes
+// a child object with a ParticleSystem.
 class Effect : public Component {
  public:
   Name<"effect"> name;
