@@ -50,8 +50,6 @@ Pixels Silhouette::blackOnWhite() const {
   return drawn;
 }
 
-// Compares the objects with what is round them, separately in red, green and blue. Uses the colour that
-// differs most: one such difference is enough for the eye to tell objects apart.
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
   // The contrast is measured in small square cells along the outline. A cell counts only if it has at least
@@ -69,6 +67,7 @@ double Silhouette::contrast() const {
         for (size_t c = 0; c < 3; ++c) sums[m_is[pixel]][c] += linear(m_picture.rgba[pixel * 4 + c]);
       }
       if (std::min(counts[0], counts[1]) < least) continue;
+      // Use the colour that differs most: one such difference is enough for the eye to tell objects apart.
       double best = 1;
       for (size_t c = 0; c < 3; ++c) {
         const auto [less, more] = std::minmax({sums[0][c] / counts[0], sums[1][c] / counts[1]});

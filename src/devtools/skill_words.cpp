@@ -29,9 +29,7 @@ void randomiseTierAndSkills(CharacterInstance& monster) {
   GameLogic::Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
 
-// The command "soak 600" plays at random for 600 s, in every phase of the run: it uses skills, switches
-// monsters, ends cooldowns, and changes the active monster's evolution and skill trees. Bosses are called
-// automatically. "soak 600 150" first goes to district 150.
+// The command "soak 600" plays at random for 600 s. "soak 600 150" first goes to district 150.
 Routine<> soak(Ref<Script> script, ScriptLine line) {
   if (line.words.size() > 2) {
     player().progress.LastCompletedDistrict = int(line.numberAt(2, "a district")) - 2;

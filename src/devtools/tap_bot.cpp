@@ -79,8 +79,8 @@ void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) 
   }
 }
 
-// Returns where the nearest defender is on the screen, in pixels: a tap there sends the monster to it. None
-// if there is no defender, if it is not visible, or if a control covers it.
+// Returns where to tap, in pixels, to send the monster to the nearest defender. None if that defender cannot
+// be tapped.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();
   const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();
@@ -286,11 +286,10 @@ std::optional<Vector2> TapBot::next(double now) {
       .value_or(pixels({0.5f, 0.5f}));
 }
 
-// Returns the next tap in the squad's panel. It uses a frenzy potion, buys a squad perk or levels of the
-// lowest squad stat, or closes the panel. The finger stays down for a second, because that buys several
-// levels.
+// Returns the next tap in the squad's panel: on something to use or buy, on a tab, or on the close button.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
+  // Keep the finger down for a second: that buys several levels.
   holds = 1;
   if ((strengthOfSquad() > m_before || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes close the panel although there is still something to buy: players do that, too.
@@ -341,9 +340,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns where to tap next in the fight: on the next skill, or on the healthiest other monster that is ready
-// if the active one has less than a quarter of its health. Returns none if it is too early for a tap, or if
-// the skill's button is not visible.
+// Returns where to tap next in the fight: on a skill, or on another monster if the active one has little
+// health. None: do not tap now.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

@@ -15,13 +15,10 @@ struct Habits {
   // Seconds between two visits to the squad's panel, and also between two visits to other menus.
   double betweenVisits = 45;
   double betweenSkills = 3;
-  // Share of taps, from 0 to 1, that follow no plan. If `looks` is false, they go to random places. If it is
-  // true, they go to the nearest defender during a fight, and in menus to random places where they buy
-  // nothing.
-  float restless = 0;
+  float restless = 0;     // share of taps, from 0 to 1, that follow no plan
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  // Whether the simulated player looks at the screen. If so, he taps where the finger of a lesson points, and
-  // his taps without a plan (`restless`) avoid buttons that spend something.
+  // Whether the simulated player looks at the screen. If not, he ignores the finger that lessons show, and
+  // his `restless` taps can buy something.
   bool looks = true;
   float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control
@@ -35,9 +32,7 @@ struct Habits {
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 
-// Plays by taps alone. Taps where the finger of a lesson points, uses skills, calls bosses, opens chests,
-// buys squad stats and boosts, and looks after the monsters. After a defeat it first makes the squad
-// stronger, and uses a frenzy potion. After several defeats it prestiges, if that is possible.
+// Plays the game by taps alone, as a player would. After defeats it strengthens the squad or prestiges.
 class TapBot {
  public:
   explicit TapBot(Habits);

@@ -73,8 +73,8 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that do not fit, and writes each of them to the trace once: `told` holds
-// those that were written already. If `before` is given, writes only texts that are also in it.
+// Returns the texts on the screen that do not fit, and writes each to the trace once (`told`). If `before` is
+// given, writes only texts that `before` has, too.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
@@ -85,6 +85,7 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
     if (!fault) continue;
     const std::string place = pathOfText(*label), what = place + " " + label->text;
     faults.insert(what);
+    // Skip texts that are not in `before`: their fault may last only a moment.
     if ((before && !before->contains(what)) || !told.insert(what).second) continue;
     trace("NoRoom", {{"language", language},
                      {"fault", fault},
@@ -96,11 +97,10 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// The command "fits" writes to the trace which texts on the screen are too long for their places, or too
-// small to read. "fits 600" checks again and again for 600 s, and ignores faults that last only a moment.
+// The command "fits" writes to the trace which texts on the screen are too long or too small. "fits 600"
+// watches for 600 s.
 //
-// Some texts are too long or too small on purpose, in every language. To know which, run the command in
-// English first.
+// Some of these faults are intended. They appear in English, too, so run the command in English first.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {
@@ -123,8 +123,8 @@ std::string textOn(const SceneObject& object) {
   return shown.size() > 2 ? shown.substr(1, shown.find_last_not_of(' ')) : "";
 }
 
-// Returns the text that the words of the line stand for, from the second parameter on. The key of a text
-// stands for that text in the player's language. If the text has a {0}, the next word is put there.
+// Returns the text that a script line expects on the screen. Keys of texts are replaced by the texts in the
+// player's language.
 std::string expectedText(const ScriptLine& line) {
   std::string expected;
   for (size_t i = 2; i == 2 || i < line.words.size(); ++i) {

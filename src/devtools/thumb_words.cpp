@@ -1,9 +1,7 @@
-// The command "thumbs WAY" simulates hasty players, who tap with two thumbs at the same time. WAY lists the
-// buttons that lead from the fight to a screen, where the thumbs then try each pair of controls. The command
-// fails if they buy something that the player cannot have seen yet.
+// The command "thumbs WAY" taps pairs of controls with two thumbs at once, as hasty players do. It fails if
+// they buy something that the player cannot have seen yet. WAY lists the buttons that lead to the screen.
 //
-// The command "closed" finds buttons with a price that ignore taps for longer than a second. As soon as such
-// a button reacts again, the trace gets a line with the button and the seconds for which it ignored taps.
+// The command "closed" writes to the trace which buttons with a price ignore taps for longer than a second.
 // Scripts write "meanwhile closed", so that their next lines run at the same time.
 #include <cctype>
 #include <map>
@@ -44,9 +42,7 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns a text for what a player sees at this position: the control, the words on it, and the first words
-// beside it, such as the name of the goods. If the text changes, the player sees something else. Digits are
-// left out, because a new price after a purchase does not count as a change.
+// Returns a text for the control and the goods that a player sees at this position.
 std::string pictureAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
@@ -55,6 +51,7 @@ std::string pictureAt(Vector2 place) {
   const size_t name = std::min(row.find_first_not_of(" |0123456789"), row.size());
   std::string picture =
       placeOf(object) + ": " + row.substr(name, row.find(" | ", name) - name) + ", " + wordsOn(object);
+  // Leave out digits: a new price after a purchase does not count as a change.
   std::erase_if(picture, [](char c) { return std::isdigit(static_cast<unsigned char>(c)) || c == '.'; });
   return picture;
 }

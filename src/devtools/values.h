@@ -15,8 +15,8 @@ namespace DevTools {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
 struct Value {
-  // Reads and changes one number in the game. A Value can have several: `set Level max all` changes the level
-  // of each monster.
+  // Reads and changes one number in the game. The Value for the level of all monsters has a Place for each
+  // monster.
   struct Place {
     std::function<double()> get;
     std::function<void(double)> set;
@@ -35,8 +35,7 @@ struct Value {
 };
 std::vector<Value> changeableValues();
 
-// Returns the id of the monster that the command "choose" has chosen. The commands "adopt" and "enlist" use
-// it if they name no monster, and "set RareParts 20" changes the number of its parts. The player may not have
-// this monster yet.
+// Returns the id of the monster that the command "choose" has chosen for other cheats. The player may not
+// have this monster yet.
 const std::string& chosenMonster();
 }  // namespace DevTools

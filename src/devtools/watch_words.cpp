@@ -1,5 +1,5 @@
-// The command "watch" makes the script fail if the game is in a wrong state for too long: for example, if for
-// 30 seconds the monster stands still and nobody's health changes. Scripts write "meanwhile watch".
+// The command "watch" makes the script fail if the game is in a wrong state for too long, such as a fight
+// that stands still. Scripts write "meanwhile watch".
 #include <cmath>
 #include <stdexcept>
 

@@ -11,16 +11,15 @@
 #include "online/transport.h"
 
 namespace DevTools {
-// Sends the support tool's requests to a game server. Each request needs the operator's credential. The
-// credential is only in memory, and never in a log. A failed request is not repeated automatically.
+// Sends the support tool's requests to a game server. A failed request is not repeated automatically.
 class AdminRequests : public Referable {
  public:
   AdminRequests(online::Transport& home, std::string homeAddress);
 
-  // Chooses the server for all later requests. "local" is the one that this program was started with. The
-  // addresses of others are in support.json in the home folder: {"prod": "https://…", "staging": …, "test":
-  // …}.
+  // Chooses the server for all later requests: "local", which this program was started with, or one that
+  // support.json names.
   void chooseServer(const std::string& server);
+  // The operator's credential, which each request needs. Never write it to a file or log.
   std::string credential;
 
   // Called when a request has failed, with the reason as a text for the operator.

@@ -37,8 +37,6 @@ struct GiftTemplate : online::RemoteRewardData {
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
-// Adds the template's amounts and materials to those in the form. An amount in the form that is no number
-// counts as 0. If the template has a pet, it replaces the one in the form. The template's reason is only used
-// if the form has none.
+// Adds the template's amounts and materials to the form. A pet in the template replaces the one in the form.
 void addTemplateToForm(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

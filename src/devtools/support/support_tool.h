@@ -9,8 +9,7 @@
 #include "ui/widgets/tabs.h"
 
 namespace DevTools {
-// The tool for people who help players: `./play --support`. With the server's credential, an operator finds a
-// player, sees what he owns, sends him a gift, and bans or unbans accounts.
+// Lets the support staff look at players, send them gifts and ban them. Started with `./play --support`.
 class SupportTool : public Component {
  public:
   Ref<Dropdown> Server;
@@ -78,11 +77,11 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// Returns the ids of players in the text, separated by spaces, line breaks, commas, points or dashes. Throws
-// if the text contains anything else, so that a typing error never bans the wrong player.
+// Returns the player ids in a text. Throws if the text has anything but ids and separators, so that a typing
+// error never bans the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Returns a text with the district, coins and energy that the player has in his boss hunt. The text ends with
-// the headline "His story:". Below it, the caller adds what the player has outside the hunt.
+// Returns a text about the player's boss hunt. The text ends with a headline, below which the caller adds
+// what the player has outside the hunt.
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools

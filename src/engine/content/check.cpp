@@ -136,9 +136,8 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // The first pass checked all files as if they contained objects. But some contain a record, such as
-    // animation graphs. Check these again as records, and remove the problems that the first pass found in
-    // them.
+    // The first pass took all files for objects. Check those that contain a record again, and remove their
+    // problems from the first pass.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
@@ -326,8 +325,8 @@ class Check {
     });
   }
 
-  // Returns all valid names of a kind, such as "sprite". `kind` can also be the path of a content file: its
-  // names are then the first words of its lines. Null if the kind is unknown.
+  // Returns the valid names of a kind, such as "sprite", or the names of the rows in a table. Null if `kind`
+  // is neither.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())
@@ -344,12 +343,8 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns an error message if nothing can answer a call that content makes by name, such as `:Button
-  // onTabClicked,2`; otherwise an empty text. The object with the button, or one above it, must have a
-  // component with a function of this name.
-  //
-  // A template without a Canvas is only a part of a larger screen, and components of that screen may answer.
-  // For such a template it is enough if any class of components has the function.
+  // Returns an error message if no component has the function that a call in content names; otherwise an
+  // empty text.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };
@@ -358,6 +353,7 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
+    // A template without a Canvas is only a part of a larger screen, whose components may answer.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }

@@ -12,10 +12,8 @@
 class Resources;
 
 using WarningListener = std::function<void(std::string)>;
-// Reads the text files below content/ and looks up every name, path, reference and call in them. Returns a
-// line for each problem. Warnings, such as a missing sprite, are in the result, too, unless `doubts` is
-// given: then that is called with each warning instead. If `folder` is given, such as "Data/", files in other
-// folders are left out.
+// Checks the text files below content/, or only those in `folder`, and returns the problems. If `doubts` is
+// given, it gets the warnings instead.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
@@ -28,12 +26,11 @@ std::set<std::string, std::less<>> sortedRowNamesIn(const Resources&, std::strin
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
-// Tells the content check which names of a kind exist, such as all names of sounds. Each kind must be
-// registered with this, registerNameCheck() or registerRowNames(). Exceptions are resources, paths of tables,
-// and kinds given to registerRecordToCheck().
+// Tells the content check all names of a kind, such as the names of sounds. Most kinds must be registered
+// with this, registerNameCheck() or registerRowNames().
 bool registerNames(std::string_view kind, AllNames);
-// Tells the content check how to find out whether a name of a kind exists. If names of this kind are also
-// registered with registerNames(), these only serve to suggest the name that was meant.
+// Tells the content check how to find out whether a name of a kind exists. Names from registerNames() then
+// only serve as suggestions.
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
 // Makes the rows of a table the valid names of a kind. For example, a name of the kind "text" must be a row
@@ -44,20 +41,18 @@ struct KindAndName {
   std::string_view kind;
   std::string name;
 };
-// Throws if one of the names does not exist. Call it in checkContent() of a record whose id must also exist
-// in other tables or files:
+// Throws if one of the names does not exist. Call it in checkContent() of a record:
 //   expectNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNamesExist(const std::vector<KindAndName>&);
 // Like expectNamesExist(), but does nothing while the game runs. For functions that are also called outside
 // the content check.
 void expectNameDuringCheck(std::string_view kind, std::string_view name);
-// Whether the content that is being checked has this name of this kind. Always false outside a content check,
-// so call it only in functions that registerNameCheck() registers, and in checkContent() of a record.
+// Whether the content that is being checked has this name of this kind. Always false outside a content check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a function that checks the rows of one or several tables, and throws if they break a rule. The
-// content check calls this function if there is a table with the path `table`.
+// Registers a function that throws if the rows of tables break a rule. The content check calls it if there is
+// a table with the path `table`.
 //   const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 
@@ -81,8 +76,7 @@ struct Description {
   std::shared_ptr<void> (*make)();
   // Makes the table from all its rows, as the game does. Throws if the rows do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Checks one record or value. Called with every record in the file, as a Field without a name, and then
-  // with every value in that record. Throws if the record or value is wrong.
+  // Throws if a record, or a value in a record, is wrong. A whole record is passed as a Field without a name.
   void (*expect)(const Field&) = nullptr;
 };
 bool registerContentFile(Description);
@@ -95,11 +89,8 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Registers content files with one record each, so that the content check reads them. `pathOrKind` is the
-// path of a file, or that of a folder with a slash at its end.
-//
-// It can also be a kind of names, such as "animation graph". The check then reads each file that content
-// names in a field of the type Name<"animation graph">.
+// Makes the content check read files with one record each. `pathOrKind` is a file, a folder with a slash at
+// its end, or the kind of name by which content refers to the files.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

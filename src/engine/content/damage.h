@@ -1,6 +1,6 @@
 #pragma once
 #include <filesystem>
 
-// Logs the exception that is being handled, which says what is wrong with a file of content/. Call it inside
-// `catch`. Each file is logged once, however often the game needs it. Any thread may call this.
+// Logs the exception that is being handled, but only once for each file. Call it inside `catch`, on any
+// thread.
 void logCaughtFileError(const std::filesystem::path&);

@@ -9,11 +9,10 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// In content, `like=` copies other lines, and what is written with it can change the copy. Returns whether
-// `a` is written to change the copied item `b`. Both must have the same name. Lines must also have the same
-// words after the name, because there may be several lines "DealDamage".
+// Whether `a`, which is written beside or below a `like=`, changes the item `b` of the copy.
 bool isChangeOf(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
+  // Several lines can have the same name, such as "DealDamage". So the words after it must be the same, too.
   return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);
 }
 
@@ -30,9 +29,9 @@ bool isChangeOf(const Node& a, const Node& b) {
 
 constexpr int deepest = 100;
 
-// Subtracts the number of lines and values in a copy from `copiesLeft`, the number that may still be copied.
-// Throws if `copiesLeft` is used up, or if the copy is nested too deep.
+// Lowers `copiesLeft` by the number of lines and values in a copy. Throws if there are too many.
 void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
+  // Without this limit, a few lines that copy each other could grow into millions.
   if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");
   if (depth > deepest) throw ContentError(asked, "the copies of `like=` are nested too deep");
   --copiesLeft;

@@ -9,16 +9,16 @@ struct SourceFile {
   std::string path, text;
 };
 
-// A piece of a content file: a line, a part, a word or a name=value pair. Lines that are indented by two more
-// blanks belong to the line above them. `:Name` begins a part; the words and pairs behind it belong to it, up
-// to the next part. `name` and `value` point into the file's text.
+// A piece of a content file: a line, a part such as `:Button`, a word or a name=value pair. `name` and
+// `value` point into the file's text.
+//
+// Lines that are indented by two more blanks belong to the line above them. Words and pairs behind a part
+// belong to that part.
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  // The sign before the name. It says how this line or part changes a copy that `like=` has made. '+': adds
-  // it to the copy. '-': removes the line or part with the same name from the copy. '=': replaces the one
-  // with the same name. 0, no sign: changes only the values that are written here. A part that the copy does
-  // not have needs no sign to be added.
+  // How this line or part changes a copy made by `like=`: '+' adds it, '-' removes the one with the same
+  // name, '=' replaces that one, and 0 changes only the values written here.
   char mark = 0;
   int line = 0;
   const SourceFile* file = nullptr;

@@ -5,9 +5,8 @@
 
 class SceneObject;
 
-// Returns the object to which a path leads; null if there is none. The first name of the path can be at any
-// depth below `from`. If several objects have this name, the nearest one is used. Each further name is a
-// direct child. '.' is the object itself, '..' its parent.
+// Returns the object to which a path leads; null if there is none. The first name can be at any depth below
+// `from`, each further one is a direct child.
 SceneObject* findByPath(SceneObject& from, std::string_view path);
 
 std::vector<std::string_view> namesBelow(const SceneObject&);

@@ -21,8 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Must be called after each value that was read from a word or pair, because the fields of the record can
-  // depend on it. For example, each kind of action has fields of its own.
+  // Must be called after each value that was read: other fields can depend on it, as those of an action
+  // depend on its kind.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -88,8 +88,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete() after a record of a table or file has been read. Does nothing for components: the class
-// Assembly calls sawComplete() for them, after it has set their references.
+// Calls sawComplete() after a record has been read. Not for components: the class Assembly does that when
+// their references are set.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }
@@ -322,12 +322,12 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// Reads a record that content writes as one value with commas, such as 1,2,3. These parts fill the fields in
-// the order in which the record's WORDS(…) lists them. A vector needs all its numbers: 0,5 may be a mistake
-// for 0.5.
+// Reads a record that content writes as one value, such as 1,2,3. The numbers or words fill the fields in the
+// order of the record's WORDS(…).
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);
+  // A vector needs all its numbers: 0,5 may be a mistake for 0.5.
   if (field.type->blend && parts.size() < fields.m_words.size())
     fail(at, describeValue(field, text) + ": " + std::to_string(fields.m_words.size()) + " numbers expected");
   for (const auto part : parts) readWord(at, part, fields);

@@ -23,15 +23,13 @@ class Reader {
   // inside components.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
-  // Fills the record with everything that `lines` contains: a whole content file, or one line with all that
-  // belongs to it.
+  // Fills the record from a whole content file, or from one line and the lines indented below it.
   void read(const Node& lines, void* record, const Type&);
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads one element of a list from its line in a content file. `words` names fields of the element: the
-  // first word of the line fills the first of them, the second word the next one, and so on. A `-` at the
-  // start of the line is skipped.
+  // Reads one element of a list from its line in a content file. The words of the line fill the fields that
+  // `words` names, in that order.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);

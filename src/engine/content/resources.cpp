@@ -22,9 +22,8 @@ struct Resources::Parsed {
 
 namespace {
 constexpr std::string_view notation = ".txt";
-// Limits for each text that is given to the constructor of Resources, because such a text may come from a
-// server: its length in bytes, and the number of its lines and values. Lines and values that `like=` copies
-// are counted, too.
+// Limits for a text that may come from a server: its length in bytes, and its lines and values, including
+// those that `like=` copies.
 constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
@@ -48,8 +47,8 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   return files;
 }
 
-// Returns two folders. One is content/, which people write, beside the program or above it. The other one is
-// made by the build, beside the program, and has the images that are drawn from art/icons.
+// Returns the folder content/, which people write, and the folder in which the build puts the images drawn
+// from art/icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())

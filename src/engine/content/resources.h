@@ -11,10 +11,11 @@
 class SceneObject;
 struct Node;
 
-// All files below content/, by path without extension, such as "JDW/Prefabs/UI/Splash". Folders that are
-// added later are searched first, so their files replace others with the same path. If a resource does not
-// exist, functions return none or null, unless they say otherwise. If it has an error, they throw, with file,
-// line, object and field.
+// All files below content/, by path without extension, such as "JDW/Prefabs/UI/Splash". Files in folders that
+// are added later replace others with the same path.
+//
+// If a resource does not exist, functions return none or null, unless they say otherwise. If it has an error,
+// they throw.
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
@@ -51,8 +52,8 @@ class Resources {
     return rows;
   }
 
-  // Returns the content of "Folder/name": that of the file Folder/name.txt or, if there is no such file, the
-  // line `name` in Folder.txt with all lines that belong to it. Null if there is neither.
+  // Returns the content of "Folder/name": the file Folder/name.txt or, if there is none, the line `name` in
+  // Folder.txt. Null if there is neither.
   const Node* lines(std::string_view resource) const;
   // Returns the names of all .txt files in the content folders, sorted and without the ending: "Data/NUF" for
   // Data/NUF.txt.
@@ -60,8 +61,8 @@ class Resources {
 
   // Frees the memory of everything that was read from files. The files are read again when they are needed.
   void clearCache();
-  // Returns whether a file has changed since the last call; true at the first call. If so, forgets everything
-  // that was read, and all files are read again when they are needed.
+  // If a file has changed since the last call, forgets everything that was read, and returns true. The first
+  // call always returns true.
   bool clearCacheIfFilesChanged();
   // Returns how often clearCacheIfFilesChanged() has returned true.
   unsigned changeCount() const { return m_changes; }

@@ -6,7 +6,7 @@
 #include "engine/scene/scene.h"
 
 // Loads and unloads scenes by name: "Street" is the template Scenes/Street. Loaded scenes are children of the
-// root. Other objects are not affected when scenes are loaded or unloaded.
+// root.
 class Scenes : public Component {
  public:
   // ---- Loading and unloading. These routines do their work at once, and end one frame later
@@ -19,8 +19,8 @@ class Scenes : public Component {
   SceneObject* find(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return find(name); }
 
-  // Returns the parent for new objects that have no other parent: the scene that setActive() has chosen. If
-  // none was chosen, this is the first loaded scene; if no scene is loaded, the root.
+  // Returns the parent for new objects that have no other parent: the scene chosen with setActive(), or else
+  // the first loaded scene or the root.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

@@ -79,9 +79,8 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // If content does not set a field that refers to another object, the field gets the nearest object below
-  // this one that has the same name as the field. Throws if there is none, or if it has no component of the
-  // right class.
+  // Sets the references that content does not set: each gets the nearest object below that has the field's
+  // name. Throws if none fits.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

@@ -7,8 +7,8 @@
 
 enum class Key { Back, Enter, Backspace, Left, Right, Up, Down, Tab, Space, F, X, Z, Console, Other };
 
-// The position of a finger. Several fingers can touch the screen at the same time, each with its own number.
-// The mouse is finger 0, and so is the finger with which scripts tap and drag.
+// The position of a finger. Fingers that touch the screen at the same time have different numbers; the mouse
+// is finger 0.
 struct FingerAt : Vector2 {
   FingerAt(Vector2 at, int64_t finger = 0) : Vector2(at), finger(finger) {}
   int64_t finger;
@@ -18,8 +18,8 @@ struct FingerAt : Vector2 {
 // from its lower left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  // The mouse wheel: the position of the mouse, and how many notches the wheel was turned to the side (x) and
-  // up or down (y). A notch towards the user gives y = 1, one away from him -1.
+  // The mouse wheel: the position of the mouse, and how many notches the wheel was turned. y is positive
+  // towards the user.
   Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;

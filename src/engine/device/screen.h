@@ -14,12 +14,12 @@ struct Screen {
   Event<> changed;
   Switch mustStayOn;  // hold this to keep the screen on although nobody touches it
 
-  // Sets the size of a screen without a notch, in pixels. Sets `dpi` as if the screen were as large as a
-  // phone's: 2.6 by 4.6 inches, or longer on one side if its shape differs. Gestures are measured in
-  // centimetres, so a swipe then crosses the same share of the screen at any resolution.
+  // Sets the size of a screen without a notch, in pixels.
   void resize(int wide, int high) {
     width = wide;
     height = high;
+    // Assume a screen as large as a phone's. Gestures are measured in centimetres, so a swipe then crosses
+    // the same share of the screen at any resolution.
     dpi = 420 * std::min(float(wide) / 1080, float(high) / 1920);
     safeArea = {0, 0, float(wide), float(high)};
     changed();

@@ -5,14 +5,13 @@
 
 #include "engine/fields/numbers.h"
 
-// This file has types that allow only some values, for members of records. Code can use a Positive<float>
-// like a float. Only the content check reports values that are not allowed. Examples:
+// Types that allow only some values, for members of records. Only the content check enforces this:
 //   Required<RewardId> m_rewardId;
 //   Positive<float> m_maxLifetime;
 //   Share m_critChance;
 
-// Thrown for a value that is probably a mistake, but may be intended. The game's own content must have no
-// such value. In tables that a server sends to players, it only causes a warning.
+// Thrown for a value that is probably a mistake. This is an error in the game's own content, but only a
+// warning in tables from a server.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };

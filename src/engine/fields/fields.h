@@ -1,7 +1,6 @@
 #pragma once
-// Descriptions of records. A record lists its members once, with FIELDS. All code that reads, writes or
-// checks records gets this list from a `Type`. For this reason, such code needs no templates, and need not
-// include the files of the records.
+// A record lists its members once, with FIELDS. All code that reads, writes or checks records gets this list
+// as a `Type`, and so needs no templates and no includes of the records' files.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
@@ -75,15 +74,14 @@ struct Type {
   // In a file of content/, a record can begin with values that have no `name=`. These are the names of the
   // fields that get the values, in the same order.
   std::string_view words;
-  // Name of the record's field that is a list. In a file of content/, each line that belongs to the record
-  // adds an item to this list, unless the line begins with the name of a field.
+  // Name of the record's list that gets an item for each line in content, unless the line begins with the
+  // name of a field.
   std::string_view lines;
   // Called for each name=value pair in content whose name is no field of the record. Returns false if the
   // record does not accept the pair.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind` to the record. For example, `:AnimCompleted` in a file of content/
-  // adds a behaviour to an animation state. Returns the new object as a field, so that its values can be
-  // read. Throws if there is no such class.
+  // Adds an object of the class `kind` to the record, such as a behaviour to an animation state, and returns
+  // it as a field. Throws if there is no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
@@ -91,9 +89,8 @@ struct Type {
   // network or from stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Makes a Reference point to this object, or to the object's component of the right class; null empties the
-  // Reference. Returns false if the object has no such component. Some Values also have this function: it
-  // tells them to which object they belong.
+  // Makes a field refer to this object, or to its component of the right class; null empties the field.
+  // Returns false if there is no such component.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
@@ -132,9 +129,8 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. FIELDS defines a function template, so a source file that does not use the
-// list compiles no code for it. A record that is defined inside a function cannot have FIELDS, because C++
-// allows no templates there.
+// Lists the members of a record. This is a template, so that files that do not use the list compile no code
+// for it. A record inside a function cannot have FIELDS, because C++ allows no templates there.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \
@@ -170,7 +166,7 @@ std::string_view nameOf(E value) {
 }
 
 // Says what a Name refers to: a Name<"sprite"> is the name of a sprite. The content check reports names that
-// do not exist. A RowOf<MonsterData> is the name of a row in the table MonsterData::table.
+// do not exist.
 template <size_t N>
 struct NameKind {
   char text[N];
@@ -186,6 +182,7 @@ struct Name : std::string {
   Name(std::string_view text) : std::string(text) {}
   static constexpr std::string_view nameKind() { return Kind.text; }
 };
+// The name of a row in a table: a RowOf<MonsterData> names one in the table MonsterData::table.
 template <class Row>
 struct RowOf : std::string {
   using std::string::string;
@@ -395,6 +392,7 @@ const Type& typeOf() {
       if constexpr (requires { T::form; }) t.form = T::form;
       if constexpr (requires { T::readsQuotes; }) t.readsQuotes = T::readsQuotes;
       if constexpr (requires { T::nameKind(); }) t.names = T::nameKind();
+      // Tells the value to which object it belongs.
       if constexpr (requires(T & value, SceneObject * object) { bindTo(value, object); }) {
         t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };
       }

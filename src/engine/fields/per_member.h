@@ -1,8 +1,7 @@
 #pragma once
 #include <map>
 
-// Holds one value for each member of an enumeration. The members need not be known where a PerMember is
-// declared:
+// Holds one value for each member of an enumeration. The members can be defined later:
 //   enum class PotionType : int;
 //   PerMember<PotionType, int> m_potions;
 template <class Enum, class T>

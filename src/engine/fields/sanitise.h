@@ -3,11 +3,11 @@
 #include <cmath>
 #include <vector>
 
-// Limits for records from the network or from stored files, which may hold any number. A record whose numbers
-// control sizes or loops sets its limits in a function sanitise(). The functions that read records call it
-// after the last field. A value outside the limits becomes the nearest allowed one. It is never an error: a
-// player with an old profile must still be able to log in.
+// Limits for records from the network or from stored files. A record whose numbers control sizes or loops
+// sets such limits in a function sanitise():
 //   void BuffData::sanitise() { clampFromZeroTo(highest, BuffLevel); }
+// A value outside the limits becomes the nearest allowed one. It is never an error: a player with an old
+// profile must still be able to log in.
 
 // Brings a number into the range from 0 to `most`. Not-a-number becomes 0.
 template <class Number>

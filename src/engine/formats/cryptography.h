@@ -10,8 +10,8 @@ std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
-// Encrypts with AES-128 in CBC mode, for programs that support nothing else. Only tests use it so far.
-// Changes to the encrypted data can go unnoticed: use encryptAndSign() where the receiver must notice them.
+// Encrypts with AES-128 in CBC mode; only tests use it so far. Changes to the encrypted data can go
+// unnoticed: prefer encryptAndSign().
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 
@@ -28,7 +28,6 @@ struct AesEncryptor {
 std::string encryptAndSign(std::string_view bytes, std::string_view key);
 std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 
-// Returns the bytes (DER) of a certificate. The argument is PEM text, or already these bytes. Throws if it is
-// no certificate. Only tests and QuillfenCertificateHandler use this, and the game does not use that class
-// yet.
+// Returns the bytes (DER) of a certificate, which is given as PEM text or as these bytes. Throws if it is no
+// certificate. The game does not use this yet.
 std::string certificateBytes(std::string_view certificate);

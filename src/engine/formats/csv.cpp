@@ -3,8 +3,8 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// Removes a cell in quotes from the start of the line, and stores its text in `cell`. Returns false, and
-// removes nothing, if the line does not begin with a quote, or if that quote is not closed.
+// Moves the text of a cell in quotes from the start of the line to `cell`. Returns false if the line does not
+// begin with such a cell.
 bool takeQuoted(std::string_view& line, std::string& cell) {
   if (!line.starts_with('"')) return false;
   for (size_t i = 1; i < line.size(); ++i) {

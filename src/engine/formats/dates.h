@@ -18,9 +18,8 @@ Date utcDate(double seconds);
 Date localDate(double seconds);
 double fromUtc(const Date&);
 
-// Returns a date as text in the given format, such as "dd-MMM-yy hh:mmtt" or "yyyy-MM-dd HH:mm:ss.fff". H
-// is the hour from 0 to 23, h from 1 to 12, tt is AM or PM, and MMM the short name of the month. Other
-// characters are copied.
+// Returns a date as text in a format such as "dd-MMM-yy hh:mmtt" or "yyyy-MM-dd HH:mm:ss.fff". HH is the hour
+// from 0 to 23, hh from 1 to 12 with tt for AM or PM.
 std::string formatDate(const Date&, std::string_view format, const Culture& = english);
 // Returns the seconds since 1970 for a date such as "2026-12-23", "2026-12-23 18:30" or
 // "2026-12-23T18:30:05.250Z", all in UTC. Returns none if the text is no date.

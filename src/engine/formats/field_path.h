@@ -4,13 +4,13 @@
 #include <string_view>
 
 // The path to a field while a record is read, for errors such as "Episode.DungeonIds[2]: a text is needed,
-// not a list". Each level of the record has a FieldPath of its own, on the stack. The text is only made if
-// there is an error.
+// not a list".
 struct FieldPath {
   const FieldPath* outer = nullptr;
   std::string_view name;
   size_t index = 0;  // position of an item in its list; items have no `name`
 
+  // Call this only for an error: records are read faster if no texts are made.
   std::string text() const {
     if (!outer) return std::string(name);
     return outer->text() + (name.empty() ? "[" + std::to_string(index) + "]" : "." + std::string(name));

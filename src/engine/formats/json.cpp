@@ -141,13 +141,12 @@ class Writer {
   size_t m_depth = 0;
 };
 
-// If several members have the same name, keeps only one of them: it has the value of the last one, and the
-// position of the first one. Finds them by sorting the names: with a hash table, an attacker could choose
-// names that make the search slow.
+// If several members have the same name, keeps only the last value, at the position of the first one.
 void dropDuplicates(Json::Object& all) {
   std::vector<std::pair<std::string_view, size_t>> places;
   places.reserve(all.size());
   for (size_t i = 0; i < all.size(); ++i) places.emplace_back(all[i].first, i);
+  // Sort the names: with a hash table, an attacker could choose names that make the search slow.
   std::ranges::sort(places);
   std::vector<bool> isTwin(all.size());
   size_t first = 0;

@@ -7,15 +7,12 @@
 #include "engine/formats/json.h"
 
 // Converts a record to a JSON object with a member for each field. Enumerations are written as numbers.
-//
-// fromJson() converts it back. Enumerations can be numbers or names there. Fields without a member keep their
-// value, and unknown members are skipped. A value that does not fit throws an error that names the field:
-// "Episode.DungeonIds[2]: a text is needed, not a list". At the end, the record's function sanitise() limits
-// its values, if it has one.
 Json toJson(const void* record, const Type&);
+// Reads a record from JSON. Fields without a member keep their value. A value that does not fit throws an
+// error that names the field.
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// Reads a record from JSON. A field whose value does not fit is skipped, and `wrong` gets a message about it.
-// A list or map of numbers or texts becomes empty if one of them does not fit.
+// Like fromJson(), but skips a value that does not fit, and passes a message to `wrong`. A list of numbers or
+// texts with such a value becomes empty.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

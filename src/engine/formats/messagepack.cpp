@@ -239,10 +239,8 @@ class Reader {
   // How deep arrays can be nested. A record can contain records of its own type, so without this limit an
   // attacker could make the stack overflow.
   static constexpr int deepest = 100;
-  // Limits the memory for the lists and optional fields of a message: `memoryForAByte` bytes for each byte of
-  // the message, and `memoryToBeginWith` bytes in addition. Without this limit, an attacker's message could
-  // fill a thousand times its own size. Real messages stay below it: only thousands of empty texts in a list
-  // would need more.
+  // Bytes of memory that a message may fill, for each of its own bytes and in addition. Real messages need
+  // less, but an attacker's message could fill a thousand times its size.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
@@ -364,9 +362,8 @@ class Reader {
 
   // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // Says how long a value is. Its first byte is followed by a number n of `lengthBytes` bytes; if
-    // `lengthBytes` is 0, n is 0. Then come n + `bytes` bytes of data. But if `items` is not 0, the value is
-    // an array or a map, and n * `items` other values follow instead.
+    // What follows the first byte of a value: a number n, stored in `lengthBytes` bytes, and then n + `bytes`
+    // bytes of data. In an array or map, n * `items` other values follow instead of the data.
     struct Shape {
       int lengthBytes = 0, bytes = 0, items = 0;
     };
@@ -377,7 +374,7 @@ class Reader {
         {0, 4},    {0, 8},                     // Float32, Float64: 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: 1, 2, 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1, 2, 4 or 8 bytes
-        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: no length; a type and the data
+        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: a byte for the type, then data
         {1},       {2},       {4},  // Text8 to Text32: a length of 1, 2 or 4 bytes, and the text
         {2, 0, 1}, {4, 0, 1},       // Array16, Array32: the number of values, then the values
         {2, 0, 2}, {4, 0, 2},       // Map16, Map32: number of pairs (2 or 4 bytes), then 2 values for each

@@ -12,9 +12,8 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// Helps to scale down one row or column of an image. Calls `add` for each old pixel that the new pixel `at`
-// covers, with the old pixel's index and its share of the new pixel. `length`: the number of old pixels.
-// `width`: how many of them one new pixel covers.
+// For scaling down an image: calls `add` for each old pixel that the new pixel `at` covers, with its index
+// and its share of the new pixel. A new pixel is as wide as `width` old ones.
 template <class F>
 void forEachCovered(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;

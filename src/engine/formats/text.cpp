@@ -17,8 +17,8 @@ bool takeNumber(std::string_view& text, int& number) {
   return error == std::errc();
 }
 
-// Appends the value of a placeholder. `placeholder` is the text between the braces: index, width and format.
-// Returns false if it is malformed or there is no argument with this index.
+// Appends the value for a placeholder such as "1,9:N2". Returns false if the placeholder is malformed or has
+// no argument.
 bool fill(std::string& out, std::string_view placeholder, std::span<const TextArgument> arguments,
           const Culture& culture) {
   static constexpr int widest = 1000;

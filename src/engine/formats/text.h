@@ -24,10 +24,9 @@ class TextArgument {
   std::variant<std::string_view, Number> m_value;
 };
 
-// Returns the text with values in place of its placeholders: {0}, {1,9:N2}, {2,-20}. The number after the
-// comma is the minimum width; if it is negative, the value is aligned to the left. After the colon stands the
-// format of a number. {{ and }} are braces. A text that does not fit its arguments is returned unchanged, so
-// that a mistake in a translation breaks nothing.
+// Returns the text with values in place of placeholders such as {0} or {1,9:N2}: index, minimum width
+// (negative: aligned to the left) and format. A text that does not fit its arguments is returned unchanged,
+// so that a mistake in a translation breaks nothing.
 std::string formatText(const Culture&, std::string_view text, std::span<const TextArgument>);
 
 template <class... Arguments>

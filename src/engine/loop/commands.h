@@ -30,8 +30,8 @@ struct Command {
   // Carries out the command. The script goes on when this routine has ended. If the routine throws, the
   // script line has failed.
   Routine<> (*play)(Ref<Script>, ScriptLine);
-  // Only for commands that do what a player could do, such as buying something; null for others. Returns
-  // false if the game refuses. Scripts can write `do`, `cannot`, `begin` or `try` before these commands.
+  // Does what a player could do, such as buying something; returns false if the game refuses. Only such
+  // commands can follow `do`, `cannot`, `begin` or `try`.
   std::function<Routine<bool>(ScriptLine)> deed = nullptr;
 };
 // Adds commands to the list of all commands. Each module adds its own when the program starts:

@@ -51,9 +51,8 @@ double Loop::length() const {
   return m_options.headless ? 0 : frameLength;
 }
 
-// Checks whether the calendar has jumped, because the computer has slept or its clock was set. If so, raises
-// the same events as if the app had been in the background. Code that depends on the calendar then updates
-// itself.
+// If the calendar has jumped, raises the same events as if the app had been in the background: code that
+// depends on the date then updates itself.
 void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < minClockJump) return;
   application().paused(true);

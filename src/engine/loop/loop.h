@@ -9,9 +9,8 @@
 // Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// Returns a switch. While it is held, frames are shorter, so that there are more of them in a second. The
-// game holds it to load faster, because loading takes some 50 frames with little work in each. The switch has
-// no effect in runs whose frames all have the same length.
+// Returns a switch that makes frames shorter while it is held. The game then loads faster, because loading
+// takes some 50 frames with little work.
 Switch& shortFrames();
 
 // Runs the scene, frame by frame, until the application ends. While the app is in the background, there are
@@ -20,11 +19,11 @@ class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Functions that are called before each frame, and 30 times a second while the app is in the background.
-  // For example, they read the window's events and the network's answers.
+  // Functions that are called before each frame, and 30 times a second in the background, such as one that
+  // reads the window's events.
   std::vector<std::function<void()>> beforeFrame;
   // Functions that return true when no request waits for an answer. If Options::framesWaitForServer() is
-  // true, each frame waits until all of them return true, but at most 30 seconds.
+  // true, frames wait for them, up to 30 s.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 

@@ -9,8 +9,8 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  // After how many seconds of Clock::unscaledTime the program ends. This time also passes while the game is
-  // paused, and slow motion does not change it. 0: the program does not end by itself.
+  // After how many seconds of Clock::unscaledTime the program ends; this time goes on while the game is
+  // paused. 0: the program does not end by itself.
   double seconds = 0;
   // How many times as fast as real time the game runs. 0 means real time if there is a window, and as fast as
   // possible without one.
@@ -18,8 +18,8 @@ struct Options {
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
-  // Faults to simulate. Key: the name of a request, or * for all others; value: what goes wrong, such as
-  // "drop", or "refuse:2", which refuses the first two of these requests.
+  // Faults to simulate, by the name of the request (* for all others): "drop", for example, or "refuse:2" for
+  // the first two of these requests.
   std::map<std::string, std::string> faults;
   int width = 0, height = 0;  // size of the screen in pixels; 0: 1080x1920
   // The date at which the run begins, in seconds since 1970. None means now, or 2026-01-01 in a repeatable
@@ -29,16 +29,15 @@ struct Options {
   // it is the path of archives that a server would send to players.
   std::optional<std::string> checkContent;
   bool help = false;
-  // `cheats`: turns on the developers' tools, such as the console, the cheat menu and the frame rate on the
-  // screen. `support`: the program starts the tool of the support staff, not the game.
+  // `cheats` turns on the developers' tools. `support` starts the tool of the support staff, not the game.
   bool cheats = false, support = false;
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
   // Whether all runs with the same seed and script are identical. Each frame then advances the game's clock
   // and calendar by 1/30 s, however long it really takes.
   bool repeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits for the server's answers. Repeatable runs wait, and so do headless runs at full
-  // speed: minutes of game time could pass there before an answer comes. With `--speed 1`, no frame waits.
+  // Whether each frame waits for the server's answers. In a fast run, minutes of game time could otherwise
+  // pass before an answer comes.
   bool framesWaitForServer() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 

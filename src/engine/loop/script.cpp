@@ -24,8 +24,8 @@ std::optional<double> number(const std::string& text) {
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
 }
 
-// Reads a position from the words of a line: "540 1200" in pixels, the name of an object on the screen, or
-// "Good/Price" for the object "Price" inside the object "Good". Moves `index` to the word after the position.
+// Reads a position from a line: "540 1200" in pixels, or the name of an object on the screen. Moves `index`
+// to the next word.
 Vector2 readPosition(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {

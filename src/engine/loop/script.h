@@ -8,9 +8,8 @@
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
 
-// Plays the commands in a script file, or those that are typed in the terminal if the file is "-". Then it
-// ends the program with exit code 0. If a line of the file fails, it ends the program at once, with a message
-// and exit code 1. Touches are raw input, like those of a finger.
+// Plays the commands in a script file, or from the terminal if the file is "-", and then ends the program. If
+// a line of the file fails, the program ends at once, with exit code 1.
 class Script : public Component {
  public:
   // Creates a Script without a file: it only plays the lines that are passed to playLine().
@@ -33,8 +32,8 @@ class Script : public Component {
 // Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);
 
-// Returns the position of an object on the screen, in pixels; none if no object on the screen has this name.
-// The program sets this function at its start, so that scripts can tap by name.
+// Returns an object's position on the screen, in pixels; none if it is not there. The program sets this
+// function at its start.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
 // Saves an image of the screen to a file. The program sets this function when it opens a window; without it,
 // scripts save no images.

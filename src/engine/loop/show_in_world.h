@@ -3,8 +3,6 @@
 
 #include "engine/scene/scene.h"
 
-// Shows one object from content/ in an otherwise empty 3D world, and creates it again whenever a content file
-// changes. If the object has no light of its own, it is lit as in a studio. If it has no camera of its own,
-// one is added, and the object turns in front of it. Returns false, and shows nothing, if the object has no
-// model, effect, camera or sprite for the 3D world.
+// Shows an object from content/ in an empty 3D world, and anew whenever a content file changes. Returns false
+// if the object has nothing to show there.
 bool previewInWorld(Scene&, const std::string& resource);

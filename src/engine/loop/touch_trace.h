@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/screens/touch_input.h"
 
-// Writes taps and gestures on screens to the trace, so that a script can wait for them: "Click" with the name
-// of the object that was tapped, "Swipe", "Pan" at the end of a drag, and "Back" for the back key.
+// Writes taps and gestures to the trace, so that a script can wait for them: "Click", "Swipe", "Pan" at the
+// end of a drag, and "Back".
 class TouchTrace : public Component {
  public:
   void firstFrame() override;

@@ -4,8 +4,7 @@
 #include <string_view>
 #include <variant>
 
-// A value of an event in the trace. The trace lists what happens in a run, as lines of JSON, for people and
-// tests:
+// A value of an event in the trace, which lists what happens in a run as lines of JSON:
 //   trace("LoadStep", {{"name", "CreatePlayer"}});   {"t": 1.25, "event": "LoadStep", "name": "CreatePlayer"}
 struct Traced {
   std::string_view name;

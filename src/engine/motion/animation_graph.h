@@ -9,9 +9,8 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// A parameter of an animation graph and its value, written in content as `AttackIndex=1`, `MultiSkill=no` or
-// only `Attack`. In the `when` of a state, it is a condition for this state to begin. In a cutscene, it sets
-// the parameter.
+// A parameter of an animation graph and its value, such as `AttackIndex=1` or `Attack`. In the `when` of a
+// state, it is a condition; in a cutscene, it sets the parameter.
 struct ParameterValue {
   std::string name;
   double value = 1;
@@ -24,8 +23,7 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph. In this example from content/, the state has the behaviour AnimCompleted,
-// and starts the effect Bite after 0.3 seconds:
+// A state of an animation graph. This example starts the effect Bite after 0.3 seconds:
 //   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle  :AnimCompleted
 //     0.3  effect=Bite
 struct AnimationState {
@@ -41,8 +39,8 @@ struct AnimationState {
   // The conditions under which parameters start this state; all of them must hold. Empty: the trigger or
   // switch with the state's name starts it.
   std::vector<ParameterValue> when;
-  // The states that can follow when this one ends: the first of them whose `when` holds, otherwise the last.
-  // `exit` leaves the graph. Empty: this state stays until another one replaces it.
+  // The states that can follow at the end of this one: the first whose `when` holds, otherwise the last.
+  // `exit` leaves the graph. Empty: this state stays.
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;
@@ -76,11 +74,8 @@ struct AnimationLayer {
   FIELDS(name, start, states)
 };
 
-// The states of an animation, and what starts each of them: the conditions in its `when` or, if it has none,
-// the trigger or switch with its name.
-// A new state usually interrupts the current one. But if the current state has a `next`, or was started by a
-// trigger or by the switch with its name, only another trigger or such a switch can interrupt it, or a state
-// that its `givesWay` names.
+// The states of an animation. A new state usually interrupts the current one. But if the current one has a
+// `next` or was started by a trigger, usually only another trigger can interrupt it.
 struct AnimationGraph {
   StateName start;
   // The names of parameters that are numbers, and of those that are switches, which are on or off. All other
@@ -101,8 +96,7 @@ struct AnimationGraph {
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// Registers animation triggers that code sets. States can name them in their `when`. The content check
-// reports triggers that are neither registered nor the name of a state. Returns true.
+// Registers animation triggers that code sets, so that states can name them in their `when`. Returns true.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 

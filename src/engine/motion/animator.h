@@ -17,9 +17,8 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it with an animation graph. In content, `:Animator
-// Animations/Monster` adds an Animator to an object, for example. States and clips also go on when the game
-// runs without a window, so the rules of the game can wait for them.
+// Animates an object and everything below it with an animation graph. States and clips also go on without a
+// window, so the rules of the game can wait for them.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
